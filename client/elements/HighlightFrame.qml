@@ -54,11 +54,20 @@ Item {
     }
     Plate {
         anchors { fill: parent; margins: -growth }
-        visible: frame.chosen || frame.focused
+        visible: frame.chosen
         form: frame.form
         radius: frame.radius
-        growth: frame.ringed || frame.focused ? 4 : 0
-        thickness: frame.chosen && frame.focused ? 4 : 2
-        edge: frame.focused ? Theme.text : Theme.chosen
+        growth: frame.ringed ? 4 : 0
+        thickness: 2
+        edge: Theme.chosen
+    }
+    Plate {
+        anchors { fill: parent; margins: -growth }
+        visible: frame.focused
+        form: frame.form
+        radius: frame.radius
+        growth: frame.ringed && frame.chosen ? 9 : 6
+        thickness: 3
+        edge: Theme.text
     }
 }

@@ -73,9 +73,14 @@ void WindowSize::Set(QQuickWindow& window, QSize size) {
 
 QVector<QSize> WindowSize::Choices(const QQuickWindow& window) {
     QVector<QSize> sizes{window.size()};
+    const auto offer = [&](QSize size) {
+        if (!sizes.contains(size)) sizes.push_back(size);
+    };
     for (const QSize size : UsualSizes) {
-        if (HasRoomFor(size, Room(window)) && !sizes.contains(size)) sizes.push_back(size);
+        if (HasRoomFor(size, Room(window))) offer(size);
     }
+    // Whoever has made it smaller wants it back as large as the display.
+    if (window.visibility() != QWindow::Maximized) offer(window.screen()->availableSize());
     std::ranges::sort(sizes, std::greater(), [](QSize size) { return size.width() * size.height(); });
     return sizes;
 }

@@ -20,7 +20,7 @@ bool IsFullScreen(const QQuickWindow& window);
 
 /// Leaves full screen.
 void Set(QQuickWindow& window, QSize size);
-/// The usual ones that the display has room for, and the present one; the largest comes first.
+/// The usual ones that the display has room for, the one that fills it, and the present one; the largest comes first.
 QVector<QSize> Choices(const QQuickWindow& window);
 
 }  // namespace WindowSize

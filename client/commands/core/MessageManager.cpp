@@ -49,7 +49,7 @@ void ShowLater(CommandPtr report) {
 void AskLater(CommandPtr question) {
     ShowLater(std::move(question));
     // Whoever is about to be asked has nothing to plan any more.
-    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid account = OwnId();
     if (MessageManager::Instance().HasInteractionQueuedForPlayer(account)) {
         ports::PlanningModeManager::Instance().AllowPlanning(false);
     }

@@ -30,8 +30,7 @@ bool TakesAdvice(const Guid& playerId) {
 
 /// Whoever plans moves gets no advice for the others.
 bool IsOthersWhilePlanning(const Guid& playerId) {
-    return ports::PlanningModeManager::Instance().Planning() &&
-           playerId != ports::HalvexIdentityManager::Instance().HalvexId();
+    return ports::PlanningModeManager::Instance().Planning() && playerId != OwnId();
 }
 
 /// Whoever has planned it has read everything about it then.

@@ -16,7 +16,7 @@ QString TrackOf(Owner owner) {
 }
 
 const Player& Watching(const Game& game) {
-    const Player* own = game.Players.Find(ports::HalvexIdentityManager::Instance().HalvexId());
+    const Player* own = game.Players.Find(OwnId());
     return own ? *own : game.Players[game.PlayerGuidsSorted.at(0)];
 }
 

@@ -20,7 +20,7 @@ namespace {
 void AnnounceTurn(const Player& player) {
     ports::UlvarOverlaysManager& overlays = ports::UlvarOverlaysManager::Instance();
     const bool isOnline = !GameHolder::Instance().CurrentGame().IsLocal;
-    if (isOnline && player.Id == ports::HalvexIdentityManager::Instance().HalvexId()) {
+    if (isOnline && player.Id == OwnId()) {
         overlays.AnimateYourTurn();
     } else {
         overlays.AnimateNewTurn(player);

@@ -56,7 +56,7 @@ bool IsSurrender(const HalvexMessageBase& message) {
 /// Everything since the account has ended a turn.
 Messages MovesSinceOwnTurn(const Game& game) {
     if (!WantsToSeeMoves(game)) return {};
-    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid account = OwnId();
     Messages moves;
     for (const TurnStep& turn : *game.TurnSteps) {
         for (const auto& message : turn.Actions) {
@@ -141,7 +141,7 @@ private:
 
     void End() {
         const Game& game = *GameHolder::Instance().CurrentGame().Data;
-        const Player* own = game.Players.Find(ports::HalvexIdentityManager::Instance().HalvexId());
+        const Player* own = game.Players.Find(OwnId());
         const bool wasTakenOver = own && own->IsAI;
         // The last move may have put the question already.
         const auto* question = dynamic_cast<InteractionCommand*>(Dispatcher::Instance().CurrentInteraction().get());
@@ -188,7 +188,7 @@ private:
             Seats::TakeAgain(game);
             Seats::GivePictures(game);
         } else {
-            const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+            const Guid account = OwnId();
             if (shown->Players.Contains(account)) game.LocalPlayers = {account};
         }
         GameHolder::Instance().Games[shown->Id] = std::move(game);

@@ -24,7 +24,7 @@ const FriendInfo* FindFriend(const Friends& friends, const Guid& id) {
 
 /// Empty when none of them is a friend. The user's own games have their own news.
 QString FriendsAmong(const std::optional<std::vector<Guid>>& players, const Friends& friends) {
-    if (!players || Contains(*players, ports::HalvexIdentityManager::Instance().HalvexId())) return {};
+    if (!players || Contains(*players, OwnId())) return {};
     QStringList names;
     for (const FriendInfo& person : friends)
         if (Contains(*players, person.HalvexAccountID)) names += NameInSentence(person.DisplayName);

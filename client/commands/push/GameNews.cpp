@@ -27,8 +27,6 @@ namespace {
 /// The platform rates a game after it has told the result.
 constexpr double SecondsBeforeRating = 2;
 
-Guid Account() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
-
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
     if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
     Dispatcher::Instance().TryInteraction(ports::GameLifecycle::Instance().DisplaySetDueTime(
@@ -64,7 +62,7 @@ std::vector<Guid> LatePlayers(const Game& game) {
 
 QString DescribeTimeOut(const Game& game) {
     const std::vector<Guid> late = LatePlayers(game);
-    if (Contains(late, Account())) return Translate("Notifications/NotificationsTimeout");
+    if (Contains(late, OwnId())) return Translate("Notifications/NotificationsTimeout");
     QStringList names;
     for (const Guid& player : late) names += NameInSentence(game.Players[player].Name);
     return names.isEmpty() ? Translate("Notifications/TimeUp")
@@ -109,15 +107,15 @@ QString DescribeVictory(const NotifyEndOfGameRanking& result) {
 }
 
 QString DescribeResult(const NotifyEndOfGameRanking& result) {
-    const QString rating = RatingInWords(result.EloRanks, Account());
+    const QString rating = RatingInWords(result.EloRanks, OwnId());
     return rating.isEmpty() ? DescribeVictory(result) : DescribeVictory(result) + ' ' + rating;
 }
 
 void HearOfRating(const NotifyEndOfGameRanking& message) {
     const bool isOfThisGame = message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
     if (!isOfThisGame && !GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
-    FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = Account()] {
-        if (reader != Account()) return;
+    FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = OwnId()] {
+        if (reader != OwnId()) return;
         ports::OnlinePlayManager::Instance().Update();
         if (!IsOnScreen(message)) {
             ports::NotificationsManager::Instance().NewNotification(DescribeResult(message));

@@ -27,7 +27,7 @@ namespace {
 ports::MenuScreenManager& Menu() { return ports::MenuScreenManager::Instance(); }
 ports::OnlinePlayManager& RunningGames() { return ports::OnlinePlayManager::Instance(); }
 QString ToText(const Text& text) { return QString::fromStdString(text.value_or("")); }
-bool IsOwn(const Guid& account) { return account == ports::HalvexIdentityManager::Instance().HalvexId(); }
+bool IsOwn(const Guid& account) { return account == OwnId(); }
 bool IsGameOnScreen() { return !GameHolder::Instance().CurrentGameGuid().IsEmpty(); }
 
 void Notify(const QString& text, std::function<void()> onClick) {

@@ -11,9 +11,7 @@ namespace ulvar {
 
 namespace {
 
-Guid WhoReads() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
-
-QString Keys() { return "ReadChat/" + QString::fromStdString(WhoReads().ToString()) + '/'; }
+QString Keys() { return "ReadChat/" + QString::fromStdString(OwnId().ToString()) + '/'; }
 QString KeyOf(const Guid& game) { return Keys() + QString::fromStdString(game.ToString()); }
 
 }  // namespace
@@ -47,7 +45,7 @@ void UnreadChats::Hear(const Guid& game, const std::vector<ChatThreadMessage>& l
         const std::int64_t time = line.TimeUTC.Ticks;
         if (!line.Message.value_or("").empty()) Of(game).Unread.emplace(time, line.Sender);
         // Whoever writes has read what was there.
-        if (line.Sender == WhoReads() || game == inSight_) read = std::max(read, time);
+        if (line.Sender == OwnId() || game == inSight_) read = std::max(read, time);
     }
     Read(game, read);
 }

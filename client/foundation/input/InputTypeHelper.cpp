@@ -89,7 +89,7 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
 void InputTypeHelper::Take(Tool tool) {
     const bool wasPointing = IsPointerActive();
     if (std::exchange(tool_, tool) == tool) return;
-    if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("leads", IsLeading());
+    if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("led", IsLeading());
     if (IsLeading()) {
         QEvent leave(QEvent::Leave);
         if (window_) QCoreApplication::sendEvent(window_, &leave);

@@ -61,10 +61,12 @@ const ports::GameKeys* Game() {
     return ports::GameKeys::IsThere() && ports::GameKeys::Instance().IsShown() ? &ports::GameKeys::Instance() : nullptr;
 }
 
-/// With what holds it together with its neighbours.
+/// With what holds it together with its neighbours. The frame of a switch lies only around the end of its line.
 Place PlaceOf(const QQuickItem& stop) {
     const auto roomOf = [](const QQuickItem& item) { return item.mapRectToScene({{}, item.size()}); };
-    Place place{roomOf(stop), {}};
+    const auto* framed = stop.property("indicator").value<QQuickItem*>();
+    const bool isAside = ControllerSelectable::RoleOf(stop) == ControllerSelectable::Beside;
+    Place place{roomOf(framed ? *framed : stop), {}, isAside};
     for (const QQuickItem* around = stop.parentItem(); around; around = around->parentItem()) {
         const ControllerSelectable* own = ControllerSelectable::Of(*around);
         const bool isMap = own && own->IsMap;
@@ -81,6 +83,17 @@ QQuickItem* Next(std::vector<QQuickItem*> stops, QQuickItem& from, QPointF direc
     for (const QQuickItem* stop : stops) places.push_back(PlaceOf(*stop));
     const int next = NextPlace(places, PlaceOf(from), direction);
     return next < 0 ? nullptr : stops[next];
+}
+
+/// People come into a row of tabs, or into a page's column, at the entry that is open.
+QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, const QQuickItem& from) {
+    const ControllerSelectable* group = next ? ControllerSelectable::GroupAround(*next) : nullptr;
+    if (!group || group->IsMap || group == ControllerSelectable::GroupAround(from)) return next;
+    const auto open = std::ranges::find_if(stops, [=](const QQuickItem* stop) {
+        const ControllerSelectable* own = ControllerSelectable::Of(*stop);
+        return own && own->IsChosen && group == ControllerSelectable::GroupAround(*stop);
+    });
+    return open == stops.end() ? next : *open;
 }
 
 /// The Tab key leaves all hexes at once.
@@ -269,7 +282,7 @@ void Steering::Lead(QPointF direction) {
     if (!std::ranges::count(surfaces.Stops(), selected)) return next ? focus_.GoTo(next) : Begin();
 
     const QPointF arrow = DirectionOfArrow.at(StickPush::ArrowFor(direction));
-    if (!next) next = Next(surfaces.Stops(), *selected, arrow);
+    if (!next) next = EntryOf(surfaces.Stops(), Next(surfaces.Stops(), *selected, arrow), *selected);
     // Below the last field lie the buttons, and whoever has written means the mint one.
     QQuickItem* mint = arrow.y() > 0 && Gate::IsWriting() ? Answers(surfaces).Commit() : nullptr;
     if (mint && next && MiddleOf(*mint).y() == MiddleOf(*next).y()) next = mint;

@@ -72,6 +72,7 @@ public:
         : start_(SeenThrough(from, depth), direction), block_(start_), isLeaving_(depth > 0) {
         const void* frame = depth < from.Frames.size() ? from.Frames[depth].Item : nullptr;
         QRectF block = SeenThrough(from, depth);
+        if (isLeaving_) block |= from.Frames[depth - 1].Window;
         for (int i = 0; const Place& place : places) {
             const int number = i++;
             const std::optional<std::size_t> inner = DepthIn(place, frame);
@@ -84,7 +85,7 @@ public:
             if (seen.isEmpty()) continue;
             const bool isOnMap = *inner > 0 && place.Frames[*inner - 1].IsMap;
             const QRectF row = isOnMap ? place.Frames[*inner - 1].Window : seen;
-            others_.push_back({number, View(seen, direction), View(row, direction).Along});
+            others_.push_back({number, View(seen, direction), View(row, direction).Along, place.IsAside});
         }
         block_ = View(block, direction);
     }
@@ -100,8 +101,9 @@ public:
         if (ahead.empty()) return -1;
         const Span first = std::ranges::min_element(ahead, {}, [](const Other& other) { return other.Row.From; })->Row;
         return Least(ahead, [&](const Other& other) {
-            return std::tuple(other.Row.From > first.Middle(), Gap(other.Seen.Across, start_.Across),
-                              Shift(other.Seen.Across, start_.Across), other.Seen.Along.From);
+            const double gap = Gap(other.Seen.Across, start_.Across);
+            return std::tuple(other.Row.From > first.Middle(), std::max(0.0, gap - start_.Across.Length()),
+                              other.IsAside, gap, Shift(other.Seen.Across, start_.Across), other.Seen.Along.From);
         });
     }
 
@@ -133,6 +135,7 @@ private:
         View Seen;
         /// From outside, a map is one row.
         Span Row;
+        bool IsAside;
     };
 
     /// Of a scroll view in which everything has been scrolled away, people see the view.

@@ -21,13 +21,16 @@ struct Place {
     QRectF Room;
     /// From the innermost outwards.
     std::vector<Frame> Frames;
+    /// It only has to do with what stands next to it, such as an explanation.
+    bool IsAside = false;
 };
 
 /// Where an arrow leads by the look of the screen: the number of that place, or -1 when nothing lies there.
 ///
-/// Up and down lead to the next row, and in it to what is nearest; left and right stay in the row. In a map an arrow
-/// leads to the nearest thing in its quarter of the sky, so that four arrows lead everywhere. A scroll view, a bar, a
-/// panel or a map is left only when nothing more lies in that direction there, and then all of it is left behind.
+/// Up and down lead to the next row, and in it to what is nearest, but past what stands aside; left and right stay in
+/// the row. In a map an arrow leads to the nearest thing in its quarter of the sky, so that four arrows lead
+/// everywhere. A scroll view, a bar, a panel or a map is left only when nothing more lies in that direction there, and
+/// then all of it is left behind.
 int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direction);
 
 }  // namespace ulvar

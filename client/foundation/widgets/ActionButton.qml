@@ -25,7 +25,6 @@ T.Button {
     property bool onRaised: false
     property real signSize: text ? Theme.signButton : Theme.sign
 
-    readonly property bool framed: visualFocus || current
     /// It looks like the answer.
     readonly property bool filled: kind === ActionButton.Commit && (!Theme.hint || isIn(Theme.hint))
     property color ink: !enabled ? Theme.faint
@@ -97,15 +96,14 @@ T.Button {
     background: Rectangle {
         radius: button.radius
         color: button.fill
-        border.width: button.framed ? 2
+        border.width: button.current ? 2
                       : button.enabled && (button.filled || button.kind === ActionButton.Aside) ? 0
                       : !button.enabled && button.kind === ActionButton.Aside ? 0 : Theme.thin
-        border.color: button.visualFocus ? Theme.text : button.current ? Theme.chosen
+        border.color: button.current ? Theme.chosen
                       : !button.enabled ? Theme.line
                       : button.kind === ActionButton.Final ? Theme.cannot : Theme.edge
 
-        // White on mint cannot be seen, nor can it on the frame of what is current. So there is a gap.
-        FocusRing { shown: button.visualFocus && (button.current || button.filled) }
+        FocusRing { shown: button.visualFocus }
 
         Behavior on color { ColorAnimation { duration: Theme.quick } }
         Behavior on border.color { ColorAnimation { duration: Theme.quick } }

@@ -16,16 +16,17 @@ T.Button {
     implicitHeight: Theme.compact ? Theme.touch : 50
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
+    ControllerSelectable.chosen: current
 
     background: Rectangle {
         color: entry.current ? Theme.hover : entry.hovered ? Theme.raised : "transparent"
-        border { width: entry.visualFocus ? 2 : 0; color: Theme.text }
         Rectangle {
             visible: entry.current
             width: 3
             height: parent.height
             color: Theme.text
         }
+        FocusRing { anchors.margins: 0; shown: entry.visualFocus }
     }
     contentItem: Item {
         Sign {

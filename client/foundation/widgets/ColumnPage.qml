@@ -29,6 +29,7 @@ MenuPage {
         y: page.title ? 0 : -parent.y
         width: page.columnWidth
         height: parent.height - y + page.margin
+        ControllerSelectable.group: true
     }
     Rectangle {
         x: page.columnWidth - page.margin

@@ -39,10 +39,10 @@ T.ComboBox {
         radius: Theme.corner
         color: dropdown.popup.visible || dropdown.hovered ? Theme.hover : Theme.raised
         border {
-            width: dropdown.popup.visible || dropdown.visualFocus ? 2 : Theme.thin
-            color: dropdown.popup.visible || dropdown.visualFocus ? Theme.text
-                   : dropdown.wrong ? Theme.cannot : Theme.edge
+            width: dropdown.popup.visible ? 2 : Theme.thin
+            color: dropdown.popup.visible ? Theme.chosen : dropdown.wrong ? Theme.cannot : Theme.edge
         }
+        FocusRing { shown: dropdown.visualFocus && !dropdown.popup.visible }
     }
     delegate: T.ItemDelegate {
         id: entry

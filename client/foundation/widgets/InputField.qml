@@ -46,7 +46,8 @@ T.TextField {
         color: Theme.ink
         border {
             width: field.activeFocus ? 2 : Theme.thin
-            color: field.wrong ? Theme.cannot : field.activeFocus ? Theme.text : Theme.edge
+            color: field.wrong ? Theme.cannot : field.activeFocus ? Theme.chosen : Theme.edge
         }
+        FocusRing { shown: Theme.led && field.activeFocus }
     }
 }

@@ -17,7 +17,7 @@ Modal {
     property string title
     /// Shows the way back to the page before.
     property bool hasBack: false
-    /// Escape leads back, too. A page may show the way itself.
+    /// Escape leads back, too, or else to the first page. A page may show the way itself.
     property bool leadsBack: hasBack
     property real contentHeight: 0
     /// Pages that need less leave the rest of the picture free. On phones all are alike.
@@ -37,7 +37,7 @@ Modal {
     anchors.fill: parent
     // At the end of the program it goes first.
     open: tweener?.shown ?? false
-    onCancelled: leadsBack ? back() : MainMenu.quit()
+    onCancelled: leadsBack ? back() : MainMenu.leave()
 
     Tweened {
         tweener: page.tweener

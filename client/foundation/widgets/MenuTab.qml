@@ -23,6 +23,7 @@ T.Button {
     implicitWidth: inRail ? Math.max(95, Math.round(5.3 * Theme.caption)) : Math.max(64, implicitContentWidth + Theme.gap)
     implicitHeight: inRail ? 64 : 88
     focusPolicy: Qt.StrongFocus
+    ControllerSelectable.chosen: current
     hoverEnabled: true
     opacity: enabled ? 1 : 0.6
 

@@ -40,6 +40,7 @@ Item {
             id: row
             x: root.inset
             height: root.height
+            ControllerSelectable.group: true
 
             Repeater {
                 model: root.tabs.length
@@ -54,6 +55,7 @@ Item {
                     text: entry.text ?? ""
                     hoverEnabled: true
                     focusPolicy: Qt.StrongFocus
+                    ControllerSelectable.chosen: current
                     onClicked: root.chosen(index)
 
                     Row {

@@ -7,14 +7,18 @@
 
 namespace ulvar {
 
-/// The main menu for its pages: MainMenu.quit().
+/// The main menu for its pages: MainMenu.leave().
 class QmlMainMenu : public Manager {
     Q_OBJECT
     QML_NAMED_ELEMENT(MainMenu)
     QML_SINGLETON
 
 public:
-    Q_INVOKABLE void quit() { ports::MenuScreenManager::Instance().Quit(); }
+    /// From any page to the first one, and from there out of the program.
+    Q_INVOKABLE void leave() {
+        auto& menu = ports::MenuScreenManager::Instance();
+        menu.Tab() == MenuTab::NewGame1 ? menu.Quit() : menu.PlayClicked();
+    }
 };
 
 }  // namespace ulvar

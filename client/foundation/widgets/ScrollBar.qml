@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 import Ulvar.Stage
 
-/// Shows where one is in a view that scrolls, and that the keyboard scrolls it. It can be drawn: `Flickable { T.ScrollBar.vertical: ScrollBar {} }`.
+/// Shows where one is in a view that scrolls, and can be drawn: `Flickable { T.ScrollBar.vertical: ScrollBar {} }`.
 T.ScrollBar {
     id: bar
 
@@ -14,10 +14,17 @@ T.ScrollBar {
     minimumSize: orientation === Qt.Vertical ? Math.min(1, 32 / Math.max(1, height)) : Math.min(1, 32 / Math.max(1, width))
     visible: size < 1
 
-    FocusRing {
-        parent: bar.parent
-        anchors.margins: 0
-        shown: Theme.leads && bar.Window.activeFocusItem === bar.parent
+    // Whoever reads by keys sees that they are in the view, which would cut off a frame that lies in it.
+    Item {
+        readonly property Item view: bar.parent
+        parent: view?.parent ?? null
+        x: view?.x ?? 0
+        y: view?.y ?? 0
+        width: view?.width ?? 0
+        height: view?.height ?? 0
+        visible: Theme.led && bar.Window.activeFocusItem === view
+
+        FocusRing { shown: true }
     }
     contentItem: Item {
         Rectangle {

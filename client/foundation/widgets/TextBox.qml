@@ -22,7 +22,8 @@ FocusScope {
         anchors.fill: parent
         radius: Theme.corner
         color: Theme.ink
-        border { width: area.activeFocus ? 2 : Theme.thin; color: area.activeFocus ? Theme.text : Theme.edge }
+        border { width: area.activeFocus ? 2 : Theme.thin; color: area.activeFocus ? Theme.chosen : Theme.edge }
+        FocusRing { shown: Theme.led && area.activeFocus }
     }
     Flickable {
         anchors { fill: parent; margins: 2 }

@@ -19,7 +19,7 @@ T.AbstractButton {
     background: Plate {
         radius: Theme.corner
         color: card.hovered ? Theme.hover : Theme.raised
-        edge: card.chosen ? Theme.text : "transparent"
+        edge: card.chosen ? Theme.chosen : "transparent"
         thickness: 2
 
         FocusRing { shown: card.visualFocus }

@@ -129,8 +129,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
                     .Chosen = chosen_};
     if (picture.IsOver && picture.IsScenario) picture.WhyLost = ScenarioGoals::WhyLost(*game);
     if (picture.IsOver && game->NetworkGameInfos)
-        picture.Rating =
-            RatingInWords(game->NetworkGameInfos->EloMatchResults, ports::HalvexIdentityManager::Instance().HalvexId());
+        picture.Rating = RatingInWords(game->NetworkGameInfos->EloMatchResults, OwnId());
     picture.HasNextGame = picture.IsOver && NextGame() && NextGame()->IsOffered();
     if (picture.IsOver && IsWithPeople(*game))
         picture.Invitation = ports::OnlinePlayManager::Instance().InvitationOf(game->PlayerGuidsSorted);
@@ -198,13 +197,11 @@ void ScoringBoardPanelManager::LinkToGame(const GamePtr& game) {
 }
 
 void ScoringBoardPanelManager::LoadFriends() {
-    ScorePlatform()
-        .Call(SocialCalls::Friends, GuidSignal(ports::HalvexIdentityManager::Instance().HalvexId()))
-        .Done(this, [this](const FriendInfosSignal& reply) {
-            if (!reply.Friends) return;
-            for (const FriendInfo& person : *reply.Friends) friends_.insert(person.HalvexAccountID);
-            UpdateView();
-        });
+    ScorePlatform().Call(SocialCalls::Friends, GuidSignal(OwnId())).Done(this, [this](const FriendInfosSignal& reply) {
+        if (!reply.Friends) return;
+        for (const FriendInfo& person : *reply.Friends) friends_.insert(person.HalvexAccountID);
+        UpdateView();
+    });
 }
 
 bool ScoringBoardPanelManager::Show() {

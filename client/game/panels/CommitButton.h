@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Promise.h"
 #include "client/ports/game/Panels.h"
 
 namespace ulvar {

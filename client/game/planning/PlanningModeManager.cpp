@@ -34,8 +34,6 @@ namespace {
 ports::MainGameScreenManager& GameScreen() { return ports::MainGameScreenManager::Instance(); }
 GameHolder& Games() { return GameHolder::Instance(); }
 Dispatcher& Queues() { return Dispatcher::Instance(); }
-Guid Me() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
-
 Promise<> Change(const char* change) {
     return ports::TransitionQueueManager::Instance().Play(QString::fromLatin1(change));
 }
@@ -63,7 +61,7 @@ Promise<bool> Ask(const QString& question) {
     return ports::YesNoActionPanelManager::Instance().ShowYesFirst(question);
 }
 
-void Tell(const QString& text) {
+void ShowLoss(const QString& text) {
     ports::YesNoActionPanelManager::Instance().Init({.Text = text, .YesText = Translate("Generic/Ok"), .HideNo = true});
 }
 
@@ -77,10 +75,10 @@ bool MayPlan() {
         if (IsAwaited(game, seat) || game.Players[seat].Faction == Faction::None) return false;
     }
     // Whoever has passed has no turn that could be planned: the round would have to end first.
-    const Player* me = game.Players.Find(Me());
+    const Player* me = game.Players.Find(OwnId());
     return me && !me->HasPassed && !game.MetaGameInfos.GameEnded &&
            game.GamePhase >= GamePhase::SelectInitialBoosters &&
-           !MessageManager::Instance().HasInteractionQueuedForPlayer(Me());
+           !MessageManager::Instance().HasInteractionQueuedForPlayer(OwnId());
 }
 
 Guid RandomId() {
@@ -120,11 +118,11 @@ void PlanningModeManager::UpdateBar() {
         bar.OfferPlanning({}, {});
     }
     const GameData* current = GameHolder::CurrentGameOrNull();
-    const std::vector<AIActionHolder>* plan = current && !Planning() ? PlanIn(*current->Data, Me()) : nullptr;
+    const std::vector<AIActionHolder>* plan = current && !Planning() ? PlanIn(*current->Data, OwnId()) : nullptr;
     if (!plan || plan->empty()) return bar.SetSecondLine({});
-    const Plans::Fitted fitted = Plans::Fit(*current->Data, Me(), *plan);
-    bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", *current->Data, Me(), *plan)
-                                          : Say("Specific/PlanLost", *current->Data, Me(), fitted.Lost));
+    const Plans::Fitted fitted = Plans::Fit(*current->Data, OwnId(), *plan);
+    bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", *current->Data, OwnId(), *plan)
+                                          : Say("Specific/PlanLost", *current->Data, OwnId(), fitted.Lost));
 }
 
 // Into a plan
@@ -162,9 +160,9 @@ void PlanningModeManager::GoOnWaiting() {
 void PlanningModeManager::Begin() {
     Db::LogInfo("START PLANNING");
     Game& real = *Games().CurrentGame().Data;
-    Become(Plan{.Game = real.Id, .Copy = RandomId(), .Player = Me()});
+    Become(Plan{.Game = real.Id, .Copy = RandomId(), .Player = OwnId()});
     MessageManager::Instance().QueuedServerMessages.clear();
-    const std::vector<AIActionHolder>* kept = PlanIn(real, Me());
+    const std::vector<AIActionHolder>* kept = PlanIn(real, OwnId());
     LayOut(kept ? *kept : std::vector<AIActionHolder>(),
            [this] { GameScreen().InitGameScreen().Always(Anywhere(), [] { Change("PlayStart"); }); });
 }
@@ -197,7 +195,7 @@ void PlanningModeManager::LayOut(const std::vector<AIActionHolder>& moves, const
     GameScreen().UpdateHUDInfos(copy);
     ports::GamePanelManager::Instance().UpdateAll();
     GameLogicController::AskAgain(*copy, plan.Player, port);
-    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", real, plan.Player, fitted.Lost));
+    if (!fitted.Lost.empty()) ShowLoss(Say("Specific/PlanLost", real, plan.Player, fitted.Lost));
 }
 
 // While others play on
@@ -354,22 +352,22 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
     // The turn was quicker than the plan.
     if (In<Entering>()) GoOnWaiting();
     const GameData& current = Games().CurrentGame();
-    const std::vector<AIActionHolder>* plan = PlanIn(*current.Data, Me());
+    const std::vector<AIActionHolder>* plan = PlanIn(*current.Data, OwnId());
     const bool isBetweenTurns = current.Data->GamePhase == GamePhase::PassiveCharging;
     if (!plan || plan->empty() || current.IsLocal || isBetweenTurns) return Resolved(false);
-    const bool hasActedWithoutIt = current.Data->Players[Me()].TakenMainAction;
+    const bool hasActedWithoutIt = current.Data->Players[OwnId()].TakenMainAction;
     if (hasActedWithoutIt) {
-        Keep(current.Data->Id, Me(), {});
+        Keep(current.Data->Id, OwnId(), {});
         return Resolved(false);
     }
-    const Plans::Fitted fitted = Plans::Fit(*current.Data, Me(), *plan);
-    QString question = Say("Specific/ExecutePlannedAction", *current.Data, Me(), fitted.Moves);
+    const Plans::Fitted fitted = Plans::Fit(*current.Data, OwnId(), *plan);
+    QString question = Say("Specific/ExecutePlannedAction", *current.Data, OwnId(), fitted.Moves);
     if (!fitted.Lost.empty()) {
-        const QString lost = Say("Specific/PlanLost", *current.Data, Me(), fitted.Lost);
-        const bool wasAllForIt = Plans::NameOf(*current.Data, Me(), fitted.Moves).isEmpty();
+        const QString lost = Say("Specific/PlanLost", *current.Data, OwnId(), fitted.Lost);
+        const bool wasAllForIt = Plans::NameOf(*current.Data, OwnId(), fitted.Moves).isEmpty();
         if (wasAllForIt) {
-            Tell(lost);
-            Keep(current.Data->Id, Me(), {});
+            ShowLoss(lost);
+            Keep(current.Data->Id, OwnId(), {});
             return Resolved(false);
         }
         question = lost + "\n\n" + question;
@@ -381,8 +379,8 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
     Ask(question)
         .Done(Anywhere(),
               [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
-                  Keep(gameId, Me(), {});
-                  if (!yes) ForgetAtUndoPoint(Me());
+                  Keep(gameId, OwnId(), {});
+                  if (!yes) ForgetAtUndoPoint(OwnId());
                   if (yes && Games().CurrentGameGuid() == gameId) Play(moves);
                   played.Resolve(yes);
               })
@@ -396,7 +394,7 @@ void PlanningModeManager::Play(const std::vector<AIActionHolder>& plan) {
     const Game& game = *Games().CurrentGame().Data;
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/ExecutingPlannedTurn"), false);
     for (const AIActionHolder& move : plan) {
-        CallActualAction(game, game.Players[Me()], move, MessageManager::Instance());
+        CallActualAction(game, game.Players[OwnId()], move, MessageManager::Instance());
     }
     Queues().AllShown().Done(this, [this] { Become(Waiting{MayPlan()}); });
 }
@@ -406,9 +404,9 @@ void PlanningModeManager::OnCommandFailed() {
     Become(Waiting());
     // The plan may have brought a warning, which is void now.
     ports::DialogPanelManager::Instance().Hide();
-    ForgetAtUndoPoint(Me());
+    ForgetAtUndoPoint(OwnId());
     FrameLoop::Instance().NextFrame(this, [] { GameScreen().OnUndoClicked(); });
-    Tell(Translate("Specific/PlannedError"));
+    ShowLoss(Translate("Specific/PlannedError"));
 }
 
 }  // namespace ulvar

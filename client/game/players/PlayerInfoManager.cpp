@@ -98,7 +98,7 @@ void PlayerInfoManager::UpdatePlayerSeatOrder(const Guid& playerId) {
     if (ports::TutorialManager::Instance().InTutorial()) {
         focus = ports::TutorialManager::Instance().FocusPlayerIndex();
     } else if (ports::PlanningModeManager::Instance().Planning()) {
-        focus = IndexOf(seats, ports::HalvexIdentityManager::Instance().HalvexId());
+        focus = IndexOf(seats, OwnId());
     } else if (Contains(game.LocalPlayers, playerId)) {
         focus = IndexOf(seats, playerId);
     }

@@ -84,7 +84,7 @@ Promise<> GoToNextGameManager::Download(const CompactGame& summary) {
 void GoToNextGameManager::Offer(const GamePtr& game) {
     isOffered_ = game != nullptr;
     if (game) {
-        const Guid& account = ports::HalvexIdentityManager::Instance().HalvexId();
+        const Guid& account = OwnId();
         const Player* own = game->Players.Find(account);
         const bool hasFaction = own && own->Faction != Faction::None;
         sign_ = hasFaction ? "faction-" + SignNamedAfter(NameOf(own->Faction)) : QStringLiteral("guest");

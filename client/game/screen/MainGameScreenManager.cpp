@@ -108,7 +108,7 @@ Promise<> MainGameScreenManager::InitGameScreen() {
     }
     UpdateHUDInfos(game.Data);
 
-    const Guid& account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid& account = OwnId();
     if (Contains(game.LocalPlayers, account)) ports::PlayerInfoManager::Instance().UpdatePlayerSeatOrder(account);
     map_.Set3D(menu_.TiltedBoard());
     Q_EMIT changed();
@@ -255,7 +255,7 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
     }
     if (isLocal) return ports::SmallProfileManager::Instance().Init(person, true, false, false);
 
-    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid account = OwnId();
     const bool isOwn = Contains(current->LocalPlayers, player.Id);
     ports::ProfileRepo::Instance().Friends(account).Done(
         this, [=, gameId = current->Data->Id](const std::vector<FriendInfo>& friends) {

@@ -30,7 +30,7 @@ const Game* PlayedOnlineGame() {
 /// The user, or else the one whose time runs out first.
 Guid WhoseTimeCounts(const Game& game) {
     const std::vector<Guid>& awaited = game.AwaitingInputFromPlayers;
-    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid account = OwnId();
     if (Contains(awaited, account)) return account;
     Guid first;
     std::int64_t earliest = std::numeric_limits<std::int64_t>::max();
@@ -61,7 +61,7 @@ TurnTimer::State TurnTimer::Read() const {
     const Guid player = WhoseTimeCounts(*game);
     const DateTime* due = game->MetaGameInfos.PlayerDueTimes.Find(player);
     if (!due || due->Ticks >= Never) return state;
-    state.IsYours = player == ports::HalvexIdentityManager::Instance().HalvexId();
+    state.IsYours = player == OwnId();
     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
     const TimeSpan left{due->Ticks - now.Ticks};
     state.IsOver = left.Ticks < 0;

@@ -119,7 +119,7 @@ Promise<std::vector<FriendInfo>> ProfileRepo::Fetch(const Guid& id) {
 }
 
 Promise<std::vector<FriendInfo>> ProfileRepo::Friends(const Guid& id) {
-    return id == ports::HalvexIdentityManager::Instance().HalvexId() ? MyFriends() : Fetch(id);
+    return id == OwnId() ? MyFriends() : Fetch(id);
 }
 
 Promise<std::vector<FriendInfo>> ProfileRepo::MyFriends() {
@@ -129,7 +129,7 @@ Promise<std::vector<FriendInfo>> ProfileRepo::MyFriends() {
     const Deferred<std::vector<FriendInfo>> friends;
     pending_ = friends;
     friends.Always([this] { pending_.reset(); });
-    Fetch(ports::HalvexIdentityManager::Instance().HalvexId())
+    Fetch(OwnId())
         .Fail(this, [friends] { friends.Reject(); })
         .Done(this, [=, this](const std::vector<FriendInfo>& reply) {
             // Those of an account that has signed out meanwhile are nobody's business.

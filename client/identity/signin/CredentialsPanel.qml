@@ -58,6 +58,7 @@ DialogBox {
             width: parent.width
             placeholderText: Texts.of("Account/Email")
             inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoPredictiveText
+            onTextEdited: root.manager.forgetProblem()
             onAccepted: password.forceActiveFocus()
         }
         InputField {
@@ -66,6 +67,7 @@ DialogBox {
             width: parent.width
             placeholderText: Texts.of("Account/Password")
             echoMode: TextInput.Password
+            onTextEdited: root.manager.forgetProblem()
             onAccepted: root.manager.login(userName.text, text)
         }
         Label {

@@ -40,9 +40,13 @@ void CredentialsPanelManager::Withdraw() {
     answer_.Reject();
 }
 
-void CredentialsPanelManager::registerAccount(const QString& email) {
+void CredentialsPanelManager::forgetProblem() {
     problem_.clear();
     Q_EMIT changed();
+}
+
+void CredentialsPanelManager::registerAccount(const QString& email) {
+    forgetProblem();
     registration_.Register(email.trimmed()).Done(this, [this](const QString& name) {
         if (!name.isEmpty()) Q_EMIT registered(name);
     });

@@ -27,6 +27,8 @@ public:
 
     Tweener* Panel() { return &tweener_; }
     Q_INVOKABLE void login(const QString& userName, const QString& password);
+    /// People type it anew.
+    Q_INVOKABLE void forgetProblem();
     Q_INVOKABLE void cancel();
     /// Those who have no account yet have typed their address already.
     Q_INVOKABLE void registerAccount(const QString& email);

@@ -13,7 +13,7 @@ namespace ulvar {
 
 Guid HalvexIdentityManager::DeviceOwner() const {
     if (!id_.IsEmpty()) return id_;
-    return account_.IsEmpty() ? store_.Account() : account_;
+    return account_.IsEmpty() ? store_.Owner() : account_;
 }
 
 Promise<QString> HalvexIdentityManager::RegisterOrLogin() {
@@ -26,11 +26,11 @@ Promise<QString> HalvexIdentityManager::RegisterOrLogin() {
 Promise<QString> HalvexIdentityManager::RegisterOrLoginByItself() {
     if (!HasPlatform()) return Rejected(Translate("Account/NoPlatform"));
     // The sign-in may put somebody else's in its place.
-    if (account_.IsEmpty()) account_ = store_.Account();
+    if (account_.IsEmpty()) account_ = store_.Owner();
     const Deferred<QString> outcome;
     ports::ParentalGateManager::ShowIfNecessary([=, this] {
         login_.Login().Fail([=](const QString& error) { outcome.Reject(error); }).Done([=, this] {
-            if (const Guid account = store_.Account(); !account.IsEmpty() && account != account_) {
+            if (const Guid account = store_.Owner(); !account.IsEmpty() && account != account_) {
                 ChangeAccount(account);
                 ports::MenuScreenManager::Instance().SignIn();
             }
@@ -50,7 +50,7 @@ Promise<QString> HalvexIdentityManager::AccessToken() {
 
 void HalvexIdentityManager::InvalidateAccessToken() {
     const DateTime tomorrow = FrameLoop::UtcNow() + TimeSpan::FromMinutes(24 * 60);
-    store_.SaveToken({.AccessToken = "invalid", .ExpiresOn = tomorrow, .HalvexId = store_.Account()});
+    store_.SaveToken({.AccessToken = "invalid", .ExpiresOn = tomorrow, .HalvexId = store_.Owner()});
 }
 
 void HalvexIdentityManager::Logout() {

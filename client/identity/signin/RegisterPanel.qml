@@ -13,6 +13,10 @@ DialogBox {
     }
     function submit(): void {
         manager.submit(email.text, email2.text, password.text, password2.text);
+        // It is typed anew.
+        const wrong = [email2, password2].find(field => field.wrong);
+        wrong?.forceActiveFocus();
+        wrong?.selectAll();
     }
 
     tweener: manager.tweener
@@ -52,6 +56,7 @@ DialogBox {
         property Item next
         width: parent.width
         enabled: !root.manager.busy
+        onTextEdited: root.manager.forgetProblem()
         onAccepted: next === email ? root.submit() : next.forceActiveFocus()
     }
     Column {

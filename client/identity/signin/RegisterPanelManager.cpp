@@ -38,6 +38,11 @@ void RegisterPanelManager::submit(const QString& email, const QString& email2, c
         });
 }
 
+void RegisterPanelManager::forgetProblem() {
+    emailsDiffer_ = passwordsDiffer_ = false;
+    Q_EMIT changed();
+}
+
 void RegisterPanelManager::End(const QString& email, const QString& message) {
     if (!email.isEmpty()) Q_EMIT answered();
     registered_.Resolve(email);

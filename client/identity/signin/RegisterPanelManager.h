@@ -29,6 +29,8 @@ public:
     /// People type both twice, because they would not notice a mistake before they need the account again.
     Q_INVOKABLE void submit(const QString& email, const QString& email2, const QString& password,
                             const QString& password2);
+    /// People type it anew.
+    Q_INVOKABLE void forgetProblem();
     Q_INVOKABLE void cancel();
 
 Q_SIGNALS:

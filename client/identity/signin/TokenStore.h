@@ -18,7 +18,7 @@ public:
     /// Even one that is empty, as long as there is a record.
     std::optional<QString> RefreshToken() const;
     /// Whose token it is; nobody's without a record.
-    Guid Account() const { return IsFromHere() ? info_->HalvexId : Guid(); }
+    Guid Owner() const { return IsFromHere() ? info_->HalvexId : Guid(); }
 
     void SaveToken(TokenInfo info);
     void Clear();

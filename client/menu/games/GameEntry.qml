@@ -20,9 +20,6 @@ T.Button {
     readonly property real playersStart: Theme.compact ? 386 : 374
     readonly property real playerWidth: Math.min(187, (width - leftInset - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
 
-    /// One at a time: where people are, or else where they have come from.
-    readonly property bool framed: ListView.view?.activeFocus ? ListView.isCurrentItem : game.focused && !Window.activeFocusItem?.visualFocus
-
     readonly property var facts: game.facts ?? []
     /// A tournament's game lies further in.
     leftInset: game.nested ? 24 : 0
@@ -51,10 +48,9 @@ T.Button {
     background: Rectangle {
         radius: Theme.cornerLarge
         color: entry.hovered && entry.game.action !== "answer" ? Theme.hover : Theme.raised
-        border {
-            width: entry.framed ? 2 : Theme.thin
-            color: entry.framed ? Theme.text : Theme.line
-        }
+        // Where people have come from
+        border { width: entry.game.focused ? 2 : Theme.thin; color: entry.game.focused ? Theme.chosen : Theme.line }
+        FocusRing { anchors.margins: 0; shown: entry.visualFocus }
     }
 
     contentItem: Item {

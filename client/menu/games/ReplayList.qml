@@ -32,7 +32,8 @@ ListView {
         background: Rectangle {
             radius: Theme.cornerLarge
             color: row.hovered ? Theme.hover : Theme.raised
-            border { width: row.visualFocus ? 2 : Theme.thin; color: row.visualFocus ? Theme.text : Theme.line }
+            border { width: Theme.thin; color: Theme.line }
+            FocusRing { anchors.margins: 0; shown: row.visualFocus }
         }
         contentItem: Item {
             Grid {

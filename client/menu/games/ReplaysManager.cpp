@@ -34,13 +34,12 @@ void ReplaysManager::Load(const Guid& account) {
         .Call(SocialCalls::Replays, {account, prefix})
         .Fail(this, [this] { SetLine(Translate("Profile/ReplaysNotLoaded")); })
         .Done(this, [=, this](const ReplaysSignal& reply) {
-            Show(reply.Replays.value_or(std::vector<GameReplayData>()),
-                 account == ports::HalvexIdentityManager::Instance().HalvexId());
+            Show(reply.Replays.value_or(std::vector<GameReplayData>()), account == OwnId());
         });
 }
 
 void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwnProfile) {
-    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid account = OwnId();
     std::vector<ReplayRow> rows;
     for (const GameReplayData& replay : replays) {
         ReplayRow row{.Id = QString::fromStdString(replay.GameId.ToString()),

@@ -39,8 +39,6 @@ constexpr qint64 ReadingMilliseconds = 6;
 /// After that it counts as lost.
 constexpr double LongestAnswerSeconds = 15;
 
-Guid Account() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
-
 bool IsNobodyHere() { return ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty(); }
 
 const Guid& IdOf(const ListedGame& listed) { return listed.Game.Id; }
@@ -118,7 +116,7 @@ RunningGamesManager::Tab RunningGamesManager::UsualTab() const {
 int RunningGamesManager::CurrentTab() const { return IndexOf(ShownTabs(), ChosenTab()); }
 
 RunningGamesManager::Contents RunningGamesManager::In(Tab tab) const {
-    const Guid account = Account();
+    const Guid account = OwnId();
     Contents contents;
     if (tab == Tab::Tournament) {
         for (const ListedTournament& listed : tournaments_) {
@@ -304,7 +302,7 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     std::erase_if(online_, [](const ListedGame& listed) { return listed.Game.GameEnded; });
     add(reply.UnarchivedEndedGames, false);
     add(reply.Invites, true);
-    std::ranges::stable_sort(online_, std::greater(), [account = Account()](const ListedGame& listed) {
+    std::ranges::stable_sort(online_, std::greater(), [account = OwnId()](const ListedGame& listed) {
         return std::tuple(listed.IsInvitation, listed.Game.GameEnded, listed.IsAwaited(account));
     });
     AddGamesOfTournaments();
@@ -317,7 +315,7 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
 
 void RunningGamesManager::Take(const KoTournamentsReplySignal& reply) {
     tournaments_.clear();
-    const Guid account = Account();
+    const Guid account = OwnId();
     for (const auto* list : {&reply.PublicTournaments, &reply.PrivateTournaments}) {
         for (const KoTournament& tournament : list->value_or(std::vector<KoTournament>()))
             tournaments_.emplace_back(tournament, account);
@@ -343,7 +341,7 @@ const ListedTournament* RunningGamesManager::TournamentOf(const Guid& gameId) co
 }
 
 void RunningGamesManager::UpdateRows() {
-    const Guid account = Account();
+    const Guid account = OwnId();
     const DateTime now = PlatformNow();
     const Tab tab = ChosenTab();
     std::vector<GameRow> rows;
@@ -368,7 +366,7 @@ void RunningGamesManager::ListTournaments(std::vector<GameRow>& rows, DateTime n
         const auto game =
             std::ranges::find(online_, listed.Game->Id, [](const ListedGame& each) { return each.Game.Id; });
         if (game == online_.end()) continue;
-        rows.push_back(Describe(*game, Account(), now));
+        rows.push_back(Describe(*game, OwnId(), now));
         rows.back().IsNested = true;
         rows.back().IsFocused = game->Game.Id == focused_;
         rows.back().IsUnread = IsUnread(*game);
@@ -440,7 +438,7 @@ void RunningGamesManager::act(const QString& id) {
     const ListedGame* game = Find(id);
     if (!game) return;
     const Guid gameId = game->Game.Id;
-    const QString action = Describe(*game, Account(), PlatformNow()).Action;
+    const QString action = Describe(*game, OwnId(), PlatformNow()).Action;
     if (action == "claim") return Claim(*game);
     if (action == "surrender") {
         return AskBefore(Translate("Matchmaking/Surrender Popup"), this, [this, gameId] { Surrender(gameId); });
@@ -522,7 +520,7 @@ std::optional<ports::GameInvitation> RunningGamesManager::InvitationOf(const std
         return listed.IsInvitation && std::ranges::is_permutation(SeatsOf(listed), players);
     });
     if (invitation == online_.end()) return {};
-    return ports::GameInvitation{invitation->Game.Id, InviterOf(*invitation, Account())};
+    return ports::GameInvitation{invitation->Game.Id, InviterOf(*invitation, OwnId())};
 }
 
 Promise<Guid> RunningGamesManager::AcceptInvitation(const Guid& gameId) {

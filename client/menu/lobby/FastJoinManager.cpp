@@ -53,7 +53,7 @@ void FastJoinManager::join() {
 
 void FastJoinManager::GoOn() {
     if (run_->Joined + run_->Created >= run_->Wanted) return End();
-    const Guid own = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid own = OwnId();
     while (run_->Row < list_.Shown().size()) {
         const CompactLobby& lobby = list_.Shown()[run_->Row++];
         if (const auto holder = HolderOfSeatFor(own, lobby)) return TakeSeat(lobby.Id, *holder);
@@ -63,7 +63,7 @@ void FastJoinManager::GoOn() {
 
 void FastJoinManager::TakeSeat(const Guid& lobby, const Guid& reservedFor) {
     constexpr int anySeat = -1;
-    const Guid own = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid own = OwnId();
     ports::Platform::Instance()
         .Call(LobbyCalls::SetLobbySlot, {lobby, anySeat, reservedFor, own, false})
         .Done(this,

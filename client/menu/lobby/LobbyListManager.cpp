@@ -128,7 +128,7 @@ void LobbyListManager::decline(const QString& id) {
     Take(lobbies_);
     Q_EMIT changed();
     ports::Platform::Instance()
-        .Call(LobbyCalls::LobbyInvite, {declined, ports::HalvexIdentityManager::Instance().HalvexId(), true})
+        .Call(LobbyCalls::LobbyInvite, {declined, OwnId(), true})
         .Always(this, [this, declined] { declined_.erase(declined); })
         .Done(this, [this] { counts_.Load(); })
         .Fail(this, [this] {

@@ -95,8 +95,7 @@ void LobbyPageManager::ShowJoined(const QString& summary) {
 
 void LobbyPageManager::ReadLooking() {
     const auto& players = parts_.Players.All();
-    const auto own = std::ranges::find(players, ports::HalvexIdentityManager::Instance().HalvexId(),
-                                       [](const auto& player) { return player->Id; });
+    const auto own = std::ranges::find(players, OwnId(), [](const auto& player) { return player->Id; });
     if (changesOfLooking_ > 0 || parts_.Players.IsLoading() || own == players.end()) return;
     isLooking_ = (*own)->LookingForGame;
     Q_EMIT changed();
@@ -118,7 +117,7 @@ void LobbyPageManager::lookForGame(bool looks) {
 }
 
 void LobbyPageManager::LoadChat() {
-    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid account = OwnId();
     if (account == chatOf_) return;
     chatOf_ = account;
     chat_.Await();

@@ -64,8 +64,6 @@ LobbyRoomManager::LobbyRoomManager(LobbyCounts& counts, PlayersManager& players)
     });
 }
 
-Guid LobbyRoomManager::User() const { return ports::HalvexIdentityManager::Instance().HalvexId(); }
-
 // Coming and going
 
 void LobbyRoomManager::Enter(const CompactLobby& summary) {
@@ -84,7 +82,7 @@ void LobbyRoomManager::Enter(const Lobby& lobby, const std::vector<LobbyPlayer>&
     if (lobby.Id != summary_.Id) Quit();
     question_.Begin();
     summary_ = CompactLobby(lobby);
-    copy_ = LobbyCopy(User());
+    copy_ = LobbyCopy(OwnId());
     copy_.Take(lobby, players);
     chat_.Open(lobby.ChatThread.value_or(ChatThread()), lobby.Id);
     ports::MenuScreenManager::Instance().Bring(*this);
@@ -94,7 +92,7 @@ void LobbyRoomManager::Enter(const Lobby& lobby, const std::vector<LobbyPlayer>&
 
 void LobbyRoomManager::Load() {
     question_.Begin();
-    if (!Current()) copy_ = LobbyCopy(User());
+    if (!Current()) copy_ = LobbyCopy(OwnId());
     copy_.Ask();
     Q_EMIT changed();
     Db::Log("Subbed to Lobby: " + ToShortText(summary_.Id));
@@ -118,7 +116,7 @@ void LobbyRoomManager::Load() {
 void LobbyRoomManager::Quit() {
     BeginVisit();
     const Guid left = std::exchange(summary_, {}).Id;
-    copy_ = LobbyCopy(User());
+    copy_ = LobbyCopy(OwnId());
     chat_.Clear();
     isBusy_ = false;
     isStarting_ = false;
@@ -142,7 +140,8 @@ void LobbyRoomManager::Redraw() {
     const bool mayInvite = IsHost() || IsMember();
     players_.SetInvited(std::move(invited), mayInvite, mayInvite ? *Current()->Slots : std::vector<Guid>());
     // A menu stays open as long as it offers the same.
-    if (menuSeat_ >= 0 && (!Current() || LobbySeats::ActionsAt(menuSeat_, *Current(), User()) != menu_)) menuSeat_ = -1;
+    if (menuSeat_ >= 0 && (!Current() || LobbySeats::ActionsAt(menuSeat_, *Current(), OwnId()) != menu_))
+        menuSeat_ = -1;
     Q_EMIT changed();
 }
 
@@ -155,7 +154,7 @@ QString LobbyRoomManager::Kind() const {
                : Translate("LobbyRoom/KindAndRatings").arg(kind).arg(summary_.MinRP).arg(summary_.MaxRP);
 }
 
-bool LobbyRoomManager::IsInvited() const { return Current() && Contains(*Current()->Invites, User()); }
+bool LobbyRoomManager::IsInvited() const { return Current() && Contains(*Current()->Invites, OwnId()); }
 
 LobbyPlayer LobbyRoomManager::PlayerOf(const Guid& id) const {
     const LobbyPlayer* known = copy_.Find(id);
@@ -178,8 +177,8 @@ QList<LobbySeat> LobbyRoomManager::Seats() const {
             seat.Sitter = Person::From(PlayerOf(id));
             const bool isFriend = ports::ProfileRepo::Instance().IsFriend(id);
             const char* line = seat.IsReserved    ? "LobbyRoom/Reserved"
-                               : id == lobby.Host ? (id == User() ? "LobbyRoom/YouHost" : "LobbyRoom/Host")
-                               : id == User()     ? "Matchmaking/You"
+                               : id == lobby.Host ? (id == OwnId() ? "LobbyRoom/YouHost" : "LobbyRoom/Host")
+                               : id == OwnId()    ? "Matchmaking/You"
                                : isFriend         ? "People/Friend"
                                                   : nullptr;
             seat.Sitter.Line = line ? Translate(line) : QString();
@@ -205,7 +204,7 @@ QString LobbyRoomManager::Commit() const {
 bool LobbyRoomManager::CanCommit() const {
     if (!Current() || isBusy_) return false;
     const Lobby& lobby = *Current();
-    if (!IsHost()) return LobbySeats::Find({}, lobby) >= 0 || LobbySeats::Find(User(), lobby) >= 0;
+    if (!IsHost()) return LobbySeats::Find({}, lobby) >= 0 || LobbySeats::Find(OwnId(), lobby) >= 0;
     return MissingPeople(lobby) <= 0 && ProblemOf(lobby.GameSettings).isEmpty();
 }
 
@@ -246,7 +245,7 @@ void LobbyRoomManager::LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& mes
 }
 
 void LobbyRoomManager::LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {
-    if (message.PlayerId == User()) counts_.Load();
+    if (message.PlayerId == OwnId()) counts_.Load();
     if (message.LobbyId != summary_.Id) return;
     copy_.Hear(message);
     Redraw();
@@ -260,7 +259,7 @@ void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
     const bool isPlayer = hasBegun && IsMember();
     // A fast game opens by itself, which says enough.
     const bool isOpening = isPlayer && summary_.FastMode;
-    isTold_ = summary_.Host != User() && !isOpening;
+    isTold_ = summary_.Host != OwnId() && !isOpening;
     if (isTold_) {
         const QString reason = QString::fromStdString(std::string(NameOf(message.Reason)));
         ports::YesNoActionPanelManager::Instance().Init(
@@ -296,9 +295,9 @@ void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& afte
                                   const std::optional<LobbyPlayer>& reservedFor) {
     if (!Current() || isBusy_) return;
     const LobbySlotSignal change(summary_.Id, seat, before, after, reservedFor.has_value());
-    copy_.AskForSeat(change, after == User() ? OwnRecord(after) : reservedFor);
+    copy_.AskForSeat(change, after == OwnId() ? OwnRecord(after) : reservedFor);
     Await<IntegerSignal>(ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, change), "LobbyRoom/SeatNotChanged",
-                         [this, isOwn = after == User()](const IntegerSignal& reply) {
+                         [this, isOwn = after == OwnId()](const IntegerSignal& reply) {
                              copy_.GetSeat(reply.Integer);
                              // An invitation ends with it.
                              if (isOwn) counts_.Load();
@@ -327,7 +326,7 @@ void LobbyRoomManager::Invite(const LobbyPlayer& player, bool isCancelled) {
 QVariantList LobbyRoomManager::press(int seat) {
     if (!Current() || isBusy_) return {};
     stopChoosing();
-    menu_ = LobbySeats::ActionsAt(seat, *Current(), User());
+    menu_ = LobbySeats::ActionsAt(seat, *Current(), OwnId());
     menuSeat_ = -1;
     if (menu_.size() == 1 && menu_[0].Text.isEmpty()) {
         Do(menu_[0], seat);
@@ -369,13 +368,13 @@ void LobbyRoomManager::Choose(const LobbyPlayer& player) {
     const Lobby& lobby = *Current();
     const int seat = LobbySeats::Find(player.Id, lobby);
     if (chosenSeat_ >= 0) {
-        if (seat >= 0 || player.Id == User() || isBusy_) return;
+        if (seat >= 0 || player.Id == OwnId() || isBusy_) return;
         const int reserved = std::exchange(chosenSeat_, -1);
         return ChangeSeat(reserved, lobby.Slots->at(reserved), player.Id, player);
     }
     const bool isInvited = Contains(*lobby.Invites, player.Id);
     if (isInvited && seat >= 0) return ChangeSeat(seat, player.Id, {});
-    if (seat >= 0 || player.Id == User()) return ShowProfile(player);
+    if (seat >= 0 || player.Id == OwnId()) return ShowProfile(player);
     Invite(player, isInvited);
 }
 
@@ -388,7 +387,7 @@ void LobbyRoomManager::ShowProfile(const LobbyPlayer& player) const {
          .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
          .AvatarRank = player.AvatarRank,
          .ProfilePicUrl = QString::fromStdString(player.Avatar.value_or(""))},
-        player.Id == User(), !friends.Find(player.Id), friends.GotFriendRequestFrom(player.Id));
+        player.Id == OwnId(), !friends.Find(player.Id), friends.GotFriendRequestFrom(player.Id));
 }
 
 std::vector<FriendInfo> LobbyRoomManager::Strangers() const {
@@ -396,7 +395,7 @@ std::vector<FriendInfo> LobbyRoomManager::Strangers() const {
     if (!Current()) return strangers;
     const ports::ProfileRepo& friends = ports::ProfileRepo::Instance();
     for (const Guid& id : LobbySeats::Of(*Current())) {
-        if (id.IsEmpty() || id == User() || LobbySeats::IsComputer(id)) continue;
+        if (id.IsEmpty() || id == OwnId() || LobbySeats::IsComputer(id)) continue;
         if (friends.IsFriend(id) || friends.SentFriendRequestTo(id)) continue;
         const LobbyPlayer player = PlayerOf(id);
         strangers.push_back({.HalvexAccountID = id,
@@ -429,10 +428,10 @@ void LobbyRoomManager::AskBefore(const char* question, std::function<void()> act
 void LobbyRoomManager::goOut() {
     if (!Current() || isBusy_) return;
     if (IsHost()) return AskBefore("LobbyRoom/CloseConfirmation", [this] { Close(); });
-    if (IsMember()) return ChangeSeat(-1, User(), {});
-    Await<EmptySignal>(ports::Platform::Instance().Call(LobbyCalls::LobbyInvite, {summary_.Id, User(), true}),
+    if (IsMember()) return ChangeSeat(-1, OwnId(), {});
+    Await<EmptySignal>(ports::Platform::Instance().Call(LobbyCalls::LobbyInvite, {summary_.Id, OwnId(), true}),
                        "LobbyRoom/NotDeclined", [this](const EmptySignal&) {
-                           copy_.End(copy_.CancelInvitation(User()), true);
+                           copy_.End(copy_.CancelInvitation(OwnId()), true);
                            counts_.Load();
                        });
 }
@@ -445,8 +444,8 @@ void LobbyRoomManager::Close() {
 void LobbyRoomManager::go() {
     if (!CanCommit()) return;
     if (!IsHost()) {
-        const bool isReserved = LobbySeats::Find(User(), *Current()) >= 0;
-        return ChangeSeat(-1, isReserved ? User() : Guid(), User());
+        const bool isReserved = LobbySeats::Find(OwnId(), *Current()) >= 0;
+        return ChangeSeat(-1, isReserved ? OwnId() : Guid(), OwnId());
     }
     const auto start = [this] { AskBefore("LobbyRoom/StartConfirmation", [this] { Start(); }); };
     LobbySeats::Reservations(*Current()) > 0 ? AskBefore("LobbyRoom/OpenReservations", start) : start();

@@ -7,6 +7,7 @@
 #include "client/menu/lobby/LobbyRow.h"
 #include "client/menu/lobby/LobbySeats.h"
 #include "client/menu/people/PlayersManager.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Start.h"
 
@@ -58,7 +59,7 @@ public:
     QList<LobbySeat> Seats() const;
     /// Whose menu is open: -1 for none.
     int MenuSeat() const { return menuSeat_; }
-    bool IsHost() const { return Current() && Current()->Host == User(); }
+    bool IsHost() const { return Current() && Current()->Host == OwnId(); }
     /// What the quiet button does: it closes the lobby, leaves it or declines the invitation.
     QString WayOut() const;
     /// The mint one starts the game or joins.
@@ -95,8 +96,7 @@ private:
     void Load();
     void Quit();
     void Redraw();
-    Guid User() const;
-    bool IsMember() const { return Current() && LobbySeats::IsMember(User(), *Current()); }
+    bool IsMember() const { return Current() && LobbySeats::IsMember(OwnId(), *Current()); }
     bool IsInvited() const;
     LobbyPlayer PlayerOf(const Guid& id) const;
     std::vector<FriendInfo> Strangers() const;

@@ -21,7 +21,7 @@ QString WhoIs(const Guid& seat) {
     if (seat.IsEmpty()) return "nobody";
     if (Contains(AIGuids(), seat)) return "computer";
     if (ports::ProfileRepo::Instance().IsFriend(seat)) return "friend";
-    return seat == ports::HalvexIdentityManager::Instance().HalvexId() ? "own" : "other";
+    return seat == OwnId() ? "own" : "other";
 }
 
 QStringList SignsOf(const CompactLobby& lobby) {

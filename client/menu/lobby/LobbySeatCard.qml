@@ -12,7 +12,7 @@ T.Button {
     property bool hasMenu: false
     readonly property var sitter: seat.sitter ?? {}
     readonly property bool taken: sitter.id ?? false
-    readonly property bool framed: hasMenu || visualFocus || (seat.chosen ?? false)
+    readonly property bool framed: hasMenu || (seat.chosen ?? false)
 
     text: taken ? sitter.name : Texts.of("LobbyRoom/FreeSeat")
     hoverEnabled: true
@@ -22,7 +22,7 @@ T.Button {
         radius: Theme.cornerLarge
         line: card.framed || (card.taken && !card.seat.reserved) ? Plate.Solid : Plate.Dashed
         color: card.hovered ? Theme.hover : card.taken ? Theme.raised : "transparent"
-        edge: card.framed ? Theme.text : Theme.edge
+        edge: card.framed ? Theme.chosen : Theme.edge
         thickness: card.framed || !card.taken ? 2 : Theme.thin
     }
     contentItem: Item {

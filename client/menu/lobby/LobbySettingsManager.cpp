@@ -33,7 +33,7 @@ void LobbySettingsManager::change(const QString& name, int value) {
     const auto row = std::ranges::find(rows, name, &SettingRow::Name);
     if (row == rows.end() || row->Value == value) return;
     const Lobby& lobby = room_.Current().value();
-    if (lobby.Host != ports::HalvexIdentityManager::Instance().HalvexId()) return Request(*row, value);
+    if (lobby.Host != OwnId()) return Request(*row, value);
     Prefs().SetInt(name, value);
     const auto settings = std::make_shared<UlvarAdditionalData>(*Current());
     settings->GameType = lobby.GameType;

@@ -51,7 +51,7 @@ void NewLobbyManager::Load() {
     seats_.MaxValue = limits.MaxPlayerCount;
     seats_.SetValueWithoutNotify(Prefs().GetInt(KeyOf("Slots"), limits.MaxPlayerCount));
 
-    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid account = OwnId();
     if (account != std::exchange(ratingOf_, account)) rating_ = -1;
     hasFailed_ = false;
     Q_EMIT changed();
@@ -68,9 +68,7 @@ void NewLobbyManager::Load() {
         });
 }
 
-int NewLobbyManager::Rating() const {
-    return ratingOf_ == ports::HalvexIdentityManager::Instance().HalvexId() ? rating_ : -1;
-}
+int NewLobbyManager::Rating() const { return ratingOf_ == OwnId() ? rating_ : -1; }
 
 // The form
 

@@ -50,7 +50,7 @@ bool IsListOpen() {
 
 /// As friends read it of others' games.
 QString DescribeStart(const CompactGame& game) {
-    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid account = OwnId();
     QStringList others;
     for (const PlayerIdNamePic& player : game.Players.value_or(std::vector<PlayerIdNamePic>())) {
         const QString name = NameInSentence(player.Name);

@@ -18,8 +18,7 @@ namespace {
 
 /// What the user has written last needs no reading.
 bool IsUnread(const ChatThreadMarker& marker) {
-    return marker.NewestReadMessage < marker.TotalMessageCount &&
-           marker.LastActiveUser != ports::HalvexIdentityManager::Instance().HalvexId();
+    return marker.NewestReadMessage < marker.TotalMessageCount && marker.LastActiveUser != OwnId();
 }
 
 /// Empty when nobody has written yet.

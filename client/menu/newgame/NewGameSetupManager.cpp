@@ -137,7 +137,7 @@ Promise<> NewGameSetupManager::LoadFriends(const SeatPlan& before) {
     };
 
     ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(fail).Done(question_, [=, this] {
-        const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+        const Guid account = OwnId();
         const auto profile = ports::ProfileRepo::Instance().Profile(account);
         profile.Fail(fail).Done(question_, [=, this](const HalvexAccountInfo& own) {
             ports::Platform::Instance()

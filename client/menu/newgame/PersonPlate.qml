@@ -17,10 +17,8 @@ T.Button {
     background: Rectangle {
         radius: height / 2
         color: plate.hovered ? Theme.hover : Theme.raised
-        border {
-            width: plate.visualFocus ? 2 : Theme.thin
-            color: plate.visualFocus ? Theme.text : Theme.edge
-        }
+        border { width: Theme.thin; color: Theme.edge }
+        FocusRing { anchors.margins: 0; shown: plate.visualFocus }
         Behavior on color { ColorAnimation { duration: Theme.quick } }
     }
     contentItem: Item {

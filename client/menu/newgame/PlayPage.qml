@@ -40,10 +40,8 @@ MenuPage {
                 background: Rectangle {
                     radius: Theme.cornerLarge
                     color: !card.enabled || card.down ? Theme.panel : card.hovered ? Theme.hover : Theme.raised
-                    border {
-                        width: card.visualFocus ? 2 : Theme.thin
-                        color: card.visualFocus ? Theme.text : card.enabled ? Theme.edge : Theme.line
-                    }
+                    border { width: Theme.thin; color: card.enabled ? Theme.edge : Theme.line }
+                    FocusRing { shown: card.visualFocus }
                 }
                 contentItem: Item {
                     opacity: card.enabled ? 1 : 0.45

@@ -49,7 +49,7 @@ Column {
                 anchors { right: parent.right; rightMargin: (line.kind === "switch" ? 52 : choice.width) + Theme.hair; bottom: parent.bottom; bottomMargin: line.kind === "switch" ? line.height - Theme.touch : Theme.gap / 2 }
                 objectName: "Explain" + line.row.name
                 width: Theme.compact ? Theme.touch : 28
-                visible: list.explains && (Theme.compact || pointer.hovered || visualFocus)
+                visible: list.explains && (Theme.compact || Theme.led || pointer.hovered)
                 kind: ActionButton.Aside
                 sign: "info"
                 signSize: Theme.signSmall

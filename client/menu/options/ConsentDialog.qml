@@ -59,19 +59,24 @@ Item {
         closable: true
         onCancelled: root.manager.stopReading()
 
-        ScrollArea {
-            id: area
-            width: parent.width + Theme.pad
+        Item {
+            width: parent.width
             height: Math.min(words.height, root.height - 240)
 
-            Label {
-                id: words
-                width: area.contentWidth
-                text: root.manager.reading ? Texts.of(root.manager.reading) : ""
-                color: Theme.soft
-                wrapMode: Text.Wrap
-                lineHeight: 1.25
-                font.pixelSize: Theme.label
+            ScrollArea {
+                id: area
+                width: parent.width + Theme.pad
+                height: parent.height
+
+                Label {
+                    id: words
+                    width: area.contentWidth
+                    text: root.manager.reading ? Texts.of(root.manager.reading) : ""
+                    color: Theme.soft
+                    wrapMode: Text.Wrap
+                    lineHeight: 1.25
+                    font.pixelSize: Theme.label
+                }
             }
         }
     }

@@ -15,8 +15,6 @@ namespace ulvar {
 
 namespace {
 
-Guid OwnId() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
-
 /// Letters of another direction don't turn what stands around them.
 QString Isolated(const QString& html) { return QChar(0x2068) + html + QChar(0x2069); }
 

@@ -39,7 +39,7 @@ template <typename Info>
 Person Describe(const Info& info, const Guid& id) {
     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
     const DateTime lastOnline = info.GamesInfo.LastOnlineGlobalUTC;
-    const bool isOwn = id == ports::HalvexIdentityManager::Instance().HalvexId();
+    const bool isOwn = id == OwnId();
     return {.Id = QString::fromStdString(id.ToString()),
             .Name = isOwn ? QString::fromStdString(info.DisplayName.value_or("")) : Person::NameFrom(info.DisplayName),
             .Line = LastOnlineText(lastOnline, now),
@@ -86,7 +86,7 @@ Person Person::From(const LobbyPlayer& player) {
                   .Line = player.LookingForGame ? Translate(isFriend ? "People/LookingFriend" : "People/Looking")
                           : isFriend            ? Translate("People/Friend")
                                                 : QString(),
-                  .Role = player.Id == ports::HalvexIdentityManager::Instance().HalvexId() ? "own" : "friend",
+                  .Role = player.Id == OwnId() ? "own" : "friend",
                   .Elements = AvatarKeys::From(player.AvatarElements),
                   .Rank = player.AvatarRank,
                   .IsOnline = player.Online};

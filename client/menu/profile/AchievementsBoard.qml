@@ -73,7 +73,7 @@ Column {
                 hoverEnabled: true
                 focusPolicy: Qt.StrongFocus
                 onHoveredChanged: if (hovered) root.current = index
-                onVisualFocusChanged: if (visualFocus) root.current = index
+                onVisualFocusChanged: root.current = visualFocus ? index : -1
                 // A tap only shows what it is; the next one leads on.
                 onClicked: root.current === index ? root.manager.open(index) : root.current = index
 
@@ -81,7 +81,8 @@ Column {
                     readonly property bool current: entry.index === root.current
                     radius: entry.modelData.portrait ? width / 2 : Theme.corner
                     color: entry.count ? current ? Theme.hover : Theme.raised : "transparent"
-                    border { width: current ? 2 : Theme.thin; color: current ? Theme.text : entry.count ? Theme.edge : Theme.line }
+                    border { width: current ? 2 : Theme.thin; color: current ? Theme.chosen : entry.count ? Theme.edge : Theme.line }
+                    FocusRing { shown: entry.visualFocus }
                 }
                 contentItem: Item {
                     Sign {

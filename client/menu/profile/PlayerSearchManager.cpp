@@ -19,9 +19,7 @@ constexpr int FewestLetters = 3;
 /// Not every edition has an address there.
 const QString HelpVideo = "Tutorial/" + QStringLiteral("Controls_Video_URL_0");
 
-bool IsStranger(const Guid& id) {
-    return id != ports::HalvexIdentityManager::Instance().HalvexId() && !ports::ProfileRepo::Instance().Find(id);
-}
+bool IsStranger(const Guid& id) { return id != OwnId() && !ports::ProfileRepo::Instance().Find(id); }
 
 }  // namespace
 

@@ -82,7 +82,7 @@ void ProfileManager::OpenPerson(const Guid& id) {
         .Done(question_, [=, this](const HalvexAccountInfo& profile) {
             ports::ProfileRepo::Instance().MyFriends().Always(question_, [=, this] {
                 const std::optional<FriendInfo> known = ports::ProfileRepo::Instance().Find(id);
-                const bool isOwn = id == ports::HalvexIdentityManager::Instance().HalvexId();
+                const bool isOwn = id == OwnId();
                 Init(profile, isOwn, !known && !isOwn, known && !known->AcceptedSelf, Tab::Profile);
             });
         });

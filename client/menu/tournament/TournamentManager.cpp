@@ -29,7 +29,6 @@ constexpr int MostPlayers = 256;
 /// No name is longer on screen.
 constexpr int LongestName = 80;
 
-Guid OwnAccount() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
 QString ToId(const Guid& id) { return QString::fromStdString(id.ToString()); }
 QString ToName(const Text& name) { return QString::fromStdString(name.value_or("")).simplified().left(LongestName); }
 
@@ -113,7 +112,7 @@ int TournamentManager::CurrentStage() const {
 }
 
 TournamentManager::Role TournamentManager::RoleOfUser() const {
-    const Guid account = OwnAccount();
+    const Guid account = OwnId();
     const Participant* member = FindMember(tournament_, account);
     if (!member) return Role::None;
     if (tournament_->PlayGroup->Owner == account) return Role::Host;
@@ -248,7 +247,7 @@ void TournamentManager::LoadFriends() {
 }
 
 void TournamentManager::Update() {
-    bracket_ = CurrentStage() == Matches ? Bracket(*tournament_, OwnAccount()) : Bracket();
+    bracket_ = CurrentStage() == Matches ? Bracket(*tournament_, OwnId()) : Bracket();
     rounds_ = DescribeRounds();
     std::vector<Guid> placed = placed_;
     for (const Participant& member : MembersOf(tournament_)) placed.push_back(member.Id);
@@ -264,9 +263,9 @@ void TournamentManager::Update() {
 Person TournamentManager::PersonOf(const Participant& member) const {
     Person person{.Id = ToId(member.Id),
                   .Name = Translate(member.AiParticipant ? "LobbyRoom/Computer" : "People/Unknown"),
-                  .Role = member.AiParticipant        ? "computer"
-                          : member.Id == OwnAccount() ? "own"
-                                                      : "friend"};
+                  .Role = member.AiParticipant   ? "computer"
+                          : member.Id == OwnId() ? "own"
+                                                 : "friend"};
     const auto known = names_.find(member.Id);
     if (known == names_.end()) return person;
     if (const QString name = ToName(known->second.DisplayName); !name.isEmpty()) person.Name = name;
@@ -292,7 +291,7 @@ int TournamentManager::PlaceCount() const {
 }
 
 bool TournamentManager::MayRemove(const Participant& member) const {
-    const Guid account = OwnAccount();
+    const Guid account = OwnId();
     return tournament_->PlayGroup->Owner == account && member.Id != account;
 }
 
@@ -308,7 +307,7 @@ TournamentPlace TournamentManager::placeAt(int index) const {
     }
     const Participant& member = members[index];
     const bool isThere = member.ParticipantState == ParticipantState::Accepted;
-    const bool isOwn = member.Id == OwnAccount();
+    const bool isOwn = member.Id == OwnId();
     const bool isHost = member.Id == tournament_->PlayGroup->Owner;
     const char* line = !isThere ? "Tournament/Invited"
                        : isHost ? (isOwn ? "Tournament/YouHost" : "Tournament/Host")

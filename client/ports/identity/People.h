@@ -112,3 +112,10 @@ public:
 };
 
 }  // namespace ulvar::ports
+
+namespace ulvar {
+
+/// The signed-in account's.
+inline Guid OwnId() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
+
+}  // namespace ulvar

@@ -16,7 +16,8 @@ T.Button {
     background: Rectangle {
         radius: Theme.corner
         color: card.down ? Theme.panel : card.hovered ? Theme.hover : Theme.raised
-        border { width: card.visualFocus ? 2 : Theme.thin; color: card.visualFocus ? Theme.text : Theme.line }
+        border { width: Theme.thin; color: Theme.line }
+        FocusRing { anchors.margins: 0; shown: card.visualFocus }
     }
     contentItem: Item {
         Rectangle {

@@ -141,6 +141,7 @@ MenuPage {
                         required property int index
                         width: list.contentWidth
                         entry: root.manager.questions[index] ?? {}
+                        onHeightChanged: if (open) list.reveal(this)
                         onPlay: root.manager.playVideo(entry.url)
                     }
                 }

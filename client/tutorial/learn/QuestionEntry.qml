@@ -19,7 +19,8 @@ T.Button {
     background: Rectangle {
         radius: Theme.corner
         color: root.hovered ? Theme.hover : Theme.raised
-        border { width: root.visualFocus ? 2 : Theme.thin; color: root.visualFocus ? Theme.text : Theme.line }
+        border { width: Theme.thin; color: Theme.line }
+        FocusRing { anchors.margins: 0; shown: root.visualFocus }
     }
     contentItem: Item {
         Column {

@@ -85,8 +85,7 @@ Panel {
         Label {
             anchors.bottom: parent.bottom
             visible: root.dialog.canContinue
-            text: Texts.of(Theme.leads ? "Tutorial/Continue"
-                           : InputTypeHelper.touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue")
+            text: Texts.of(InputTypeHelper.touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue")
             color: Theme.soft
             font.pixelSize: Theme.label
 

@@ -24,7 +24,8 @@ T.Button {
             height: width
             radius: root.reward === 0 ? Theme.corner : width / 2
             color: root.hovered ? Theme.hover : root.earned ? Theme.raised : "transparent"
-            border { width: root.visualFocus ? 2 : Theme.thin; color: root.visualFocus ? Theme.text : root.earned ? Theme.edge : Theme.line }
+            border { width: Theme.thin; color: root.earned ? Theme.edge : Theme.line }
+            FocusRing { shown: root.visualFocus }
 
             Sign {
                 anchors.centerIn: parent

@@ -3,6 +3,8 @@
 #include "rules/engine/AskAgain.h"
 #include "tests/client/support/PlayedGame.h"
 
+#include <gtest/gtest.h>
+
 #include <map>
 
 namespace ulvar {

@@ -8,6 +8,7 @@
 
 #include <QClipboard>
 #include <QGuiApplication>
+#include <QTest>
 
 namespace ulvar {
 namespace {
@@ -51,7 +52,8 @@ TEST_F(IdentityDialogsTest, PeopleRegisterAndSignIn) {
     Click("SubmitRegistration");
     SavePictures("register");
     EXPECT_TRUE(web.Sent.empty()) << "the addresses differ";
-    Type("Email2", "mira@example.org");
+    for (const char letter : std::string("mira@example.org")) QTest::keyClick(&scene.Window(), letter);
+    EXPECT_FALSE(room.Registration.property("emailsDiffer").toBool()) << "they have corrected it";
     Click("SubmitRegistration");
     EXPECT_TRUE(web.Sent.at(0).Body.startsWith(
         R"({"Account":{"Email":"mira@example.org","Password":"s3cret","HalvexUserId":"00000000-0000-)"));

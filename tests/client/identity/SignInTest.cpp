@@ -186,7 +186,7 @@ TEST_F(SignInTest, ATokenIsOnlyForThePlatformThatGaveIt) {
     EXPECT_EQ(EndOf(room.Identity.AccessToken()), "pending") << "people are asked";
     EXPECT_EQ(web.Sent.size(), 1u);
     EXPECT_FALSE(room.Store.AccessToken());
-    EXPECT_TRUE(room.Store.Account().IsEmpty());
+    EXPECT_TRUE(room.Store.Owner().IsEmpty());
     endpoint = usual;
     EXPECT_EQ(room.Store.RefreshToken(), "refresh-me");
 }

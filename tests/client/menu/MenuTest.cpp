@@ -181,16 +181,17 @@ TEST_F(MenuTest, EscapeLeadsBackAndAtLastOut) {
     Press(Qt::Key_Escape);
     loop.RunFor(1);
     EXPECT_TRUE(Find("LocalGame"));
-    for (const MenuEntry& entry : program.Menu.Screen.Entries()) {
+    for (const MenuEntry& entry : program.Menu.Screen.Entries() | std::views::drop(1)) {
         SCOPED_TRACE(entry.Text.toStdString());
         program.Menu.Screen.open(entry.Tab);
         loop.RunFor(1);
         Press(Qt::Key_Escape);
         loop.RunFor(1);
-        EXPECT_TRUE(Find(Translate("Game/Really quit")));
-        Press(Qt::Key_Escape);
-        loop.RunFor(1);
+        EXPECT_TRUE(Find("LocalGame"));
     }
+    Press(Qt::Key_Escape);
+    loop.RunFor(1);
+    EXPECT_TRUE(Find(Translate("Game/Really quit")));
 }
 
 TEST_F(MenuTest, OnlyAGameThatTheDiskStillRefusesIsLostOnQuitting) {

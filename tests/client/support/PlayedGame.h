@@ -2,6 +2,7 @@
 
 #include "ai/QuestionPort.h"
 #include "ai/RandomPlayer.h"
+#include "client/ports/Games.h"
 #include "tests/support/NewGames.h"
 
 #include <functional>

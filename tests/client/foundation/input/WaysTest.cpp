@@ -16,7 +16,7 @@ struct Frame {
     bool IsMap = false;
 };
 
-/// Each letter fills a rectangle.
+/// Each letter fills a rectangle. Capital ones stand aside.
 struct Picture {
     Picture(const std::vector<std::string>& lines, const std::vector<Frame>& frames) {
         std::map<char, QRectF> rooms;
@@ -30,6 +30,7 @@ struct Picture {
         for (const auto& [letter, room] : rooms) {
             Names += letter;
             Place& place = Places.emplace_back(room);
+            place.IsAside = letter < 'a';
             for (const Frame& frame : frames) {
                 if (frame.Places.find(letter) == std::string::npos) continue;
                 const QRectF window(0, 20.0 * frame.FirstLine, 1000, 20.0 * frame.Lines);
@@ -150,6 +151,23 @@ TEST(Ways, LeadToWhatLooksNext) {
          'a',
          ">",
          "c"},
+        {"switches at the end of their lines",
+         {"        aa",  //
+          "        bb",  //
+          "ccc     dd"},
+         {{"ab", 0, 2}},
+         'a',
+         "<v<v",
+         "-b-d"},
+        {"explanations beside settings, of which one is locked",
+         {"   bbbb",  //
+          "a  I cc",  //
+          "   J   ",  //
+          "   K dd"},
+         {},
+         'b',
+         "vvvv^^<",
+         "cJd-JcI"},
         {"rows that have been scrolled away",
          {"aa   ",  //
           "bb   ",  //

@@ -1,4 +1,5 @@
 #include "client/commands/push/UnreadChats.h"
+#include "client/core/Texts.h"
 #include "client/game/end/Standings.h"
 #include "client/menu/games/RunningGamesManager.h"
 #include "client/ports/foundation/Dialogs.h"
