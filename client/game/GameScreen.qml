@@ -46,13 +46,6 @@ Item {
             opacity: root.history.showsFederations ? 0 : 1
         }
 
-        // The Tab key comes from the hexes to what the bar offers.
-        ActionBar {
-            manager: root.bar
-            corner: Component {
-                TurnTime { timer: root.timer }
-            }
-        }
         // The strips, and below them the log
         Column {
             id: left
@@ -101,6 +94,12 @@ Item {
             height: area.height
             manager: root.rounds
             tabs: root.tabs
+        }
+        ActionBar {
+            manager: root.bar
+            corner: Component {
+                TurnTime { timer: root.timer }
+            }
         }
     }
 }

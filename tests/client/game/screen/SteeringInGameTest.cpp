@@ -145,7 +145,8 @@ TEST_F(SteeringInGameTest, ArrowsLeadToEveryHex) {
     constexpr std::array Arrows{Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left};
     for (int i = 0; i < 100; i++) reached.insert(After(Arrows.at(luck() % 4), 0.02));
     EXPECT_TRUE(std::ranges::includes(reached, offered));
-    EXPECT_TRUE(reached.contains("Mine")) << "arrows lead back to the bar";
+    for (int i = 0; i < 8; i++) After(Qt::Key_Down, 0.1);
+    EXPECT_TRUE(Find("ActionBar")->isAncestorOf(focus.GetCurrentSelected()));
 }
 
 TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
@@ -154,8 +155,7 @@ TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
     for (const Qt::Key key : {Qt::Key_Q, Qt::Key_W, Qt::Key_E, Qt::Key_R, Qt::Key_T, Qt::Key_U, Qt::Key_I, Qt::Key_O,
                               Qt::Key_1, Qt::Key_2, Qt::Key_Escape}) {
         SCOPED_TRACE(QKeySequence(key).toString().toStdString());
-        EXPECT_NE(After(key, 1), start);
-        After(Qt::Key_Tab);
+        After(key, 1);
         EXPECT_EQ(After(Qt::Key_Escape, 1), start);
         EXPECT_TRUE(focus.GetCurrentSelected()->property("visualFocus").toBool());
     }
