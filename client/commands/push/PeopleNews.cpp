@@ -43,8 +43,8 @@ void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
     platform.Call(GameCalls::CustomGameReply, yes)
         .Fail([] { ShowNotice(Translate("Games/NotAnswered")); })
         .Done(&Dispatcher::Instance(), [&platform, invitation] {
-            platform.Call(SocialCalls::RemovePersistedNotification,
-                          RemovePersistedNotificationSignal(invitation.MessageID, invitation.CreatorID));
+            platform.Report(SocialCalls::RemovePersistedNotification,
+                            RemovePersistedNotificationSignal(invitation.MessageID, invitation.CreatorID));
             Menu().RunningClicked(invitation.GameId);
         });
 }

@@ -24,7 +24,7 @@ void HearOfMissingConsent(const NotifyNotSignedPrivacyAgreement& message) {
     if (Prefs().GetInt(pref::PrivacySigned, 0) == 1) {
         SignPrivacyPolicySignal consent;
         consent.AcceptPrivacyPolicy = true;
-        ports::Platform::Instance().Call(SocialCalls::SignPrivacyPolicy, consent);
+        ports::Platform::Instance().Report(SocialCalls::SignPrivacyPolicy, consent);
     } else if (HasPublisher() || message.MissingPrivacy) {
         ports::PrivacySignerManager::Instance().Init(HasPublisher() && message.MissingEula, message.MissingPrivacy,
                                                      false, false, true);

@@ -44,6 +44,12 @@ bool IsForClosedList(const QKeyEvent& press, const QQuickItem* selected) {
     return !selected->property("popup").value<QObject*>()->property("visible").toBool();
 }
 
+/// Arrows lead past words that can only be read. They would move a cursor there that nobody sees.
+bool IsForReadWords(const QKeyEvent& press, const QQuickItem* selected) {
+    return selected && selected->inherits("QQuickTextInput") && !TakesWords(*selected) && !press.modifiers() &&
+           DirectionOfArrow.contains(press.key());
+}
+
 /// With arrows a list would go on from a row of its own, and not from where people are. Only menus lead by themselves.
 void LetArrowsGoOnFrom(const QQuickItem& selected) {
     std::vector<QQuickItem*> lists;
@@ -64,9 +70,12 @@ const ports::GameKeys* Game() {
 /// With what holds it together with its neighbours. The frame of a switch lies only around the end of its line.
 Place PlaceOf(const QQuickItem& stop) {
     const auto roomOf = [](const QQuickItem& item) { return item.mapRectToScene({{}, item.size()}); };
-    const auto* framed = stop.property("indicator").value<QQuickItem*>();
     const bool isAside = ControllerSelectable::RoleOf(stop) == ControllerSelectable::Beside;
-    Place place{roomOf(framed ? *framed : stop), {}, isAside};
+    Place place{roomOf(stop), {}, isAside};
+    if (const auto* framed = stop.property("indicator").value<QQuickItem*>()) {
+        place.Room.setLeft(roomOf(*framed).left());
+        place.Room.setRight(roomOf(*framed).right());
+    }
     for (const QQuickItem* around = stop.parentItem(); around; around = around->parentItem()) {
         const ControllerSelectable* own = ControllerSelectable::Of(*around);
         const bool isMap = own && own->IsMap;
@@ -216,7 +225,7 @@ bool Steering::Take(QKeyEvent& press) {
         // After a hint they go on where they were.
         hasPressed_ = !Gate::Dialog();
     }
-    return IsForClosedList(press, selected) && (TakeUnused(press), true);
+    return (IsForClosedList(press, selected) || IsForReadWords(press, selected)) && (TakeUnused(press), true);
 }
 
 bool Steering::TakeUnused(QKeyEvent& key) {
@@ -255,14 +264,19 @@ bool Steering::TakeEnter(const QKeyEvent& press) {
     return ControllerSelectable::Tell(selected, &ControllerSelectable::submitted) || (isLit && PressMintButton());
 }
 
-/// The chosen item has the first use for it, then whatever lies around that, then a hint beside which people write.
+/// The chosen item has the first use for it, then whatever lies around that, then a hint beside which people write. In
+/// the menu's bar people mean the page.
 bool Steering::Cancel() {
     for (QQuickItem* item = focus_.GetCurrentSelected(); item; item = item->parentItem()) {
         if (ControllerSelectable::Cancel(*item)) return true;
         if (auto* modal = dynamic_cast<Modal*>(item); modal && modal->Cancel()) return true;
     }
-    Modal* dialog = Gate::Dialog();
-    return dialog && dialog->Cancel();
+    Modal* front = Gate::Dialog();
+    if (!front && window_ && !Game()) {
+        const Surfaces surfaces(*window_);
+        if (!surfaces.Open().empty()) front = surfaces.Open().front();
+    }
+    return front && front->Cancel();
 }
 
 // Where they lead

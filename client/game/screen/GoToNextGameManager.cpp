@@ -114,7 +114,7 @@ void GoToNextGameManager::click() {
     if (!IsOffered()) return;
     const Game& current = *GameHolder::Instance().CurrentGame().Data;
     if (current.MetaGameInfos.GameEnded)
-        ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(current.Id));
+        ports::Platform::Instance().Report(GameCalls::ArchiveGame, GuidSignal(current.Id));
     ports::MainGameScreenManager::Instance().ToGameClicked(next_);
 }
 

@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/LatePlayers.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -87,9 +88,14 @@ void TurnTimer::ClaimVictory() {
     const Guid gameId = game->Id;
     AskToClaimVictory(NameInSentence(late->Name)).Done(this, [this, gameId](bool yes) {
         if (!yes) return;
-        ports::Platform::Instance().Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
         claimedGame_ = gameId;
         claimed_ = FrameLoop::Instance().After(SecondsAfterClaim, this, [] {});
+        ports::Platform::Instance()
+            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
+            .Fail(this, [this, gameId] {
+                if (claimedGame_ == gameId) claimed_.Cancel();
+                ShowNotice(Translate("Games/NotClaimed"));
+            });
     });
 }
 

@@ -456,9 +456,10 @@ void RunningGamesManager::RemoveLocal(const ListedGame& game) {
 }
 
 void RunningGamesManager::PutAway(const Guid& gameId) {
-    ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(Anywhere(), [this] {
-        Update();
-    });
+    ports::Platform::Instance()
+        .Call(GameCalls::ArchiveGame, GuidSignal(gameId))
+        .Fail(Anywhere(), [] { ShowNotice(Translate("Games/NotPutAway")); })
+        .Always(Anywhere(), [this] { Update(); });
     RemoveGame(gameId);
     // Elsewhere nobody would know which game is meant.
     if (IsOnScreen()) AskWhetherToKeepReplay(gameId);

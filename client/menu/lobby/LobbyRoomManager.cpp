@@ -124,7 +124,7 @@ void LobbyRoomManager::Quit() {
     Redraw();
     if (left.IsEmpty()) return;
     Db::Log("Unsubbed from Lobby: " + ToShortText(left));
-    ports::Platform::Instance().Call(LobbyCalls::QuitLobby, GuidSignal(left));
+    ports::Platform::Instance().Report(LobbyCalls::QuitLobby, GuidSignal(left));
 }
 
 void LobbyRoomManager::Leave() { Quit(); }

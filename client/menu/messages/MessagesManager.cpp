@@ -158,8 +158,8 @@ void MessagesManager::ShowThread(const ChatThread& thread, const Guid& friendId)
 }
 
 void MessagesManager::TellWhatIsRead() {
-    ports::Platform::Instance().Call(SocialCalls::MarkChatThreadRead,
-                                     MarkChatThreadReadSignal(chat_.Thread().toStdString(), chat_.Length()));
+    ports::Platform::Instance().Report(SocialCalls::MarkChatThreadRead,
+                                       MarkChatThreadReadSignal(chat_.Thread().toStdString(), chat_.Length()));
 }
 
 // News

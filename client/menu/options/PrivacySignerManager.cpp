@@ -34,7 +34,7 @@ void PrivacySignerManager::accept() {
         consent.AcceptEula = ticked_[Licence];
         consent.AcceptPrivacyPolicy = ticked_[PrivacyPolicy];
         consent.AcceptTermsOfUse = ticked_[TermsOfUse];
-        ports::Platform::Instance().Call(SocialCalls::SignPrivacyPolicy, consent);
+        ports::Platform::Instance().Report(SocialCalls::SignPrivacyPolicy, consent);
     }
     tweener_.Exit();
 }

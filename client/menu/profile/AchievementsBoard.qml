@@ -82,7 +82,7 @@ Column {
                     radius: entry.modelData.portrait ? width / 2 : Theme.corner
                     color: entry.count ? current ? Theme.hover : Theme.raised : "transparent"
                     border { width: current ? 2 : Theme.thin; color: current ? Theme.chosen : entry.count ? Theme.edge : Theme.line }
-                    FocusRing { shown: entry.visualFocus }
+                    FocusRing { anchors.margins: 0; shown: entry.visualFocus }
                 }
                 contentItem: Item {
                     Sign {

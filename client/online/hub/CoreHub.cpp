@@ -11,6 +11,7 @@
 
 #include <QGuiApplication>
 #include <QRandomGenerator>
+#include <algorithm>
 
 namespace ulvar {
 
@@ -77,6 +78,9 @@ void CoreHub::OnOpened() {
     Db::LogInfo((isBack ? "The hub is open again: " : "The hub is open: ") + HubUrl());
     isTokenNew_ = false;
     delays_ = DrawDelays();
+    // Whoever has left a lobby may be about to come back to it.
+    const auto reports = TakeDelayed();
+    if (isBack) std::ranges::for_each(reports, [](const auto& send) { send(); });
     Settle({});
     news_.AskForMissingMessages();
     if (isBack) {

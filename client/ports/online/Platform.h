@@ -8,6 +8,8 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <utility>
+#include <vector>
 
 namespace ulvar {
 
@@ -93,6 +95,15 @@ public:
         return reply;
     }
 
+    /// For what nobody waits for, such as what people have read: a lost line only delays it.
+    template <class Sent, class Reply>
+    void Report(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal) {
+        Call(call, signal).Fail([=, this](const Reply& reply) {
+            const bool isRefused = IsOnline() && reply.Error != "Timeout";
+            if (!isRefused) delayed_.push_back([=, this] { Report(call, signal); });
+        });
+    }
+
     virtual bool IsOnline() const { return false; }
     /// Closes the connection. Calls that wait for an answer are rejected, and so are those that this leads to.
     void Logout();
@@ -103,9 +114,12 @@ protected:
         request.Reply.Error = "Offline";
         return Rejected();
     }
+    /// The reports that a lost line has kept back, to be sent or forgotten.
+    std::vector<std::function<void()>> TakeDelayed() { return std::exchange(delayed_, {}); }
 
 private:
     OpenCalls open_;
+    std::vector<std::function<void()>> delayed_;
 };
 
 }  // namespace ports

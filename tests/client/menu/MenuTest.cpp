@@ -185,6 +185,7 @@ TEST_F(MenuTest, EscapeLeadsBackAndAtLastOut) {
         SCOPED_TRACE(entry.Text.toStdString());
         program.Menu.Screen.open(entry.Tab);
         loop.RunFor(1);
+        Find("Menu" + entry.Sign)->forceActiveFocus();
         Press(Qt::Key_Escape);
         loop.RunFor(1);
         EXPECT_TRUE(Find("LocalGame"));

@@ -44,10 +44,14 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(&hub, [&](const auto&) { returns++; });
     ASSERT_EQ(AskAndWait(), "Ann");
     ShowGame();
+    int reports = 0;
+    platform.On(SocialCalls::SignPrivacyPolicy,
+                [&](const Guid&, const SignPrivacyPolicySignal&) { return reports++, EmptySignal(); });
     platform.Faults.RefusesWith = 503;
     platform.CutAll();
     ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }));
     const auto waits = Ask();
+    hub.Report(SocialCalls::SignPrivacyPolicy, {});
 
     const std::pair<double, double> delays[]{{1.9, 4.5}, {4.9, 9.5}, {9.9, 19.5}, {29, 31}};
     for (int number = 0; const auto& [shortest, longest] : delays) {
@@ -66,7 +70,7 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
     EXPECT_EQ(returns, 0);
     platform.Faults.RefusesWith = 0;
     EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
-    EXPECT_TRUE(Until([&] { return returns == 1; }, 1));
+    EXPECT_TRUE(Until([&] { return returns == 1 && reports == 1; }, 5));
 }
 
 TEST_F(CoreHubTest, ComesBackWhenThePlatformSaysGoodbyeWithoutAReason) {

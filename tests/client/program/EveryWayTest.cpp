@@ -15,9 +15,6 @@ struct Screen {
 };
 void PrintTo(const Screen& screen, std::ostream* out) { *out << screen.Name; }
 
-/// Here arrows don't lead to everything yet.
-const std::set<std::string> Unfinished{"merging accounts", "page 13", "page 5", "page 6"};
-
 class EveryWayTest : public ScreenTest, public testing::WithParamInterface<Screen> {
 protected:
     EveryWayTest() : ScreenTest(GetParam().Window) {
@@ -39,6 +36,12 @@ protected:
         for (int i = 0; i < 2; i++) loop.RunFrame(0.3);
     }
 
+    void ExpectWaysAround(const QQuickItem& surface) {
+        ArrowWalk walk(scene.Window(), surface, [this](ArrowWalk::Arrow arrow) { Push(arrow); });
+        const std::string missed = walk.GoEverywhere();
+        EXPECT_TRUE(missed.empty()) << missed;
+    }
+
     Device device{loop, !GetParam().HasKeyboard};
 };
 
@@ -50,13 +53,10 @@ INSTANTIATE_TEST_SUITE_P(, EveryWayTest,
 TEST_P(EveryWayTest, LeadsAroundEachPageByArrowsAlone) {
     device.SignIn(0);
     for (const Destination& place : Destinations()) {
-        if (Unfinished.contains(place.Name)) continue;
         SCOPED_TRACE(place.Name);
         device.Go(place);
         const QQuickItem* dialog = Surfaces(scene.Window()).Dialog();
-        ArrowWalk walk(scene.Window(), dialog ? *dialog : *scene.Window().contentItem(),
-                       [this](ArrowWalk::Arrow arrow) { Push(arrow); });
-        EXPECT_EQ(walk.GoEverywhere(), "");
+        ExpectWaysAround(dialog ? *dialog : *scene.Window().contentItem());
     }
 }
 

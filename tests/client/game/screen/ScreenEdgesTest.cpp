@@ -42,9 +42,10 @@ protected:
 TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
     PlatformStandIn platform;
     int claims = 0;
+    bool isReached = false;
     platform.On(GameCalls::EndGameBecauseOfDueTime, [&](const GuidSignal&) {
         claims++;
-        return Resolved(GameCommandReplySignal());
+        return isReached ? Resolved(GameCommandReplySignal()) : Rejected(GameCommandReplySignal());
     });
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString&) override { return Resolved(true); }
@@ -79,8 +80,11 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
     EXPECT_EQ(dialog.told, "Nobody can lose a game by being late before 2999-12-31 18:00.");
     noKicksBefore = "2020-12-31 18:00";
     timer.ClaimVictory();
+    EXPECT_EQ(let({SeatId(1)}, 60, -1), "Time is up claim") << "it has not arrived";
+    isReached = true;
+    timer.ClaimVictory();
     noKicksBefore.clear();
-    EXPECT_EQ(claims, 1);
+    EXPECT_EQ(claims, 2);
     EXPECT_EQ(let({SeatId(1)}, 60, -1), "Time is up");
     loop.RunFor(121);
     EXPECT_TRUE(timer.CanClaimVictory());
