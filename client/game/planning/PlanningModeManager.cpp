@@ -203,7 +203,7 @@ void PlanningModeManager::LayOut(const std::vector<AIActionHolder>& moves, const
 QString PlanningModeManager::OwnTurn() const {
     const auto* plan = In<Plan>();
     const GameData* real = plan && plan->IsOwnTurn ? Games().Find(plan->Game) : nullptr;
-    return real ? CallBackTo(*real->Data) : QString();
+    return real ? WayBackTo(*real->Data) : QString();
 }
 
 /// The log and the strips tell of it, and nobody misses the turn.
@@ -219,7 +219,7 @@ void PlanningModeManager::Follow(const Guid& gameId) {
     }
     const bool wasOwnTurn = std::exchange(plan->IsOwnTurn, IsAwaited(real, plan->Player));
     using Notices = ports::NotificationsManager;
-    if (plan->IsOwnTurn && !wasOwnTurn) Notices::Instance().NewAnnouncement(OwnTurn(), Notices::Moment::Turn);
+    if (plan->IsOwnTurn && !wasOwnTurn) Notices::Instance().NewAnnouncement(CallBackTo(real), Notices::Moment::Turn);
     if (!std::exchange(plan->IsBehind, true)) {
         FrameLoop::Instance().NextFrame(CurrentVisit(), [this] { CatchUp(); });
     }

@@ -313,7 +313,7 @@ TEST_F(PlannedTurnTest, FollowsTheGameUntilTheTurnComes) {
         EXPECT_EQ(current().Players[ben].Resources[resource], game.State().Players[ben].Resources[resource]);
     }
     EXPECT_TRUE(current().Players[ann].HasPassed);
-    EXPECT_TRUE(Find("The others wait for your answer."));
+    EXPECT_TRUE(Find("To your question"));
     Choose("OwnTurn", 3);
     // First she is offered power from what Ben has built.
     for (const char* step : {"Decline", "EndTurn", "Yes", "EndTurn"}) Choose(step, 3);

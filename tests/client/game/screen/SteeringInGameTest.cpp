@@ -108,6 +108,8 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     loop.RunFor(1);
     for (int i = 0; i < 3; i++) After(Qt::Key_Return, 1);
     EXPECT_GT(Current().GameHistory.size(), before);
+    After(Qt::Key_Return, 1);
+    EXPECT_FALSE(room.Exchange.Shown()) << "whoever goes on pressing leaves, and makes no other";
 }
 
 TEST_F(SteeringInGameTest, EnterFinishesWhatWasBegunOnAPanelBeforeTheTurn) {
@@ -240,7 +242,7 @@ TEST_F(SteeringInGameTest, HelpHasTheFocusAndEscapeClosesIt) {
     After(Qt::Key_Tab);
     room.Dialog.ShowMessage({.Title = "Boosters", .Text = "They bring income.", .DisplayOnly = true});
     loop.RunFor(0.5);
-    EXPECT_EQ(focus.GetCurrentSelected()->property("text"), "Confirm");
+    EXPECT_EQ(focus.GetCurrentSelected()->property("text"), "Got it");
     SavePicture("keys-help");
     Press(Qt::Key_Escape);
     EXPECT_FALSE(room.Dialog.Shown());
