@@ -30,6 +30,6 @@ Row {
         height: amount.size
         text: amount.number
         color: amount.color
-        font { pixelSize: Math.round(amount.size * 0.9); weight: Font.Bold }
+        font { pixelSize: Theme.readable(Math.round(amount.size * 0.9)); weight: Font.Bold }
     }
 }

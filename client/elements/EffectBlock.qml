@@ -33,7 +33,7 @@ Column {
             height: Math.round(block.size * 0.27)
             text: "/"
             color: Theme.soft
-            font.pixelSize: Math.round(block.size * 0.22)
+            font.pixelSize: Theme.readable(Math.round(block.size * 0.22))
         }
         Amounts {
             anchors.verticalCenter: parent.verticalCenter

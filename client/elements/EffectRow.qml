@@ -27,9 +27,10 @@ Row {
             Label {
                 anchors.verticalCenter: parent.verticalCenter
                 visible: line.index > 0
+                height: row.size
                 text: "+"
                 color: Theme.soft
-                font.pixelSize: Math.round(row.size * 0.7)
+                font.pixelSize: Theme.readable(Math.round(row.size * 0.7))
             }
             Amounts {
                 anchors.verticalCenter: parent.verticalCenter
@@ -55,9 +56,10 @@ Row {
             Label {
                 anchors.verticalCenter: parent.verticalCenter
                 visible: (line.content?.per.length ?? 0) > 0
+                height: row.size
                 text: "/"
                 color: Theme.soft
-                font.pixelSize: Math.round(row.size * 0.8)
+                font.pixelSize: Theme.readable(Math.round(row.size * 0.8))
             }
             Amounts {
                 anchors.verticalCenter: parent.verticalCenter

@@ -77,7 +77,7 @@ Item {
             elide: Text.ElideRight
             text: card.note
             color: Theme.soft
-            font.pixelSize: Theme.label - 1
+            font.pixelSize: Theme.readable(Theme.label - 1)
         }
     }
     Column {

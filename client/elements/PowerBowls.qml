@@ -15,7 +15,7 @@ Row {
     property real bowlHeight: 24
     property bool numbered: true
     property bool arrows: true
-    readonly property real fontSize: Math.min(Math.round(bowlHeight * (numbered ? 0.64 : 0.72)), 20)
+    readonly property real fontSize: Theme.readable(Math.min(Math.round(bowlHeight * (numbered ? 0.64 : 0.72)), 20))
 
     spacing: 4
 
@@ -57,7 +57,7 @@ Row {
                     text: ["I", "II", "III"][step.index]
                     color: step.ink
                     opacity: 0.8
-                    font.pixelSize: Math.round(bowls.fontSize * 0.75)
+                    font.pixelSize: Theme.readable(Math.round(bowls.fontSize * 0.75))
                 }
                 Label {
                     id: more
@@ -65,7 +65,7 @@ Row {
                     visible: (bowls.income[step.index] ?? 0) > 0
                     text: "+" + (bowls.income[step.index] ?? 0)
                     color: step.ink
-                    font.pixelSize: Math.round(bowls.fontSize * 0.65)
+                    font.pixelSize: Theme.readable(Math.round(bowls.fontSize * 0.65))
                 }
                 Label {
                     id: amount

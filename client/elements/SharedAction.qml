@@ -33,6 +33,6 @@ Piece {
         size: Math.round(Math.min(20 * root.unit, 28))
         tint: Theme.text
         // Long effects get smaller.
-        scale: Math.min(1, (root.width - 16) / Math.max(width, 1))
+        scale: Math.min(1, (root.width - (Theme.compact ? 8 : 16)) / Math.max(width, 1))
     }
 }

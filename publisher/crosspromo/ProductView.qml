@@ -93,7 +93,7 @@ Item {
                         color: index === 0 ? Theme.text : Theme.soft
                         lineHeightMode: Text.FixedHeight
                         lineHeight: 28
-                        font.pixelSize: 18
+                        font.pixelSize: Theme.readable(18)
                     }
                 }
             }

@@ -56,7 +56,7 @@ Row {
                 inputMethodHints: Qt.ImhFormattedNumbersOnly
                 color: box.enabled ? Theme.text : Theme.faint
                 selectionColor: Theme.edge
-                font { family: Theme.family; pixelSize: 18; weight: Font.Bold }
+                font { family: Theme.family; pixelSize: Theme.readable(18); weight: Font.Bold }
                 onEditingFinished: {
                     box.counter.setText(text);
                     text = Qt.binding(() => box.counter?.value ?? "");

@@ -39,7 +39,7 @@ T.AbstractButton {
         Label {
             anchors.verticalCenter: parent.verticalCenter
             text: card.entry ? Words.finalScoring(card.entry.scoring) : ""
-            font { pixelSize: Theme.label - 1; weight: Font.DemiBold }
+            font { pixelSize: Theme.readable(Theme.label - 1); weight: Font.DemiBold }
         }
     }
     Label {

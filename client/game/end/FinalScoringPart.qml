@@ -98,7 +98,7 @@ Panel {
                     Label {
                         anchors.verticalCenter: parent.verticalCenter
                         text: place.content?.value ?? ""
-                        font { pixelSize: 18; weight: Font.Bold }
+                        font { pixelSize: Theme.readable(18); weight: Font.Bold }
                     }
                 }
             }

@@ -195,7 +195,7 @@ LargePanel {
                         text: points === 0 ? "–" : points < 0 ? "−" + -points : points
                         color: points !== 0 && points === row.best && row.index > 0 ? Theme.text
                                : points === 0 ? Theme.faint : Theme.soft
-                        font { pixelSize: 17; weight: points !== 0 && points === row.best && row.index > 0 ? Font.Bold : Font.Medium }
+                        font { pixelSize: Theme.readable(17); weight: points !== 0 && points === row.best && row.index > 0 ? Font.Bold : Font.Medium }
                     }
                 }
             }

@@ -115,7 +115,7 @@ LargePanel {
                             anchors.verticalCenter: parent.verticalCenter
                             text: root.player.income[index] ?? ""
                             color: Theme.faint
-                            font.pixelSize: 14
+                            font.pixelSize: Theme.readable(14)
                         }
                     }
                 }

@@ -165,7 +165,7 @@ LargePanel {
                 visible: (root.profile.income[index] ?? 0) > 0
                 text: "+" + (root.profile.income[index] ?? 0)
                 color: Theme.faint
-                font.pixelSize: 14
+                font.pixelSize: Theme.readable(14)
             }
         }
     }

@@ -70,7 +70,7 @@ T.AbstractButton {
             y: (root.settingUp ? 20 : root.small ? 21 : Theme.compact ? 16 : 22) - height / 2
             width: Math.min(implicitWidth, next.x - x - Theme.gap)
             text: root.player.name
-            font { pixelSize: Theme.compact ? 18 : 17; weight: Font.DemiBold }
+            font { pixelSize: Theme.readable(Theme.compact ? 18 : 17); weight: Font.DemiBold }
 
             TapHandler { onTapped: root.strip.openProfile() }
         }
@@ -178,11 +178,11 @@ T.AbstractButton {
                 }
                 Label {
                     x: !Theme.compact ? stock.width + 5 : 24
-                    y: (Theme.compact ? 18 : 0) - height / 2
+                    y: (Theme.compact ? 20 : 0) - height / 2
                     visible: !root.small
                     text: root.player.income[index] ?? ""
                     color: Theme.faint
-                    font.pixelSize: Theme.compact ? 14 : 12
+                    font.pixelSize: Theme.readable(Theme.compact ? 14 : 12)
                 }
             }
         }
@@ -212,7 +212,7 @@ T.AbstractButton {
             x: Theme.compact ? 12 : parent.width - width - 13
             y: (Theme.compact ? 149 : 104) - height / 2
             visible: root.hasFaction && !root.small
-            spacing: !Theme.compact ? 10 : visibleChildren.length > 5 ? 6 : 14
+            spacing: !Theme.compact ? 10 : visibleChildren.length > 5 ? 2 : 9
 
             Trait { sign: "range"; number: root.player.range }
             Trait { sign: "terraform-step"; number: root.player.terraformingCost }

@@ -47,7 +47,7 @@ LargePanel {
                 anchors.verticalCenter: parent.verticalCenter
                 text: Texts.of("Research/Level").replace("%1", parent.index)
                 color: Theme.faint
-                font.pixelSize: Theme.label - 1
+                font.pixelSize: Theme.readable(Theme.label - 1)
             }
             Amount {
                 anchors.verticalCenter: parent.verticalCenter

@@ -57,7 +57,7 @@ T.Button {
                 elide: Text.ElideRight
                 text: card.entry.text ?? ""
                 color: Theme.soft
-                font.pixelSize: Theme.label - 1
+                font.pixelSize: Theme.readable(Theme.label - 1)
             }
         }
         Sign {

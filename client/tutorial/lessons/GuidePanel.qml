@@ -85,7 +85,7 @@ Panel {
         Label {
             anchors.bottom: parent.bottom
             visible: root.dialog.canContinue
-            text: Texts.of("CallToAction/ToContinue")
+            text: Texts.of(InputTypeHelper.touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue")
             color: Theme.soft
             font.pixelSize: Theme.label
 

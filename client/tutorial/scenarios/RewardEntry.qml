@@ -49,7 +49,7 @@ T.Button {
                 elide: Text.ElideRight
                 text: Texts.of(`Scenarios/Reward${root.reward}Text`)
                 color: Theme.soft
-                font.pixelSize: Theme.label - 1
+                font.pixelSize: Theme.readable(Theme.label - 1)
             }
         }
         Sign {

@@ -1,3 +1,4 @@
+#include "client/core/Texts.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/GameRoomTest.h"
@@ -46,7 +47,7 @@ void ExpectReadable(Scene& scene) {
         EXPECT_FALSE(isCovered) << words << " lies below the notice";
         // Numbers beside signs are larger than letters of their size, and phones are nearer to the eye.
         const bool hasLetters = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); });
-        const double smallest = isPhone ? (hasLetters ? 9.7 : 5.9) : (hasLetters ? 12 : 8);
+        const double smallest = isPhone ? 10.5 : hasLetters ? 12 : 8;
         EXPECT_GE(text->property("font").value<QFont>().pixelSize() * scene.CanvasItem().scale(), smallest) << words;
     }
 }

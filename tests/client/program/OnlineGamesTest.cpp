@@ -1,4 +1,5 @@
 #include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
