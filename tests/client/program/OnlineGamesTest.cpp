@@ -369,7 +369,7 @@ TEST_F(PlannedTurnTest, IsRefusedWhenItHasGoneStale) {
     ASSERT_NO_FATAL_FAILURE(Plan(game));
     LetBenPlay(game, plan);
     SavePicture("plan-refused");
-    EXPECT_TRUE(Find("From here on, your plan is no longer possible: take a round booster."));
+    EXPECT_TRUE(Find("This is no longer possible: take a round booster. Your plan ends before it."));
     Choose("No", 3);
     SavePicture("plan-refused-turn");
     EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
