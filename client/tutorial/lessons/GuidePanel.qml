@@ -80,12 +80,15 @@ Panel {
     Item {
         id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: root.margin }
-        height: root.dialog.hasYes ? Theme.touch : Theme.sign
+        height: root.dialog.hasYes ? Theme.touch : goOn.height
 
         Label {
+            id: goOn
             anchors.bottom: parent.bottom
+            width: parent.width
             visible: root.dialog.canContinue
             text: Texts.of("CallToAction/ToContinue")
+            wrapMode: Text.Wrap
             color: Theme.soft
             font.pixelSize: Theme.label
 
