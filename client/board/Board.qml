@@ -53,6 +53,13 @@ BoardView {
                     parts: possibility.modelData.price
                     spacing: Theme.room
                 }
+                SignText {
+                    visible: possibility.modelData.afterExchange
+                    text: Texts.of("Payments/AfterExchange")
+                    color: Theme.soft
+                    font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
+                    anchors.verticalCenter: parent.verticalCenter
+                }
             }
         }
     }

@@ -63,7 +63,8 @@ std::optional<QList<TipPrice>> MapViewController::AskedOn(int hex) const {
     QList<TipPrice> prices;
     for (const Option& option : options_) {
         if (option.Hex != hex) continue;
-        prices.push_back({Translate(QStringLiteral("Actions/") + option.Term), AmountsOf(InShort(option.Price))});
+        prices.push_back({Translate(QStringLiteral("Actions/") + option.Term), AmountsOf(InShort(option.Price)),
+                          option.Ring == Ring::Exchange});
     }
     return prices;
 }

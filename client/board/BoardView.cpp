@@ -57,7 +57,7 @@ BoardView::BoardView(QQuickItem* parent) : QQuickItem(parent) {
     connect(&pulse_, &Pulse::changed, this, &QQuickItem::update);
     connect(this, &BoardView::marginChanged, this, &BoardView::Fit);
     auto* hexes = new ControllerSelectable(this);
-    hexes->IsGroup = hexes->IsOneStop = true;
+    hexes->IsGroup = hexes->IsMap = true;
 }
 
 void BoardView::SetManager(BoardModel* manager) {

@@ -31,7 +31,8 @@ public:
 
 private:
     void Add(const char* action, const ResourceList& price) {
-        prices_.push_back({Translate(QStringLiteral("Actions/") + action), AmountsOf(InShort(price))});
+        prices_.push_back({Translate(QStringLiteral("Actions/") + action), AmountsOf(InShort(price)),
+                           HowToPay(player_, price) == Payable::AfterExchange});
     }
 
     void AddFrom(const Sites& sites, const char* action) {

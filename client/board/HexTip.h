@@ -10,10 +10,13 @@ struct TipPrice {
     Q_GADGET
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
+    Q_PROPERTY(bool afterExchange MEMBER AfterExchange)
 
 public:
     QString Text;
     QList<EffectPart> Price;
+    /// Something is missing, so what is taken in the end will be something else.
+    bool AfterExchange = false;
 };
 
 /// What a tip says of a hex: what stands there or can be built, whose it is, what its possibilities cost.

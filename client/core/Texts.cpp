@@ -3,7 +3,6 @@
 #include "client/core/BuiltInFile.h"
 #include "client/core/Db.h"
 #include "client/core/ParameterHolder.h"
-#include "client/core/Pointing.h"
 
 #include <QDir>
 #include <QHash>
@@ -51,23 +50,12 @@ Tables& Loaded() {
     return tables;
 }
 
-bool g_speaksToFingers = false;
-
-QString Said(QString text) {
-    static const QRegularExpression choice(R"(\{([^{}]*)\|([^{}]*)\})");
-    return text.contains('|') ? text.replace(choice, g_speaksToFingers ? "\\1" : "\\2") : text;
-}
-
 }  // namespace
-
-void SpeakToFingers(bool touches) {
-    if (std::exchange(g_speaksToFingers, touches) != touches) Q_EMIT SpokenLanguage::Instance().changed();
-}
 
 QString Translate(const QString& term) {
     const Tables& tables = Loaded();
-    if (const auto text = tables.current.find(term); text != tables.current.end()) return Said(*text);
-    if (const auto text = tables.english.find(term); text != tables.english.end()) return Said(*text);
+    if (const auto text = tables.current.find(term); text != tables.current.end()) return *text;
+    if (const auto text = tables.english.find(term); text != tables.english.end()) return *text;
     Db::LogWarning("No text for " + term);
     return {};
 }

@@ -15,8 +15,9 @@ namespace ulvar {
 ///     EndTurn = End your turn
 ///     GainTerranResource = Exchange %1 power      with a place for an argument: Translate(...).arg(power)
 ///
-/// "\n" starts a new line. {build_version} and {build_time} stand for themselves; for {Tap|Click} see Pointing.h. Texts
-/// may carry mark-up; what other people have written never does, so it is escaped before it becomes an argument of one.
+/// "\n" starts a new line. {build_version} and {build_time} stand for themselves. Texts say "choose" and "press", which
+/// is true for a mouse, a finger and keys. They may carry mark-up; what other people have written never does, so it is
+/// escaped before it becomes an argument of one.
 ///
 /// A term that no table has gives an empty text, and a warning in the log.
 QString Translate(const QString& term);

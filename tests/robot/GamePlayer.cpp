@@ -108,8 +108,10 @@ void GamePlayer::ClickSomething() {
     // While the others finish the last round, the game may end, and then there is nothing to come back to.
     const bool canEnd = robot_.Behind().Services.Games.CurrentGame().Data->CurrentRoundIndex == Game::LastRound;
     if ((isAsked || !canEnd) && std::bernoulli_distribution(Restlessness)(luck_) && Interrupt()) return;
+    // What an explanation is about is shown after it.
+    const bool isCurious = IsCurious && !robot_.Sees("dialogTitle");
     if (!isAsked) {
-        if (IsCurious && onlooker_.LookOn()) return;
+        if (isCurious && onlooker_.LookOn()) return;
         if (waited_ > LongestWait) throw DeadEnd("Nothing can be clicked");
         // What is chosen may cost more than there is.
         if (waited_ > PatienceSeconds && isOffered("Cancel") && clicked_["Cancel"]++ < 20) {
@@ -124,7 +126,7 @@ void GamePlayer::ClickSomething() {
         waited_ += 0.3;
         return robot_.Wait(0.3);
     }
-    if (IsCurious && (isOffered("Pass") || isOffered("EndTurn"))) {
+    if (isCurious && (isOffered("Pass") || isOffered("EndTurn"))) {
         onlooker_.IsThorough = IsThorough;
         if (onlooker_.LookAround()) return;
     }

@@ -157,6 +157,7 @@ int MeetOnline(const QCommandLineParser& options) {
             (meeting.*part)();
             std::cout << what << ": " << time.restart() / 1000 << " s" << std::endl;
         };
+        if (options.isSet("whole")) return play("Games to the last round", &Meeting::PlayToTheEnd);
         play("Lobbies", &Meeting::PlayInLobbies);
         play("The chat of all", &Meeting::TalkToAll);
         play("Fast games", &Meeting::PlayFastGames);
@@ -226,6 +227,7 @@ int main(int argc, char** argv) {
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
                        {"straight", "Plays it without wrong clicks, or online without broken lines."},
                        {"online", "So many people meet on a platform, whose lines and programs break.", "N"},
+                       {"whole", "They only play, two by two, to the last round."},
                        {"people", "Two people there become friends, play, and part, first with a good line."},
                        {"port", "Where that platform listens.", "N", "0"},
                        {"guest", "One of them, who is told on the standard input what to do there.", "HOST"},

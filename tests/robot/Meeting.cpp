@@ -406,10 +406,28 @@ void Meeting::CheckNotices() {
     }
 }
 
-void Meeting::PlayFastGames() {
+std::map<Meeting::Guest*, Guid> Meeting::FindOpponents() {
     DoAll([](const Guest&) { return QStringList{"wait for games", "0", "fast"}; });
     const std::map<Guest*, Guid> duels = Duels();
     if (duels.empty()) throw DeadEnd("Nobody has found an opponent");
+    return duels;
+}
+
+void Meeting::PlayOn(const std::map<Guest*, Guid>& duels, int messages) {
+    DoAll([&](Guest& guest) {
+        const auto duel = duels.find(&guest);
+        return duel == duels.end() ? QStringList()
+                                   : QStringList{"play", ToText(duel->second), QString::number(messages)};
+    });
+}
+
+void Meeting::PlayToTheEnd() {
+    const std::map<Guest*, Guid> duels = FindOpponents();
+    for (int messages = MessagesAtATime; !Duels().empty(); messages += MessagesAtATime) PlayOn(duels, messages);
+}
+
+void Meeting::PlayFastGames() {
+    const std::map<Guest*, Guid> duels = FindOpponents();
 
     QTimer kills;
     // On a busy machine nobody would come back before the next one goes, so this has an end, as storms have.
@@ -420,11 +438,7 @@ void Meeting::PlayFastGames() {
     });
     if (hasStorms_) kills.start(MillisecondsBetweenKills);
     for (int messages = MessagesAtATime; messages <= MessagesOfGame; messages += MessagesAtATime)
-        DoAll([&](Guest& guest) {
-            const auto duel = duels.find(&guest);
-            return duel == duels.end() ? QStringList()
-                                       : QStringList{"play", ToText(duel->second), QString::number(messages)};
-        });
+        PlayOn(duels, messages);
     kills.stop();
     CompareGames(duels);
     DoAll([&](Guest& guest) {

@@ -29,6 +29,8 @@ public:
     void TalkToAll();
     /// Two by two, against whoever is found.
     void PlayFastGames();
+    /// The same to the last round.
+    void PlayToTheEnd();
     void WaitForRankedGames();
     /// Until one is left.
     void PlayTournament();
@@ -74,6 +76,9 @@ protected:
     static QJsonArray EndOf(const ChatThread& chat, const QJsonValue& seen);
     /// Each with another one, as far as they have begun one.
     std::map<Guest*, Guid> Duels();
+    std::map<Guest*, Guid> FindOpponents();
+    /// Until the platform has recorded so much of each game.
+    void PlayOn(const std::map<Guest*, Guid>& duels, int messages);
     void CompareGames(const std::map<Guest*, Guid>& games);
     /// Each knows how many games wait.
     void CompareBadges();

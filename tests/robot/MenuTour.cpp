@@ -170,7 +170,7 @@ void MenuTour::Follow(const Way& way) {
 void MenuTour::LeaveGame() {
     // The first are those of messages and questions, which may lie over the others.
     const QStringList ways{Translate("Generic/Ok"),          "Yes",  Translate("InGameMenu/RunningGames"),
-                           Translate("InGameMenu/Chapters"), "Menu", "Confirm"};
+                           Translate("InGameMenu/Chapters"), "Menu", Translate("Help/GotIt")};
     const auto isBack = [&] {
         if (robot_.Behind().Menu.Screen.Shown()) return true;
         const std::vector<QQuickItem*> controls =

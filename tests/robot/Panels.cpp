@@ -11,6 +11,7 @@
 #include "tests/robot/Shopper.h"
 
 #include <algorithm>
+#include <array>
 
 namespace ulvar {
 
@@ -252,13 +253,25 @@ void CheckActions(const QQuickItem& panel, const Game& game, const Player&) {
     }
 }
 
+/// Nobody is offered what there is no room for.
+bool BringsAnything(const Player& before, const Player& after) {
+    using enum Resource;
+    const auto tokens = [](const Player& player) {
+        return player.Resources[Power1] + player.Resources[Power2] + player.Resources[Power3];
+    };
+    const auto hasCome = [&](Resource resource) { return after.Resources[resource] > before.Resources[resource]; };
+    return std::ranges::any_of(std::array{Credits, Ore, Knowledge, QIC}, hasCome) || tokens(after) > tokens(before);
+}
+
 void CheckExchanges(const QQuickItem& panel, const Game& game, const Player& player) {
     for (const QQuickItem* cell : PartsWith(panel, "offer")) {
         const QString name = cell->objectName();
         const auto exchange = FromName<Enumerated>(name.startsWith("Burn") ? "PlayerBurn" : name.toStdString());
         // Some factions have their own, which are answered in other ways.
         if (!exchange) continue;
-        const bool isPossible = Try(game, player.Id, *exchange) != nullptr;
+        const auto after = Try(game, player.Id, *exchange);
+        const bool isPossible =
+            after && (*exchange == Enumerated::PlayerBurn || BringsAnything(player, after->Players[player.Id]));
         Expect(name, cell->property("off").toBool() ? "impossible" : "possible",
                isPossible ? "possible" : "impossible");
     }

@@ -51,8 +51,8 @@ bool Planner::IsPlanning() { return robot_.Behind().Game.Planning.Planning(); }
 QString Planner::Question() {
     const YesNoActionPanelManager& dialog = robot_.Behind().Foundation.YesNo;
     const QString& text = dialog.Text();
-    const bool isAboutPlan =
-        text.startsWith("Save this plan") || text.contains("planned") || text.contains("no longer possible");
+    const bool isAboutPlan = text.startsWith("Save this plan") || text.startsWith("Forget ") ||
+                             text.contains("planned") || text.contains("no longer possible");
     return dialog.Active() && isAboutPlan ? text : QString();
 }
 
@@ -74,8 +74,8 @@ bool Planner::HasToAct() {
     ExpectKept(*kept_, "without a word");
     const bool isOwnTurn = robot_.Sees("Pass") && robot_.Find("Pass").isEnabled();
     if (isOwnTurn && !kept_->empty()) throw DeadEnd("A turn begins, and nobody asks about the plan for it");
-    // For each wait there is one decision.
-    return robot_.Reaches("Plan") && HasMovedOn() && Chance(0.7);
+    // Once in each wait.
+    return robot_.Reaches("Plan") && HasMovedOn();
 }
 
 bool Planner::HasMovedOn() {
@@ -160,10 +160,10 @@ void Planner::Answer(const QString& question) {
     const auto isBusy = [&] { return Question() == question || robot_.Behind().Game.Planning.Executing(); };
     if (!robot_.WaitFor([&] { return !isBusy(); }, SecondsOfPatience))
         throw DeadEnd("Nothing comes of the answer to: " + question.toStdString());
-    if (question.startsWith("Save this plan")) {
-        if (!yes) ExpectKept(before, "although it was not to be saved");
-        if (yes && Kept().empty()) throw DeadEnd("A plan was to be saved, and is not there");
-    }
+    const bool isForgotten = question.startsWith("Forget ");
+    if (!isForgotten && !question.startsWith("Save this plan")) return;
+    if (!yes) return ExpectKept(before, "although people said no");
+    if (Kept().empty() != isForgotten) throw DeadEnd("Nothing comes of yes to: " + question.toStdString());
 }
 
 }  // namespace ulvar

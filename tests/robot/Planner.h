@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// Plans ahead while others are at turn in an online game: tries a move or several, perhaps with a large panel open,
+/// Plans ahead whenever others are at turn in an online game: tries a move or several, perhaps with a large panel open,
 /// keeps the plan or drops it, and plays it or not when its turn comes. What gets lost on the way without a word, or is
 /// offered although somebody has taken it, is a DeadEnd.
 class Planner {

@@ -1,6 +1,7 @@
 #include "client/commands/display/Advice.h"
 
 #include "client/commands/core/AutoReplyManager.h"
+#include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Preferences.h"
@@ -36,6 +37,25 @@ bool IsOthersWhilePlanning(const Guid& playerId) {
 /// Whoever has planned it has read everything about it then.
 bool IsPlanned() { return ports::PlanningModeManager::Instance().Executing(); }
 
+/// People who share a device don't explain to the next one what they have just done.
+bool IsNextAtDevice(const Guid& playerId) {
+    if (GameHolder::Instance().CurrentGame().LocalPlayers.size() < 2) return true;
+    for (const CommandPtr& command : Dispatcher::Instance().QueuedDisplays()) {
+        const auto* question = dynamic_cast<const InteractionCommand*>(command.get());
+        if (question) return question->PlayerId == playerId;
+    }
+    return false;
+}
+
+/// Only help can be told to stay away.
+bool IsHelpOpen() { return Dialog::Instance().Shown() && !Dialog::Instance().Open().ToggleText.isEmpty(); }
+
+/// It happens all the time, so it leaves people the help that they are reading.
+bool CanWait(InGameHelpType type) {
+    using enum InGameHelpType;
+    return type == GainPower || type == SpendPower || type == SpendToken;
+}
+
 /// Some help waits until the player asks for it, and a choice that has been made needs none.
 bool ComesByItself(InGameHelpType type, const Guid& playerId) {
     if (type == InGameHelpType::AdvanceResearch) {
@@ -69,8 +89,14 @@ Promise<> DisplayWarningCommand::Execute() {
 }
 
 Promise<> DisplayInGameHelpCommand::Execute() {
-    if (!IsOthersWhilePlanning(PlayerId) && !IsPlanned() && !IsWarningOpen() && ComesByItself(HelpType, PlayerId)) {
-        ShowHelp(PlayerId, HelpType);
+    const std::vector<Guid>& people = GameHolder::Instance().CurrentGame().LocalPlayers;
+    // Everybody gets income, whoever has begun the round.
+    const bool isForAll = HelpType == InGameHelpType::IncomePhase && !people.empty();
+    const Guid reader = isForAll ? people.front() : PlayerId;
+    const bool isInTheWay = IsWarningOpen() || (IsHelpOpen() && CanWait(HelpType));
+    if (!isInTheWay && !IsOthersWhilePlanning(reader) && !IsPlanned() && (isForAll || IsNextAtDevice(reader)) &&
+        ComesByItself(HelpType, reader)) {
+        ShowHelp(reader, HelpType);
     }
     return Resolved();
 }
@@ -94,9 +120,9 @@ void ShowHelp(const Guid& playerId, InGameHelpType type) {
 bool IsWarningOpen() { return Dialog::Instance().Shown() && Dialog::Instance().Open().Warning; }
 
 void CloseHelp() {
+    if (!IsHelpOpen()) return;
+    // Whoever hasn't read it gets it again at the next occasion.
     Dialog& dialog = Dialog::Instance();
-    // Only help can be told to stay away. Whoever hasn't read it gets it again at the next occasion.
-    if (!dialog.Shown() || dialog.Open().ToggleText.isEmpty()) return;
     dialog.IsToggleOn() ? dialog.GoOn() : dialog.Hide();
 }
 

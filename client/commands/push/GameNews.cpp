@@ -27,10 +27,12 @@ namespace {
 /// The platform rates a game after it has told the result.
 constexpr double SecondsBeforeRating = 2;
 
+/// On the screen they come after the moves that have led to them. Elsewhere, as behind a plan, moves count at once.
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
     if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
-    Dispatcher::Instance().TryInteraction(ports::GameLifecycle::Instance().DisplaySetDueTime(
-        message.GameId, message.Quotas.value(), message.PlayerDueTimes.value()));
+    const CommandPtr times = ports::GameLifecycle::Instance().DisplaySetDueTime(message.GameId, message.Quotas.value(),
+                                                                                message.PlayerDueTimes.value());
+    IsOnScreen(message) ? Dispatcher::Instance().TryInteraction(times) : void(times->Execute());
 }
 
 // Games that end because a player let the time run out

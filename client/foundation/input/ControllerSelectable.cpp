@@ -26,7 +26,7 @@ ControllerSelectable::Role ControllerSelectable::RoleOf(const QQuickItem& item) 
     const ControllerSelectable* own = Of(item);
     const Role role = own ? own->Meaning : OnlyScrolls(item) ? Reads : Answer;
     const ControllerSelectable* bar = GroupAround(item);
-    return role == Asked || Modal::Around(&item) || (bar && !bar->IsOneStop) ? role : Elsewhere;
+    return role == Asked || Modal::Around(&item) || (bar && !bar->IsMap) ? role : Elsewhere;
 }
 
 const ControllerSelectable* ControllerSelectable::GroupAround(const QQuickItem& item) {

@@ -78,8 +78,8 @@ public:
     bool IsChosen = false;
     /// Arrows go from one thing in it to the next before they leave it.
     bool IsGroup = false;
-    /// The Tab key leaves it at once.
-    bool IsOneStop = false;
+    /// A group whose parts stand in no rows, as hexes do. The Tab key leaves it at once.
+    bool IsMap = false;
     /// The group in which the item lies; null when there is none.
     static const ControllerSelectable* GroupAround(const QQuickItem& item);
     /// It has a use for B and Escape now.

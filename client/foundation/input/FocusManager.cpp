@@ -142,29 +142,34 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
 void FocusManager::NotePlace() {
     QQuickItem* chosen = window_->activeFocusItem();
     if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
-    const Place place{chosen, Modal::Around(chosen), ControllerSelectable::GroupAround(*chosen), MiddleOf(*chosen),
-                      Occasion()};
+    Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion()};
+    for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
+        place.Around.emplace_back(around);
+        if (around == place.On) break;
+    }
     std::erase_if(places_,
                   [&](const Place& known) { return known.Item == chosen && known.Occasion == place.Occasion; });
     if (places_.size() == MostPlaces) places_.erase(places_.begin());
-    places_.push_back(place);
+    places_.push_back(std::move(place));
+}
+
+QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) const {
+    if (std::ranges::count(stops, Item.get())) return Item;
+    const auto left = std::ranges::find_if(Around, [](const QPointer<QQuickItem>& item) { return !item.isNull(); });
+    QQuickItem* nearest = nullptr;
+    const auto distance = [this](const QQuickItem* stop) { return (MiddleOf(*stop) - Middle).manhattanLength(); };
+    for (QQuickItem* stop : stops) {
+        const bool isThere = left != Around.end() && (*left)->isAncestorOf(stop);
+        if (isThere && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
+    }
+    return nearest;
 }
 
 QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const Modal* on) const {
     const QString occasion = Occasion();
     for (const Place& place : places_ | std::views::reverse) {
         if (place.Occasion != occasion || (on && place.On != on)) continue;
-        if (std::ranges::count(stops, place.Item.get())) return place.Item;
-        QQuickItem* nearest = nullptr;
-        for (QQuickItem* stop : stops) {
-            const auto distance = [&](const QQuickItem* item) {
-                return (MiddleOf(*item) - place.Middle).manhattanLength();
-            };
-            const bool isBeside =
-                Modal::Around(stop) == place.On && ControllerSelectable::GroupAround(*stop) == place.Group;
-            if (isBeside && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
-        }
-        if (nearest) return nearest;
+        if (QQuickItem* found = place.Find(stops)) return found;
     }
     return nullptr;
 }

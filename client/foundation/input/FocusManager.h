@@ -62,13 +62,15 @@ private:
     QPointer<QQuickItem> followed_;
     QPointer<QQuickWindow> window_;
 
-    /// Bars and lists make their items anew, so that the place has to do.
+    /// Bars and lists make their items anew. Then the nearest in what is left around it will do.
     struct Place {
         QPointer<QQuickItem> Item;
+        /// From the innermost outwards.
+        std::vector<QPointer<QQuickItem>> Around;
         const Modal* On;
-        const ControllerSelectable* Group;
         QPointF Middle;
         QString Occasion;
+        QQuickItem* Find(const std::vector<QQuickItem*>& stops) const;
     };
     /// The last at the end.
     std::vector<Place> places_;

@@ -94,7 +94,9 @@ bool Gate::IsAdmitted(const QQuickItem& item) const { return !dialog_ || dialog_
 void Gate::Update() {
     const double now = FrameLoop::Instance().Now();
     const QQuickItem* chosen = window_.activeFocusItem();
-    const bool isWaiting = dialog_ ? !chosen || !dialog_->isAncestorOf(chosen) : IsWaitingPage(chosen);
+    // What closes by itself, such as a list of settings, takes away what they had chosen.
+    const bool isGone = chosen && !chosen->isVisible();
+    const bool isWaiting = isGone || (dialog_ ? !chosen || !dialog_->isAncestorOf(chosen) : IsWaitingPage(chosen));
     // A button that lost the focus while it is held down would not be clicked.
     if (changes_ == Modal::Changes() && (!isWaiting || isHeld_ || now < nextLook_)) return;
     nextLook_ = now + SecondsUntilNextLook;

@@ -1,7 +1,6 @@
 #include "client/foundation/input/InputTypeHelper.h"
 
 #include "client/core/Guard.h"
-#include "client/core/Pointing.h"
 #include "client/foundation/input/Joystick.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"
@@ -20,7 +19,6 @@ constexpr double SecondsBetweenLooks = 2;
 }  // namespace
 
 InputTypeHelper::InputTypeHelper() {
-    SpeakToFingers(touches_);
     FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double) { Update(); });
     FrameLoop::Instance().EveryFrame(FrameStage::End, this, [this](double) { pad_.EndFrame(); });
     if (!Scene::InstanceOrNull()) return;
@@ -78,10 +76,7 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
     if (isPress || event->type() == QEvent::MouseMove) {
         const auto& pointing = static_cast<const QPointerEvent&>(*event);
         const bool touches = pointing.deviceType() == QInputDevice::DeviceType::TouchScreen;
-        if (std::exchange(touches_, touches) != touches) {
-            SpeakToFingers(touches);
-            Q_EMIT touchesChanged();
-        }
+        if (std::exchange(touches_, touches) != touches) Q_EMIT touchesChanged();
         const QPointF position = pointing.points().front().position();
         const bool hasMoved = std::exchange(pointer_, position) != position;
         // A hand that rests on the mouse takes nothing from the keyboard.

@@ -78,9 +78,10 @@ Place PlaceOf(const QQuickItem& stop) {
     }
     for (const QQuickItem* around = stop.parentItem(); around; around = around->parentItem()) {
         const ControllerSelectable* own = ControllerSelectable::Of(*around);
-        const bool scrolls = around->inherits("QQuickFlickable");
-        if (scrolls || (own && own->IsGroup) || Modal::Around(around) == around)
-            place.Frames.push_back({around, scrolls ? roomOf(*around) : QRectF()});
+        const bool isMap = own && own->IsMap;
+        const bool clips = isMap || around->inherits("QQuickFlickable");
+        if (clips || (own && own->IsGroup) || Modal::Around(around) == around)
+            place.Frames.push_back({around, clips ? roomOf(*around) : QRectF(), isMap});
     }
     return place;
 }
@@ -96,7 +97,7 @@ QQuickItem* Next(std::vector<QQuickItem*> stops, QQuickItem& from, QPointF direc
 /// People come into a row of tabs, or into a page's column, at the entry that is open.
 QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, const QQuickItem& from) {
     const ControllerSelectable* group = next ? ControllerSelectable::GroupAround(*next) : nullptr;
-    if (!group || group->IsOneStop || group == ControllerSelectable::GroupAround(from)) return next;
+    if (!group || group->IsMap || group == ControllerSelectable::GroupAround(from)) return next;
     const auto open = std::ranges::find_if(stops, [=](const QQuickItem* stop) {
         const ControllerSelectable* own = ControllerSelectable::Of(*stop);
         return own && own->IsChosen && group == ControllerSelectable::GroupAround(*stop);
@@ -105,9 +106,9 @@ QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, con
 }
 
 /// The Tab key leaves all hexes at once.
-bool AreOneStop(const QQuickItem& one, const QQuickItem& other) {
+bool AreOnOneMap(const QQuickItem& one, const QQuickItem& other) {
     const ControllerSelectable* group = ControllerSelectable::GroupAround(one);
-    return group && group->IsOneStop && group == ControllerSelectable::GroupAround(other);
+    return group && group->IsMap && group == ControllerSelectable::GroupAround(other);
 }
 
 }  // namespace
@@ -245,7 +246,7 @@ bool Steering::TakeArrow(const QKeyEvent& press) {
     const bool isWriting = Gate::IsWriting();
     const bool hasWords = isWriting && !selected->property("text").toString().isEmpty();
     if (hasWords && !push && arrow->second.y() == 0) return true;
-    if (Game() && !push && !isWriting && !IsFramed(selected) && !Modal::Around(selected)) return false;
+    if (Game() && !InputTypeHelper::Instance().IsLeading() && !isWriting && !Modal::Around(selected)) return false;
     Lead(push ? push->Direction : arrow->second);
     return true;
 }
@@ -296,10 +297,6 @@ void Steering::Lead(QPointF direction) {
 
     const QPointF arrow = DirectionOfArrow.at(StickPush::ArrowFor(direction));
     if (!next) next = EntryOf(surfaces.Stops(), Next(surfaces.Stops(), *selected, arrow), *selected);
-    // The keyboard leaves hexes by Tab.
-    const ControllerSelectable* group = ControllerSelectable::GroupAround(*selected);
-    const bool staysThere = group && group->IsOneStop && InputTypeHelper::Instance().IsPointerActive();
-    if (staysThere && next && !AreOneStop(*selected, *next)) return;
     // Below the last field lie the buttons, and whoever has written means the mint one.
     QQuickItem* mint = arrow.y() > 0 && Gate::IsWriting() ? Answers(surfaces).Commit() : nullptr;
     if (mint && next && MiddleOf(*mint).y() == MiddleOf(*next).y()) next = mint;
@@ -323,7 +320,7 @@ void Steering::GoOn(bool forwards) {
     if (next == stops.end() || (isAsked && isFirst)) return Begin();
     do {
         if (++next == stops.end()) next = stops.begin();
-    } while (AreOneStop(*selected, **next) && *next != selected);
+    } while (AreOnOneMap(*selected, **next) && *next != selected);
     movedAt_ = FrameLoop::Instance().Now();
     focus_.GoTo(*next);
 }

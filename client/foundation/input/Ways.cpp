@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
-#include <set>
 #include <tuple>
 
 namespace ulvar {
@@ -17,10 +16,12 @@ struct Span {
     double Length() const { return To - From; }
 };
 
-/// How much of two spans may be the same although they only touch: a tilted board bends its rows.
+/// How much of two spans may be the same although they only touch.
 double Slack(Span one, Span other) { return 0.1 * std::min(one.Length(), other.Length()); }
 
 double Gap(Span one, Span other) { return std::max({0.0, one.From - other.To, other.From - one.To}); }
+
+double Shift(Span one, Span other) { return std::abs(one.Middle() - other.Middle()); }
 
 bool Overlap(Span one, Span other) {
     return std::min(one.To, other.To) - std::max(one.From, other.From) > Slack(one, other);
@@ -28,7 +29,7 @@ bool Overlap(Span one, Span other) {
 
 bool IsBehind(Span span, Span other) { return other.From >= span.To - Slack(span, other); }
 
-/// It begins in the same row, but reaches further than that.
+/// It may begin in the same row, but reaches further than that.
 bool IsHalfBehind(Span span, Span other) {
     return other.Middle() > span.To + Slack(span, other) && other.From >= span.Middle();
 }
@@ -45,12 +46,6 @@ struct View {
     }
     Span Along;
     Span Across;
-};
-
-struct Candidate {
-    int Number;
-    View Seen;
-    bool IsAside;
 };
 
 /// What is seen of a place by somebody outside the first of its frames.
@@ -70,77 +65,117 @@ std::optional<std::size_t> DepthIn(const Place& place, const void* frame) {
     return found - place.Frames.begin();
 }
 
-/// Left and right stay in the row.
-int InRow(const std::vector<Candidate>& ahead, const View& from) {
-    const auto distance = [&](const Candidate& each) {
-        return std::tuple(Gap(each.Seen.Across, from.Across), Gap(each.Seen.Along, from.Along),
-                          std::abs(each.Seen.Across.Middle() - from.Across.Middle()), each.Seen.Along.Middle());
-    };
-    return ahead.empty() ? -1 : std::ranges::min_element(ahead, {}, distance)->Number;
-}
+/// What lies around somebody in one of the frames where they are, or on the whole screen.
+class Outlook {
+public:
+    Outlook(const std::vector<Place>& places, const Place& from, std::size_t depth, QPointF direction)
+        : start_(SeenThrough(from, depth), direction), block_(start_), isLeaving_(depth > 0) {
+        const void* frame = depth < from.Frames.size() ? from.Frames[depth].Item : nullptr;
+        QRectF block = SeenThrough(from, depth);
+        if (isLeaving_) block |= from.Frames[depth - 1].Window;
+        for (int i = 0; const Place& place : places) {
+            const int number = i++;
+            const std::optional<std::size_t> inner = DepthIn(place, frame);
+            if (!inner || &place == &from) continue;
+            if (isLeaving_ && DepthIn(place, from.Frames[depth - 1].Item)) {
+                block |= SeenThrough(place, *inner);
+                continue;
+            }
+            const QRectF seen = SeenIn(places, place, *inner);
+            if (seen.isEmpty()) continue;
+            const bool isOnMap = *inner > 0 && place.Frames[*inner - 1].IsMap;
+            const QRectF row = isOnMap ? place.Frames[*inner - 1].Window : seen;
+            others_.push_back({number, View(seen, direction), View(row, direction).Along, place.IsAside});
+        }
+        block_ = View(block, direction);
+    }
 
-int InNextRow(const std::vector<Candidate>& ahead, const View& from) {
-    if (ahead.empty()) return -1;
-    const auto start = [](const Candidate& each) { return each.Seen.Along.From; };
-    const Span first = std::ranges::min_element(ahead, {}, start)->Seen.Along;
-    const auto distance = [&](const Candidate& each) {
-        const double gap = Gap(each.Seen.Across, from.Across);
-        return std::tuple(start(each) > first.Middle(), std::max(0.0, gap - from.Across.Length()), each.IsAside, gap,
-                          std::abs(each.Seen.Across.Middle() - from.Across.Middle()), start(each));
+    int InNextRow() const {
+        auto ahead = Those([this](const View& seen) {
+            if (start_.Holds(seen) || seen.Holds(start_)) return seen.Along.Middle() > start_.Along.Middle();
+            return IsBehind(block_.Along, seen.Along) ||
+                   (Overlap(seen.Across, start_.Across) && IsHalfBehind(start_.Along, seen.Along));
+        });
+        // Or what stands beside it, only a little further.
+        if (ahead.empty()) ahead = Those([this](const View& seen) { return IsHalfBehind(start_.Along, seen.Along); });
+        if (ahead.empty()) return -1;
+        const Span first = std::ranges::min_element(ahead, {}, [](const Other& other) { return other.Row.From; })->Row;
+        return Least(ahead, [&](const Other& other) {
+            const double gap = Gap(other.Seen.Across, start_.Across);
+            return std::tuple(other.Row.From > first.Middle(), std::max(0.0, gap - start_.Across.Length()),
+                              other.IsAside, gap, Shift(other.Seen.Across, start_.Across), other.Seen.Along.From);
+        });
+    }
+
+    int InRow() const {
+        const auto ahead = Those([this](const View& seen) {
+            const bool isFurther = seen.Along.Middle() > start_.Along.Middle();
+            return (isFurther && Overlap(seen.Across, start_.Across)) ||
+                   (isLeaving_ && IsBehind(block_.Along, seen.Along));
+        });
+        return Least(ahead, [&](const Other& other) {
+            return std::tuple(Gap(other.Seen.Across, start_.Across), Gap(other.Seen.Along, start_.Along),
+                              Shift(other.Seen.Across, start_.Across), other.Seen.Along.Middle());
+        });
+    }
+
+    int OnMap() const {
+        const auto ahead = Those([this](const View& seen) {
+            const double way = seen.Along.Middle() - start_.Along.Middle();
+            return way > 0 && way >= Shift(seen.Across, start_.Across);
+        });
+        return Least(ahead, [this](const Other& other) {
+            return Shift(other.Seen.Along, start_.Along) + Shift(other.Seen.Across, start_.Across);
+        });
+    }
+
+private:
+    struct Other {
+        int Number;
+        View Seen;
+        /// From outside, a map is one row.
+        Span Row;
+        bool IsAside;
     };
-    return std::ranges::min_element(ahead, {}, distance)->Number;
-}
+
+    /// Of a scroll view in which everything has been scrolled away, people see the view.
+    static QRectF SeenIn(const std::vector<Place>& places, const Place& place, std::size_t inner) {
+        const QRectF seen = SeenThrough(place, inner);
+        if (!seen.isEmpty() || inner == 0) return seen;
+        const Place::Frame& view = place.Frames[inner - 1];
+        const auto isInSight = [&](const Place& other) {
+            const std::optional<std::size_t> depth = DepthIn(other, view.Item);
+            return depth && !SeenThrough(other, *depth + 1).isEmpty();
+        };
+        return std::ranges::any_of(places, isInSight) ? QRectF() : view.Window;
+    }
+
+    template <typename Condition>
+    std::vector<Other> Those(const Condition& isMeant) const {
+        std::vector<Other> those;
+        std::ranges::copy_if(others_, std::back_inserter(those), isMeant, &Other::Seen);
+        return those;
+    }
+
+    template <typename Distance>
+    static int Least(const std::vector<Other>& others, const Distance& distance) {
+        return others.empty() ? -1 : std::ranges::min_element(others, {}, distance)->Number;
+    }
+
+    View start_;
+    /// All that people leave behind when they leave a frame.
+    View block_;
+    bool isLeaving_;
+    std::vector<Other> others_;
+};
 
 }  // namespace
 
 int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direction) {
-    const bool isSideways = direction.x() != 0;
     for (std::size_t depth = 0; depth <= from.Frames.size(); depth++) {
-        const void* around = depth < from.Frames.size() ? from.Frames[depth].Item : nullptr;
-        const void* left = depth > 0 ? from.Frames[depth - 1].Item : nullptr;
-        const View start(SeenThrough(from, depth), direction);
-
-        // Everything in the frame that is left is left behind.
-        QRectF room = SeenThrough(from, depth);
-        if (left) room |= from.Frames[depth - 1].Window;
-        std::vector<std::pair<int, std::size_t>> others;
-        std::set<const void*> visible;
-        for (int i = 0; const Place& place : places) {
-            const int number = i++;
-            const std::optional<std::size_t> inner = DepthIn(place, around);
-            if (!inner || &place == &from) continue;
-            if (left && DepthIn(place, left)) {
-                room |= SeenThrough(place, *inner);
-                continue;
-            }
-            others.emplace_back(number, *inner);
-            if (*inner > 0 && !SeenThrough(place, *inner).isEmpty()) visible.insert(place.Frames[*inner - 1].Item);
-        }
-        const View block(room, direction);
-
-        std::vector<Candidate> ahead, askew;
-        for (const auto& [number, inner] : others) {
-            const Place& place = places[number];
-            QRectF seen = SeenThrough(place, inner);
-            // Of a view in which all of them have been scrolled away, people see the view.
-            if (seen.isEmpty() && (inner == 0 || visible.contains(place.Frames[inner - 1].Item))) continue;
-            if (seen.isEmpty()) seen = place.Frames[inner - 1].Window;
-            const View view(seen, direction);
-            const bool isPart = start.Holds(view) || view.Holds(start);
-            const bool isFurther = view.Along.Middle() > start.Along.Middle();
-            const bool isStraight = Overlap(view.Across, start.Across);
-            const bool isAhead =
-                isSideways
-                    ? isFurther && isStraight
-                    : (isPart && isFurther) ||
-                          (isStraight && (IsBehind(start.Along, view.Along) || IsHalfBehind(start.Along, view.Along)));
-            if (isAhead || (IsBehind(block.Along, view.Along) && (depth > 0 || !isSideways)))
-                ahead.push_back({number, view, place.IsAside});
-            else if (!isSideways && IsHalfBehind(start.Along, view.Along))
-                askew.push_back({number, view, place.IsAside});
-        }
-        if (ahead.empty()) ahead = askew;
-        const int next = isSideways ? InRow(ahead, start) : InNextRow(ahead, start);
+        const Outlook outlook(places, from, depth, direction);
+        const bool isOnMap = depth < from.Frames.size() && from.Frames[depth].IsMap;
+        const int next = isOnMap ? outlook.OnMap() : direction.x() != 0 ? outlook.InRow() : outlook.InNextRow();
         if (next >= 0) return next;
     }
     return -1;

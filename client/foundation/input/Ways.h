@@ -13,6 +13,8 @@ struct Place {
         const void* Item = nullptr;
         /// A scroll view shows only what lies in here. Null for what shows everything.
         QRectF Window;
+        /// What lies in it stands in no rows, as hexes do.
+        bool IsMap = false;
     };
 
     /// Also while it has been scrolled away.
@@ -26,8 +28,9 @@ struct Place {
 /// Where an arrow leads by the look of the screen: the number of that place, or -1 when nothing lies there.
 ///
 /// Up and down lead to the next row, and in it to what is nearest, but past what stands aside; left and right stay in
-/// the row. A scroll view, a bar or a panel is left only when nothing more lies in that direction there, and then all
-/// of it is left behind.
+/// the row. In a map an arrow leads to the nearest thing in its quarter of the sky, so that four arrows lead
+/// everywhere. A scroll view, a bar, a panel or a map is left only when nothing more lies in that direction there, and
+/// then all of it is left behind.
 int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direction);
 
 }  // namespace ulvar

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "client/foundation/widgets/CountedList.h"
 #include "client/stage/FrameLoop.h"
 
-#include <QAbstractListModel>
 #include <QHash>
 #include <algorithm>
 #include <functional>
@@ -30,7 +30,7 @@ namespace ulvar {
 ///
 /// `Key` tells a row from all others, whatever else changes in it. Lists of thousands take one that costs nothing.
 template <typename Record, typename Key = QString>
-class RecordList : public QAbstractListModel {
+class RecordList : public CountedList {
 public:
     using KeyOf = std::function<Key(const Record&)>;
 

@@ -98,7 +98,7 @@ Modal {
         }
         Label {
             anchors.centerIn: lines
-            visible: lines.count === 0
+            visible: lines.model.count === 0
             text: Texts.of("Chat/Empty")
             color: Theme.faint
             font.pixelSize: Theme.label

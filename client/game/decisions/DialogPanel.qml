@@ -10,12 +10,14 @@ GameDialog {
 
     panel: manager
     isQuestion: manager.isQuestion
+    explains: !isQuestion && !manager.canCancel
     subject: manager.title + manager.text
     // Whoever points can go on beside help and warnings.
     keepsKeys: !isQuestion
     onCancelled: if (!isQuestion) manager.confirm()
 
     Row {
+        width: parent.width
         spacing: Theme.pad
 
         Sign {
@@ -27,7 +29,7 @@ GameDialog {
         }
         Label {
             objectName: "dialogTitle"
-            width: root.dialogWidth - 2 * Theme.wide - (root.manager.warning ? Theme.signLarge + Theme.pad : 0)
+            width: parent.width - (root.manager.warning ? Theme.signLarge + Theme.pad : 0)
                    - (root.manager.isQuestion ? Theme.touch : 0)
             wrapMode: Text.Wrap
             text: root.manager.title
@@ -61,12 +63,10 @@ GameDialog {
     }
     Item {
         width: parent.width
-        // On phones the button needs the whole width.
-        height: buttons.height + Theme.pad + (Theme.compact && toggle.visible ? toggle.height : 0)
+        height: buttons.height + (toggle.visible ? toggle.height - Theme.pad : Theme.pad)
 
         CheckBox {
             id: toggle
-            y: Theme.compact ? Theme.pad : buttons.y + (buttons.height - height) / 2
             visible: root.manager.toggleText
             text: root.manager.toggleText
             checked: root.manager.toggled
@@ -83,7 +83,8 @@ GameDialog {
                 onClicked: root.manager.cancel()
             }
             PanelButton {
-                text: Texts.of(root.manager.canCancel ? "Actions/Yes" : "Actions/Confirm")
+                // Nobody may think that this answers what the game asks beside it.
+                text: Texts.of(root.manager.canCancel ? "Actions/Yes" : root.isQuestion ? "Actions/Confirm" : "Help/GotIt")
                 sign: "check"
                 kind: ActionButton.Commit
                 onClicked: root.manager.confirm()

@@ -126,6 +126,7 @@ bool ExchangePanelManager::Show() {
 void ExchangePanelManager::Deselect() {
     chosen_.clear();
     isArmed_ = false;
+    isDone_ = false;
     CountFromOne(1);
     UpdateView();
 }
@@ -188,6 +189,7 @@ void ExchangePanelManager::Choose(const QString& name) {
     ports::TutorialManager& guide = ports::TutorialManager::Instance();
     if (!exchange || !guide.Allows(Step::SelectExchange, exchange->Action->EnumeratedId)) return;
     chosen_ = name;
+    isDone_ = false;
     Arm(*exchange);
     UpdateView();
     guide.Happened(Step::SelectExchange, exchange->Action->EnumeratedId);
@@ -222,6 +224,7 @@ void ExchangePanelManager::confirm() {
     ports::GamePanelManager::Instance().AnyActionDone();
     MessageManager::Instance().RequestCompleteEnumList(playerId, answer, AskedGame().Id);
     Deselect();
+    isDone_ = true;
     ports::SoundManager::Instance().Play("HALConfirm");
     guide.Happened(Step::ConfirmExchange);
 }

@@ -41,6 +41,7 @@ class ExchangePanelManager : public GamePanel<ports::ExchangePanelManager> {
     Q_PROPERTY(QList<ulvar::EffectPart> spent READ Spent NOTIFY changed)
     Q_PROPERTY(QList<ulvar::EffectPart> gained READ Gained NOTIFY changed)
     Q_PROPERTY(bool canConfirm READ CanConfirm NOTIFY changed)
+    Q_PROPERTY(bool isDone MEMBER isDone_ NOTIFY changed)
 
 public:
     ExchangePanelManager();
@@ -74,6 +75,8 @@ private:
     /// The exchange that has been chosen, by its name, and whether the player can make it.
     QString chosen_;
     bool isArmed_ = false;
+    /// The last one has been made, and no other chosen since.
+    bool isDone_ = false;
     /// Its panel goes first.
     Counter& counter_ = *new Counter(this);
 };

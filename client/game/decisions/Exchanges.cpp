@@ -1,6 +1,7 @@
 #include "client/game/decisions/Exchanges.h"
 
 #include "rules/actions/PreconditionController.h"
+#include "rules/economy/Expenses.h"
 #include "rules/economy/Holdings.h"
 
 #include <algorithm>
@@ -77,8 +78,11 @@ std::vector<Exchange> Of(const Player& player) {
 }
 
 bool CanMake(const Exchange& exchange, const Game& game, const Player& player) {
-    return PreconditionController::CheckAllPreconditions(*exchange.Action, game, player, true) &&
-           PreconditionController::HasResources(player, exchange.Cost, true);
+    const bool isPossible = PreconditionController::CheckAllPreconditions(*exchange.Action, game, player, true) &&
+                            PreconditionController::HasResources(player, exchange.Cost, true);
+    if (!isPossible || !Contains(player.ExchangeActions, exchange.Action)) return isPossible;
+    // Where the stores are full, it would bring nothing.
+    return !PlayerController::ExpenseOf(player, {{exchange.Action->EnumeratedId}}, {}).Back.empty();
 }
 
 int MostTimes(const Exchange& exchange, const Player& player) {

@@ -205,6 +205,8 @@ void FederationsPanelManager::ShowVerdict() {
                 .arg(TranslateCounted("Federations/Buildings", BuildingsIn(game, *player, selected).size()))
                 .arg(map_.SelectedPower());
         if (satellites > 0) selection.Text += ' ' + TranslateCounted("Federations/JoinedBy", satellites);
+        const bool losesTokens = satellites > 0 && price.front().Resource == Resource::PowerToken;
+        if (losesTokens) selection.Text += ' ' + Translate("Federations/TokensLeave");
         if (isFine) selection.Text += ' ' + Translate("Federations/ThenToken");
         selection.Warning = !isFine;
         if (mayForm && !verdict_.legal && verdict_.counterExample && !IsLesson()) {

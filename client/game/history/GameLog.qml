@@ -37,6 +37,8 @@ Panel {
         clip: true
         interactive: contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
+        // Whoever opens the log begins here.
+        ControllerSelectable.role: ControllerSelectable.Answer
         // Rows that are made ahead can be gone before they are ready: another game has a shorter log.
         cacheBuffer: 0
         model: root.manager.lines

@@ -5,7 +5,7 @@ import Ulvar.Game
 
 /// The time line lies above the bar and never moves under the pointer. At an earlier moment the bar's place says which it
 /// is, because nothing can be changed there. Phones show the whole log beside it.
-Item {
+Modal {
     id: root
     required property HistoryPanelManager manager
     readonly property rect bar: GameAreas.bar(width, height)
@@ -15,6 +15,8 @@ Item {
     readonly property bool covered: manager.aside && !manager.showsFederations
 
     anchors.fill: parent
+    open: manager.tweener.shown
+    folded: covered
     // Of this and a large panel, the one that was opened last lies in front.
     z: covered ? -1 : 0
 
@@ -23,6 +25,24 @@ Item {
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000 }
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; opacity: 0 }
 
+        GameLog {
+            x: root.side.x
+            y: root.side.y
+            width: root.side.width
+            height: root.side.height
+            visible: Theme.compact && !root.manager.aside
+            manager: root.manager
+            detailed: true
+            brief: false
+
+            ActionButton {
+                objectName: "close"
+                anchors { right: parent.right; rightMargin: 4 }
+                sign: "close"
+                kind: ActionButton.Aside
+                onClicked: root.manager.close()
+            }
+        }
         Panel {
             x: root.bar.x
             y: root.bar.y
@@ -94,24 +114,6 @@ Item {
                 sign: "right"
                 enabled: root.manager.stop < root.manager.stops - 1
                 onClicked: root.manager.goTo(root.manager.stop + 1)
-            }
-        }
-        GameLog {
-            x: root.side.x
-            y: root.side.y
-            width: root.side.width
-            height: root.side.height
-            visible: Theme.compact && !root.manager.aside
-            manager: root.manager
-            detailed: true
-            brief: false
-
-            ActionButton {
-                objectName: "close"
-                anchors { right: parent.right; rightMargin: 4 }
-                sign: "close"
-                kind: ActionButton.Aside
-                onClicked: root.manager.close()
             }
         }
     }

@@ -112,7 +112,7 @@ QString HistoryPanelManager::OwnTurn() const {
     const bool isOwnTurn = current && Moment() && !ports::PlanningModeManager::Instance().Planning() &&
                            std::ranges::any_of(current->LocalPlayers,
                                                [&](const Guid& player) { return IsAwaited(*current->Data, player); });
-    return isOwnTurn ? CallBackTo(*current->Data) : QString();
+    return isOwnTurn ? WayBackTo(*current->Data) : QString();
 }
 
 GamePtr HistoryPanelManager::Moment() const {

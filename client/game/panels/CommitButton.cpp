@@ -70,18 +70,12 @@ void CommitButton::Deactivate() {
 
 void CommitButton::OnClick() {
     if (!TakesPress() || !ports::TutorialManager::Instance().Allows(Step::EndTurn)) return;
-    const bool plans = ports::PlanningModeManager::Instance().Planning();
-    if (!active_ && !plans) return KeepPress();
+    // They may go on planning after all, and find everything as it was.
+    if (ports::PlanningModeManager::Instance().Planning())
+        return ports::PlanningModeManager::Instance().SavePlannedAction();
+    if (!active_) return KeepPress();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
     ports::ActionBar::Instance().ClearActions();
-
-    if (plans) {
-        // A warning that is still open has been read.
-        ports::GameTabsManager::Instance().SetUndoEnabled(false);
-        if (ports::DialogPanelManager::Instance().Shown()) ports::DialogPanelManager::Instance().Cancel();
-        ports::PlanningModeManager::Instance().SavePlannedAction();
-        return Deactivate();
-    }
 
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     MessageManager& port = MessageManager::Instance();

@@ -13,6 +13,10 @@ Modal {
     property bool blocks: false
     /// The game waits for it. It can be put aside, to see the whole board.
     property bool isQuestion: false
+    /// It only explains what can be done. So it lies over the log, where the guide of lessons speaks, and covers nothing
+    /// that people may want to choose.
+    property bool explains: false
+    readonly property rect side: GameAreas.left(width, height)
     property alias spacing: content.spacing
     default property alias rows: content.data
     readonly property rect area: GameAreas.board(width, height)
@@ -34,17 +38,17 @@ Modal {
             hoverEnabled: root.blocks
         }
         Panel {
-            x: root.area.x + (root.area.width - width) / 2
-            y: root.area.y + (root.area.height - height) / 2
-            width: root.dialogWidth
-            height: content.height + 2 * (Theme.wide - 2)
+            x: root.explains ? root.side.x : root.area.x + (root.area.width - width) / 2
+            y: root.explains ? root.side.y + root.side.height - height : root.area.y + (root.area.height - height) / 2
+            width: root.explains ? root.side.width : root.dialogWidth
+            height: content.height + 2 * content.y
             border.color: Theme.edgeStrong
             visible: !root.panel.aside
 
             Column {
                 id: content
-                x: Theme.wide
-                y: Theme.wide - 2
+                x: root.explains ? Theme.pad : Theme.wide
+                y: x - 2
                 width: parent.width - 2 * x
                 spacing: Theme.pad
             }

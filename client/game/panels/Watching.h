@@ -22,10 +22,19 @@ inline bool IsPresent(const Game& shown) {
 /// Whether the tiles lie there. They come with the order of the players, before the first phase.
 inline bool IsLaidOut(const Game& game) { return !game.CurrentPlayerOrder.empty(); }
 
+/// The game waits for a turn of somebody, and not only for an answer.
+inline bool IsWaitingForTurn(const Game& game) {
+    return game.GamePhase < GamePhase::IncomePhase || game.GamePhase == GamePhase::ActionPhase;
+}
+
 /// Tells somebody who looks elsewhere what the game waits for: "It is your turn."
 inline QString CallBackTo(const Game& game) {
-    const bool isTurn = game.GamePhase < GamePhase::IncomePhase || game.GamePhase == GamePhase::ActionPhase;
-    return Translate(isTurn ? "Notifications/YourTurn" : "Notifications/YourAnswer");
+    return Translate(IsWaitingForTurn(game) ? "Notifications/YourTurn" : "Notifications/YourAnswer");
+}
+
+/// What the button says that leads them there: "To your turn"
+inline QString WayBackTo(const Game& game) {
+    return Translate(IsWaitingForTurn(game) ? "Game/ToYourTurn" : "Game/ToYourQuestion");
 }
 
 }  // namespace ulvar

@@ -9,15 +9,22 @@ Item {
     id: root
     required property PlanningModeManager manager
     required property HistoryPanelManager history
-    readonly property rect area: GameAreas.board(width, height)
+    required property var largePanels
+    readonly property bool covered: largePanels.some(panel => panel.tweener.shown)
+    readonly property rect area: covered ? GameAreas.largePanel(width, height) : GameAreas.board(width, height)
+    readonly property real line: area.y + (covered && Theme.compact ? 1 : Theme.pad)
     /// What lies long ago was no plan.
     readonly property bool isPast: history.open && history.stop !== history.now
+
+    /// Large panels have their title at the left, and their cross at the right.
+    function placeFor(width: real, end: real): real {
+        return covered ? area.x + (area.width - width) / 2 : end - width - Theme.pad
+    }
 
     anchors.fill: parent
     visible: manager.planning
 
     Plate {
-        // Large panels cover all of it.
         x: root.area.x + Theme.thin
         y: root.area.y + Theme.thin
         width: root.area.width - 2 * Theme.thin
@@ -29,8 +36,8 @@ Item {
         line: Plate.Dashed
     }
     Rectangle {
-        x: root.area.x + root.area.width - width - Theme.pad
-        y: root.area.y + Theme.pad
+        x: root.placeFor(width, root.area.x + root.area.width)
+        y: root.line
         width: words.width + 2 * Theme.room
         height: Theme.touch - 8
         radius: height / 2
@@ -54,8 +61,8 @@ Item {
         // On phones the log, the chat and side panels cover the board's right end.
         readonly property real end: Theme.compact && !GameAreas.swapped ? GameAreas.sidePanel(root.width, root.height).x
                                                                         : root.area.x + root.area.width
-        x: end - width - Theme.pad
-        y: root.area.y + Theme.pad
+        x: root.placeFor(width, end)
+        y: root.line
         text: root.manager.ownTurn
         onClicked: root.manager.stop()
     }

@@ -203,7 +203,7 @@ void PlanningModeManager::LayOut(const std::vector<AIActionHolder>& moves, const
 QString PlanningModeManager::OwnTurn() const {
     const auto* plan = In<Plan>();
     const GameData* real = plan && plan->IsOwnTurn ? Games().Find(plan->Game) : nullptr;
-    return real ? CallBackTo(*real->Data) : QString();
+    return real ? WayBackTo(*real->Data) : QString();
 }
 
 /// The log and the strips tell of it, and nobody misses the turn.
@@ -219,7 +219,7 @@ void PlanningModeManager::Follow(const Guid& gameId) {
     }
     const bool wasOwnTurn = std::exchange(plan->IsOwnTurn, IsAwaited(real, plan->Player));
     using Notices = ports::NotificationsManager;
-    if (plan->IsOwnTurn && !wasOwnTurn) Notices::Instance().NewAnnouncement(OwnTurn(), Notices::Moment::Turn);
+    if (plan->IsOwnTurn && !wasOwnTurn) Notices::Instance().NewAnnouncement(CallBackTo(real), Notices::Moment::Turn);
     if (!std::exchange(plan->IsBehind, true)) {
         FrameLoop::Instance().NextFrame(CurrentVisit(), [this] { CatchUp(); });
     }
@@ -261,30 +261,28 @@ QString PlanningModeManager::NameOfPlan() const {
 }
 
 /// The copy began with the plan that was kept, so this one takes its place, also when everything was taken back.
+/// Without an answer there is a plan as before, if not a newer one.
 Promise<> PlanningModeManager::AskToKeep() {
     auto* plan = std::get_if<Plan>(&state_);
     GameData* real = plan ? Games().Find(plan->Game) : nullptr;
     if (!real) return Resolved();
     if (!plan->Question.IsFulfilled()) return plan->Question;
     const std::vector<AIActionHolder>* kept = PlanIn(*real->Data, plan->Player);
-    const bool isKept =
-        std::ranges::equal(kept ? *kept : std::vector<AIActionHolder>(), plan->Moves, &AIActionHolder::IsEqual);
-    if (isKept) return Resolved();
+    const std::vector<AIActionHolder> before = kept ? *kept : std::vector<AIActionHolder>();
+    if (std::ranges::equal(before, plan->Moves, &AIActionHolder::IsEqual)) return Resolved();
     const auto keep = [this, plan = *plan] { Keep(plan.Game, plan.Player, plan.Moves); };
-    if (plan->Moves.empty()) {
-        keep();
-        return Resolved();
-    }
+    const bool isTakenBack = plan->Moves.empty();
     const Deferred<> answered;
     plan->Question = answered;
-    Ask(Say("Specific/SavePlannedAction", *real->Data, plan->Player, plan->Moves))
+    Ask(isTakenBack ? Say("Specific/ForgetPlannedAction", *real->Data, plan->Player, before)
+                    : Say("Specific/SavePlannedAction", *real->Data, plan->Player, plan->Moves))
         .Done(this,
               [=](bool yes) {
                   if (yes) keep();
                   answered.Resolve();
               })
         .Fail(this, [=, this] {
-            keep();
+            if (!isTakenBack) keep();
             answered.Reject();
             CatchUp();
         });
@@ -307,12 +305,15 @@ void PlanningModeManager::SavePlannedAction() {
     plan->Return = Queues().AllShown();
     plan->Return.Done(this, [this] {
         const Plan& done = std::get<Plan>(state_);
-        if (done.IsOwnTurn && !done.Moves.empty()) {
-            // They are asked at once whether to play it, or when it comes to that.
-            Keep(done.Game, done.Player, done.Moves);
-            return ReturnToRealGame();
-        }
-        AskToKeep().Done(this, [this] { ReturnToRealGame(); });
+        const auto goBack = [this] {
+            // Whoever only looks at something in the plan means the game by now.
+            ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
+            ReturnToRealGame();
+        };
+        if (!done.IsOwnTurn) return void(AskToKeep().Done(this, goBack));
+        // They are asked at once whether to play it, or when it comes to that.
+        if (!done.Moves.empty()) Keep(done.Game, done.Player, done.Moves);
+        goBack();
     });
     UpdateBar();
 }

@@ -175,10 +175,7 @@ void MainGameScreenManager::SetResetPoint(bool allowUndo) {
     Q_EMIT changed();
 }
 
-bool MainGameScreenManager::CanUndo() const {
-    // Lessons show the button before there is anything to take back.
-    return undoAllowed_ && undoPoint_.IsInReach() && (undoPoint_.IsPassed() || IsLessonOnScreen());
-}
+bool MainGameScreenManager::CanUndo() const { return undoAllowed_ && undoPoint_.IsInReach() && undoPoint_.IsPassed(); }
 
 void MainGameScreenManager::OnUndoClicked() {
     if (!CanUndo() || stage_ == GameStage::Leaving || Dispatcher::Instance().IsRequestRunning()) return;

@@ -27,7 +27,12 @@ void UndoPoint::Return() {
     std::vector<AnswerPtr>& answers = MessageManager::Instance().QueuedServerMessages;
     if (answers.size() > answersBefore_) answers.resize(answersBefore_);
     numBefore_ = MessageManager::Instance().NumAnswers;
-    takenFrom_ = GameHolder::Instance().SetGame(CopyToPlayOn(*copy_)).Data;
+    const GamePtr game = CopyToPlayOn(*copy_);
+    // Time isn't taken back.
+    const MetaGameInfos& now = GameHolder::Instance().CurrentGame().Data->MetaGameInfos;
+    game->MetaGameInfos.PlayerDueTimes = now.PlayerDueTimes;
+    game->MetaGameInfos.PlayerTurnTimeQuotas = now.PlayerTurnTimeQuotas;
+    takenFrom_ = GameHolder::Instance().SetGame(game).Data;
 }
 
 }  // namespace ulvar

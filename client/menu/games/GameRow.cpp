@@ -55,9 +55,10 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
         ListedPlayer player{.Name = NameOfPlayer(listed, id), .Seat = static_cast<int>(players.size())};
         const CompactPlayerState* state = StateOf(listed, id);
         player.GaveUp = game.GameEnded && state && state->Score == Player::DroppedOutScore;
-        const bool isComputer = info && IsComputer(game, *info);
+        // In the end the seat is that of the person who gave it up.
+        const bool isComputer = info && IsComputer(game, *info) && !player.GaveUp;
         // A computer that has taken an online seat plays under the person's name.
-        if (isComputer && !listed.IsLocal() && !player.GaveUp) player.Name = Translate("Games/Bot").arg(player.Name);
+        if (isComputer && !listed.IsLocal()) player.Name = Translate("Games/Bot").arg(player.Name);
         player.Role = isComputer ? "computer" : listed.IsLocal() || id == account ? "own" : "friend";
         if (info && !listed.IsLocal()) {
             player.Elements = AvatarKeys::From(info->AvatarElements);

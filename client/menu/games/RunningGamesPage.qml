@@ -102,12 +102,12 @@ MenuPage {
     }
     Label {
         anchors.centerIn: list
-        visible: list.count === 0 && !root.manager.loading
+        visible: list.model.count === 0 && !root.manager.loading
         text: root.manager.problem || Texts.of("Games/None")
         color: Theme.faint
     }
     WaitingOrbit {
         anchors.centerIn: list
-        visible: list.count === 0 && root.manager.loading
+        visible: list.model.count === 0 && root.manager.loading
     }
 }

@@ -56,11 +56,11 @@ ColumnPage {
     Label {
         anchors.centerIn: parent
         visible: !root.manager.loading && !chat.thread
-        text: Texts.of(list.count > 0 ? "Profile/ChooseThread" : "Profile/NobodyToWriteTo")
+        text: Texts.of(list.model.count > 0 ? "Profile/ChooseThread" : "Profile/NobodyToWriteTo")
         color: Theme.faint
     }
     WaitingOrbit {
         anchors.centerIn: parent
-        visible: root.manager.loading && list.count === 0
+        visible: root.manager.loading && list.model.count === 0
     }
 }

@@ -59,7 +59,7 @@ Item {
         }
         Label {
             horizontalAlignment: Text.AlignHCenter
-            text: Texts.of(Theme.compact ? "Matchmaking/ChooseAPlayer" : "Matchmaking/DragAPlayer")
+            text: Texts.of("Matchmaking/ChooseAPlayer")
             color: Theme.soft
             font.pixelSize: Theme.label
         }

@@ -11,7 +11,7 @@ Item {
     id: root
     required property ChatManager manager
     property alias hint: words.placeholderText
-    property alias count: lines.count
+    readonly property int count: lines.model?.count ?? 0
     /// Between two people: nobody needs to be named, but lines are of many days.
     property bool personal: false
     property bool writable: true
@@ -121,7 +121,7 @@ Item {
     }
     Label {
         anchors.centerIn: lines
-        visible: root.thread && lines.count === 0
+        visible: root.thread && root.count === 0
         text: Texts.of("Chat/Empty")
         color: Theme.faint
     }

@@ -116,7 +116,7 @@ Item {
     }
     Label {
         anchors.centerIn: list
-        visible: list.count === 0 && !root.manager.loading
+        visible: list.model.count === 0 && !root.manager.loading
         text: Texts.of(root.manager.failed ? "People/NotLoaded" : "People/Nobody")
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
@@ -125,6 +125,6 @@ Item {
     }
     WaitingOrbit {
         anchors.centerIn: list
-        visible: list.count === 0 && root.manager.loading
+        visible: list.model.count === 0 && root.manager.loading
     }
 }

@@ -83,14 +83,14 @@ Modal {
             }
             Label {
                 anchors.centerIn: grid
-                visible: !root.manager.loading && grid.count === 0
+                visible: !root.manager.loading && grid.model.count === 0
                 horizontalAlignment: Text.AlignHCenter
                 text: root.manager.failed ? Texts.of("Profile/ChoicesNotReached") : ""
                 color: Theme.faint
             }
             WaitingOrbit {
                 anchors.centerIn: grid
-                visible: root.manager.loading && grid.count === 0
+                visible: root.manager.loading && grid.model.count === 0
             }
             Row {
                 id: buttons

@@ -94,7 +94,7 @@ Item {
     }
     Label {
         anchors.centerIn: list
-        visible: list.visible && list.count === 0
+        visible: list.visible && list.model.count === 0
         text: root.manager.line
         color: Theme.faint
     }

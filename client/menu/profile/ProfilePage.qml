@@ -72,7 +72,7 @@ ColumnPage {
         }
         Label {
             anchors.centerIn: parent
-            visible: root.manager.tab === 3 && replayList.count === 0
+            visible: root.manager.tab === 3 && replayList.model.count === 0
             text: root.replays.line
             color: Theme.faint
         }

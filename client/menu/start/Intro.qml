@@ -69,7 +69,7 @@ FocusScope {
         Label {
             anchors.horizontalCenter: parent.horizontalCenter
             visible: root.manager.ready
-            text: Texts.of("CallToAction/ToContinue")
+            text: Texts.of(InputTypeHelper.touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue")
             color: Theme.soft
         }
     }

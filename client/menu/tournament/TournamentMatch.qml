@@ -73,7 +73,7 @@ Item {
         color: Theme.raised
         border {
             width: box.match?.current ? 2 : Theme.thin
-            color: box.match?.current ? Theme.text : box.match?.own ? Theme.edgeStrong : Theme.line
+            color: box.match?.current ? Theme.chosen : box.match?.own ? Theme.edgeStrong : Theme.line
         }
         Rectangle {
             x: parent.border.width

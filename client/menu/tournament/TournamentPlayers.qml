@@ -229,7 +229,7 @@ Item {
         Label {
             anchors { left: parent.left; right: parent.right; top: heading.bottom; topMargin: Theme.pad }
             // Elsewhere it stands below the places.
-            visible: Theme.compact && root.manager.invites && list.count === 0
+            visible: Theme.compact && root.manager.invites && list.model.count === 0
             text: root.manager.hint
             color: Theme.faint
             wrapMode: Text.Wrap

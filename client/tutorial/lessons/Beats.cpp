@@ -69,6 +69,9 @@ Beat Do(std::function<void(Tutorial&)> action) {
 Beat Read(int text) {
     return [text](Tutorial& tutorial) { return tutorial.Dialog.Read(TextOf(text)); };
 }
+Beat ReadAhead(int text) {
+    return [text](Tutorial& tutorial) { return tutorial.Dialog.Read(TextOf(text).section('\n', 0, -2)); };
+}
 Beat Say(int text) {
     return Do([text](Tutorial& tutorial) { tutorial.Dialog.Say(TextOf(text)); });
 }

@@ -80,15 +80,12 @@ Panel {
     Item {
         id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: root.margin }
-        height: root.dialog.hasYes ? Theme.touch : goOn.height
+        height: root.dialog.hasYes ? Theme.touch : Theme.sign
 
         Label {
-            id: goOn
             anchors.bottom: parent.bottom
-            width: parent.width
             visible: root.dialog.canContinue
-            text: Texts.of("CallToAction/ToContinue")
-            wrapMode: Text.Wrap
+            text: Texts.of(InputTypeHelper.touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue")
             color: Theme.soft
             font.pixelSize: Theme.label
 

@@ -36,7 +36,7 @@ const Lesson& Lessons::PlanetaryPlanning() {
             {"FilterMines2", {PointAt("Mine"), Await(Step::CancelAction)}},
 
             {"TradingStationDemo1",
-             {PointAtNothing(), OpenOwnFactionBoard(), Swell(parts::TradingStations, 1.1), Read(103)}},
+             {PointAtNothing(), OpenOwnFactionBoard(), Swell(parts::TradingStations, 1.1), ReadAhead(103)}},
             {"TradingStationDemo2",
              {CloseFactionBoard(), Say(103), PointAtHex(UpgradedHex), Await(Step::SelectHex, UpgradedHex)}},
             {"TradingStationDemo3", {PointAt(parts::ToTradingStation), Await(Step::UpgradeToTradingStation)}},
@@ -48,7 +48,7 @@ const Lesson& Lessons::PlanetaryPlanning() {
             {"PassivePowerGainDemo",
              {LightNothing(), Turn(Tutor, {Enumerated::PlayerBuildTradingStation}, {TutorsHex}), UntilAsked(Learner)}},
 
-            {"PlanetaryInstituteDemo1", {OpenOwnFactionBoard(), Swell(parts::Institute, 1.25), Read(105)}},
+            {"PlanetaryInstituteDemo1", {OpenOwnFactionBoard(), Swell(parts::Institute, 1.25), ReadAhead(105)}},
             {"PlanetaryInstituteDemo2",
              {CloseFactionBoard(), Say(105), PointAtHex(UpgradedHex), Await(Step::SelectHex, UpgradedHex)}},
             {"PlanetaryInstituteDemo3", {PointAt(parts::ToInstitute), Await(Step::UpgradeToPlanetaryInstitute)}},

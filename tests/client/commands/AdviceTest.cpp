@@ -128,6 +128,23 @@ TEST_F(AdviceTest, HelpIsReadOnce) {
     EXPECT_FALSE(Helps(InGameHelpType::RotateSector));
 }
 
+TEST_F(AdviceTest, PeopleReadWhatConcernsThem) {
+    const Guid other = SeatId(1);
+    port.DisplayInGameHelp(other, InGameHelpType::IncomePhase);
+    port.DisplayInGameHelp(me, InGameHelpType::GainPower);
+    loop.RunFrame();
+    EXPECT_EQ(dialog.open.Title, Translate("Help/IncomePhaseTitle")) << "what comes all the time can wait";
+
+    games.CurrentGame().LocalPlayers = {me, other};
+    for (const Guid& next : {me, other}) {
+        dialog.shown = false;
+        port.DisplayInGameHelp(me, InGameHelpType::GainPower);
+        port.InteractionAdvanceResearch(next);
+        loop.RunFrame();
+        EXPECT_EQ(dialog.shown, next == me) << "whoever has the device next has gained nothing";
+    }
+}
+
 TEST_F(AdviceTest, SomeHelpComesOnlyWhenItIsAskedFor) {
     replies.Add<InteractionAdvanceResearchCommand>([](const auto&) {});
     for (const InGameHelpType type :

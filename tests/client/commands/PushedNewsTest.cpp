@@ -174,7 +174,8 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
     times.Quotas.emplace();
     times.PlayerDueTimes.emplace();
     EXPECT_EQ(Hear(times, unknown), "");
-    Hear(times, other);
+    EXPECT_EQ(Hear(times, other), "due-times ");
+    EXPECT_EQ(Hear(times, shown), "") << "after the moves that have led to them";
     EXPECT_EQ(LogAfter(0.1), "due-times ");
 
     // In the menu it may be the user's turn now.

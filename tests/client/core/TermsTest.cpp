@@ -1,4 +1,3 @@
-#include "client/core/Pointing.h"
 #include "client/core/Texts.h"
 #include "rules/board/Federations.h"
 #include "tests/support/Places.h"
@@ -53,22 +52,15 @@ TEST(Terms, StandOnceInTheirTables) {
     }
 }
 
-TEST(Terms, SpeakToFingersAndToMice) {
-    static const QRegularExpression tap(R"(\btap\b)", QRegularExpression::CaseInsensitiveOption);
-    static const QRegularExpression click(R"(\bclick\b)", QRegularExpression::CaseInsensitiveOption);
-    const auto countTextsWith = [](const QRegularExpression& word) {
-        int count = 0;
-        for (const QFileInfo& table : QDir(":/texts/English").entryInfoList())
-            for (const QString& term : TermsOf(table.completeBaseName())) count += Translate(term).contains(word);
-        return count;
-    };
-    const int clicks = countTextsWith(click);
-    EXPECT_GT(clicks, 5);
-    EXPECT_EQ(countTextsWith(tap), 0);
-    SpeakToFingers(true);
-    EXPECT_EQ(countTextsWith(tap), clicks);
-    EXPECT_EQ(countTextsWith(click), 0);
-    SpeakToFingers(false);
+TEST(Terms, SpeakToPeopleWithAndWithoutAMouse) {
+    static const QRegularExpression click(R"(\b(click|tap)\b)", QRegularExpression::CaseInsensitiveOption);
+    QStringList terms;
+    for (const QFileInfo& table : QDir(":/texts/English").entryInfoList()) {
+        for (const QString& term : TermsOf(table.completeBaseName())) {
+            if (Translate(term).contains(click)) terms << term;
+        }
+    }
+    EXPECT_EQ(terms, (QStringList{"Tutorial/ClickToContinue", "Tutorial/TapToContinue"}));
 }
 
 /// Terms that are named after the rules' own words, with what stands behind the name.

@@ -1,3 +1,4 @@
+#include "client/core/Texts.h"
 #include "client/online/web/WebClient.h"
 #include "tests/client/identity/IdentityTest.h"
 #include "tests/platform/PlatformServer.h"

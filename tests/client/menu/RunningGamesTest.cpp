@@ -15,6 +15,7 @@
 #include "client/ports/online/PushedMessages.h"
 #include "rules/actions/FinalScoring.h"
 #include "rules/protocol/GameSummary.h"
+#include "rules/protocol/SocialMessages.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
@@ -89,8 +90,11 @@ TEST_F(RunningGamesTest, EndedGamesSayWhatTheirRankingSays) {
     const GameRow row = Describe(ListedGame(Summarize(running.game)), SeatId(0), {});
     EXPECT_EQ(row.Detail, "You came second");
     for (const int seat : {0, 1}) EXPECT_EQ(row.Players[seat].Score, running.Seat(seat).ScoreDetail.TotalScore);
-    EXPECT_TRUE(row.Players[2].GaveUp);
-    EXPECT_EQ(row.Players[2].Name, "Player 3");
+    // Nobody has chosen a faction.
+    EXPECT_EQ(row.Players[2].Role, "friend");
+    Show("Ulvar.Menu", "GameEntry", {{"game", QVariant::fromValue(row)}, {"width", 1200}});
+    SavePicture("running-games-gave-up");
+    EXPECT_EQ(Find("Gave up")->parentItem()->parentItem(), Find("Player 3")->parentItem()->parentItem());
 }
 
 /// The platform with one game and what else can be in a list.

@@ -192,7 +192,7 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     loop.RunFor(2);
     StartOrdinaryGame("game-with-hint");
     // Another test may have read it.
-    if (program.Game.Dialog.Shown()) Click("Confirm");
+    if (program.Game.Dialog.Shown()) Click("Got it");
     const QImage before = Look("game-before-chapter");
     program.Game.Screen.ToMainMenuClicked();
     loop.RunFor(2);

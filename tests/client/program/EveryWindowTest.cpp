@@ -1,3 +1,4 @@
+#include "client/core/Texts.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/GameRoomTest.h"

@@ -104,7 +104,9 @@ TEST_F(LateAnswersTest, WhoeverSignsInOnAPageFindsTheirOwn) {
             device.SignIn(1);
             // They choose a tab when nothing covers it any more.
             place.Go(*device.program);
-            EXPECT_EQ(NewIn(Screen(), own[place.Name]), "");
+            const Lines found = Screen();
+            EXPECT_EQ(NewIn(found, own[place.Name]), "") << "somebody else's";
+            EXPECT_EQ(NewIn(own[place.Name], found), "") << "missing";
         }
     }
     EXPECT_GT(pages, 20);

@@ -1,4 +1,5 @@
 #include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
@@ -313,7 +314,7 @@ TEST_F(PlannedTurnTest, FollowsTheGameUntilTheTurnComes) {
         EXPECT_EQ(current().Players[ben].Resources[resource], game.State().Players[ben].Resources[resource]);
     }
     EXPECT_TRUE(current().Players[ann].HasPassed);
-    EXPECT_TRUE(Find("The others wait for your answer."));
+    EXPECT_TRUE(Find("To your question"));
     Choose("OwnTurn", 3);
     // First she is offered power from what Ben has built.
     for (const char* step : {"Decline", "EndTurn", "Yes", "EndTurn"}) Choose(step, 3);
@@ -368,7 +369,7 @@ TEST_F(PlannedTurnTest, IsRefusedWhenItHasGoneStale) {
     ASSERT_NO_FATAL_FAILURE(Plan(game));
     LetBenPlay(game, plan);
     SavePicture("plan-refused");
-    EXPECT_TRUE(Find("From here on, your plan is no longer possible: take a round booster."));
+    EXPECT_TRUE(Find("This is no longer possible: take a round booster. Your plan ends before it."));
     Choose("No", 3);
     SavePicture("plan-refused-turn");
     EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());

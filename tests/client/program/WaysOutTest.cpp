@@ -63,10 +63,50 @@ protected:
         return game;
     }
 
-    bool IsInGame(const Guid& game) {
-        return program->Services.Games.CurrentGameGuid() == game && scene.Window().isVisible();
+    /// To pass.
+    HostedGame& WithPlan(HostedGame& game) {
+        game.SaveOfflineActions(ann, Guid::NewGuid(), {{MoveKind::RequestCompleteEnumList, 0, {+Enumerated::Pass}}});
+        return game;
+    }
+    void PlanToPass() {
+        Open(GameAtTurnOf(ben));
+        Choose("Plan");
+        loop.RunFor(2);
+        Choose("Pass");
+    }
+    void Hear(HostedGame& game) {
+        for (const auto& push : game.TakePushes())
+            if (push.Receiver == ann) ports::LPManager::Instance().HandleMessage(*MessageFromJson(push.Message), false);
+        loop.RunFor(4);
     }
 
+    /// Planning in it counts, too.
+    static Guid GameOnScreen() {
+        const GameData* game = GameHolder::PlayedGameOrNull();
+        return game ? game->Data->Id : Guid();
+    }
+    bool IsInGame(const Guid& game) { return GameOnScreen() == game && scene.Window().isVisible(); }
+    /// Whoever says yes goes. Without a question there is nothing to lose.
+    void ExpectQuestion(const QString& question, const std::function<void()>& leave) {
+        const Guid game = GameOnScreen();
+        ASSERT_FALSE(game.IsEmpty());
+        leave();
+        loop.RunFor(0.5);
+        YesNoActionPanelManager& dialog = program->Foundation.YesNo;
+        EXPECT_EQ((dialog.Active() ? dialog.Text() : "").toStdString(), question.toStdString());
+        if (!question.isEmpty()) {
+            EXPECT_TRUE(IsInGame(game));
+            dialog.answer(true);
+        }
+        loop.RunFor(5);
+        EXPECT_FALSE(IsInGame(game));
+        EXPECT_FALSE(dialog.Active());
+        scene.Window().show();
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+
+    const QString turn = Translate("Game/Really Menu");
     std::unique_ptr<Program> program;
     /// They come after the program's own, so that everybody finds these.
     std::unique_ptr<WholePlatform> platform;
@@ -76,7 +116,6 @@ protected:
 };
 
 TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
-    const QString turn = Translate("Game/Really Menu");
     const struct {
         const char* What;
         std::function<void()> Begin;
@@ -89,14 +128,7 @@ TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
              Choose("Pass");
          },
          turn},
-        {"in a plan",
-         [this] {
-             Open(GameAtTurnOf(ben));
-             Choose("Plan");
-             loop.RunFor(2);
-             Choose("Pass");
-         },
-         "Save this plan: pass?"},
+        {"in a plan", [this] { PlanToPass(); }, "Save this plan: pass?"},
         {"in a replay",
          [this] {
              HostedGame& game = GameAtTurnOf(ben);
@@ -116,10 +148,7 @@ TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
              HostedGame& game = Open(GameAtTurnOf(ann));
              Choose("Pass");
              game.Surrender(ben);
-             for (const auto& push : game.TakePushes())
-                 if (push.Receiver == ann)
-                     ports::LPManager::Instance().HandleMessage(*MessageFromJson(push.Message), false);
-             loop.RunFor(4);
+             Hear(game);
          },
          ""},
     };
@@ -130,27 +159,46 @@ TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
         {"another game", [&] { PushedNews::GoToGame(other); }},
         {"the window", [this] { scene.Window().close(); }},
     };
-    YesNoActionPanelManager& dialog = program->Foundation.YesNo;
     for (const auto& [what, begin, question] : situations) {
         for (const auto& [way, leave] : waysOut) {
             SCOPED_TRACE(std::string(what) + ", by " + way);
             begin();
-            const Guid game = program->Services.Games.CurrentGameGuid();
-            ASSERT_FALSE(game.IsEmpty());
-            leave();
-            loop.RunFor(0.5);
-            EXPECT_EQ(dialog.Active() ? dialog.Text() : "", question);
-            if (!question.isEmpty()) {
-                EXPECT_TRUE(IsInGame(game));
-                dialog.answer(true);
-            }
-            loop.RunFor(5);
-            EXPECT_FALSE(IsInGame(game));
-            EXPECT_FALSE(dialog.Active());
-            scene.Window().show();
-            Lifecycle::CloseGameAndGoToMainMenu();
-            loop.RunFor(2);
+            ExpectQuestion(question, leave);
         }
+    }
+}
+
+TEST_F(WaysOutTest, PeopleAreAskedWhateverIsUnderWay) {
+    const struct {
+        const char* What;
+        std::function<void()> Begin;
+        QString Question;
+    } situations[]{
+        {"a question about the plan",
+         [this] {
+             PlanToPass();
+             Choose("EndTurn");
+         },
+         "Save this plan: pass?"},
+        {"a plan that was played",
+         [this] {
+             Open(WithPlan(GameAtTurnOf(ann)));
+             Choose("Yes");
+         },
+         turn},
+        {"a saved plan that is taken back",
+         [this] {
+             Open(WithPlan(GameAtTurnOf(ben)));
+             Choose("Plan");
+             loop.RunFor(2);
+             Choose("Undo");
+         },
+         "Forget your plan: pass?"},
+    };
+    for (const auto& [what, begin, question] : situations) {
+        SCOPED_TRACE(what);
+        begin();
+        ExpectQuestion(question, [this] { scene.Window().close(); });
     }
 }
 

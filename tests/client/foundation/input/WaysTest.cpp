@@ -13,6 +13,7 @@ struct Frame {
     std::string Places;
     int FirstLine = 0;
     int Lines = 0;
+    bool IsMap = false;
 };
 
 /// Each letter fills a rectangle. Capital ones stand aside.
@@ -33,7 +34,7 @@ struct Picture {
             for (const Frame& frame : frames) {
                 if (frame.Places.find(letter) == std::string::npos) continue;
                 const QRectF window(0, 20.0 * frame.FirstLine, 1000, 20.0 * frame.Lines);
-                place.Frames.push_back({&frame, frame.Lines > 0 ? window : QRectF()});
+                place.Frames.push_back({&frame, frame.Lines > 0 ? window : QRectF(), frame.IsMap});
             }
         }
     }
@@ -104,15 +105,18 @@ TEST(Ways, LeadToWhatLooksNext) {
          'a',
          "vv^^",
          "bcba"},
-        {"hexes, which reach into each other's rows",
-         {"   bbb   ",  //
-          "aaabbbccc",  //
-          "aaadddccc",  //
-          "   ddd   "},
-         {},
+        {"hexes above a bar",
+         {"   bbb            ",  //
+          "aaabbbccc         ",  //
+          "aaadddccc      eee",  //
+          "fffddd         eee",  //
+          "fff   ggg         ",  //
+          "      ggg         ",  //
+          "hhhh iiii jjjjjjjj"},
+         {{"abcdefg", 0, 6, true}, {"hij"}},
          'a',
-         ">v>^<v",
-         "bdc-bd"},
+         ">>>v^<v^v<v^>^",
+         "bcejecgcgfhfdb"},
         {"a button on a row that can be chosen itself",
          {"aaaaabb aaa",  //
           "ccccccccccc",  //

@@ -8,6 +8,7 @@
 #include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>
+#include <QTest>
 
 namespace ulvar {
 namespace {
@@ -46,6 +47,40 @@ TEST_F(DialogScreensTest, AQuestionHasTheKeyboardAndTheMouseToItself) {
     Press(Qt::Key_Space);
     Click("Below");
     EXPECT_EQ(clicksBelow.count(), 2);
+}
+
+TEST_F(DialogScreensTest, AClickMeansTheQuestionThatPeopleHaveRead) {
+    YesNoActionPanelManager dialog;
+    ShowFor(dialog, "YesNoPanel");
+    dialog.Show("Will you be my friend?");
+    loop.RunFor(1);
+    const QPoint yes = Middle("Yes");
+    const Promise<bool> answer = dialog.Show("Surrender?");
+    for (const bool hasRead : {false, true}) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, yes);
+        loop.RunFor(0.5);
+        EXPECT_EQ(answer.IsFulfilled(), hasRead);
+    }
+}
+
+TEST_F(DialogScreensTest, OnlyShortWaitsLetPeopleWriteBelow) {
+    YesNoActionPanelManager dialog;
+    LoadingBlockerManager blocker;
+    QQuickItem& field = Show("Ulvar.Foundation", "InputField");
+    ShowFor(dialog, "YesNoPanel");
+    ShowFor(blocker, "LoadingBlocker");
+    const auto write = [&](char letter) {
+        loop.RunFor(1);
+        QTest::keyClick(&scene.Window(), letter);
+    };
+    field.forceActiveFocus();
+    blocker.ShowBlock("Loading");
+    write('a');
+    blocker.HideBlock();
+    write('b');
+    dialog.Show("Surrender?");
+    write('c');
+    EXPECT_EQ(field.property("text"), "ab");
 }
 
 TEST_F(DialogScreensTest, WhereNoWouldLoseSomethingPeopleBeginOnYes) {

@@ -79,6 +79,29 @@ TEST_F(ClientTest, NewRowsComeAFewInEachFrame) {
     EXPECT_EQ(list.rowCount(), 1000);
 }
 
+TEST_F(ScreenTest, APageKnowsWhetherItsListIsEmpty) {
+    RecordList<LogLine> list(KeyOf);
+    QQmlComponent component(&scene.Engine());
+    component.setData(R"(
+        import QtQuick
+        ListView {
+            property bool loading: true
+            property bool isNothingThere: model.count === 0 && !loading
+            width: 200; height: 200
+            delegate: Item { width: 200; height: 20 }
+        })",
+                      {});
+    const std::unique_ptr<QObject> view(component.createWithInitialProperties({{"model", QVariant::fromValue(&list)}}));
+    qobject_cast<QQuickItem*>(view.get())->setParentItem(&scene.Layer(SceneLayer::Screens));
+    Picture();
+    // Views themselves don't tell of rows that come and go within a frame.
+    list.Set(Lines(0, 3));
+    view->setProperty("loading", false);
+    list.Set({});
+    Picture();
+    EXPECT_TRUE(view->property("isNothingThere").toBool());
+}
+
 TEST_F(ScreenTest, AListStaysWherePeopleHaveScrolledTo) {
     RecordList<LogLine> list(KeyOf);
     list.Set(Lines(0, 500));

@@ -134,7 +134,7 @@ TEST_F(DecisionPanelsTest, YesOrNoAndHelpThatDoesNotHideIt) {
     room.Dialog.ShowMessage({.Title = "Spending power",
                              .Text = "Tokens that you spend go back to bowl 1.",
                              .Confirm = [&] { isRead = room.Dialog.IsToggleOn(); },
-                             .ToggleText = "Don't show this again",
+                             .ToggleText = "Don't show again",
                              .DisplayOnly = true});
     Wait();
     Look("question-yes-no");
@@ -142,8 +142,8 @@ TEST_F(DecisionPanelsTest, YesOrNoAndHelpThatDoesNotHideIt) {
     EXPECT_EQ(Answer(), "yes");
     Wait();
     Look("question-help");
-    Click("Don't show this again");
-    Click("Confirm");
+    Click("Don't show again");
+    Click("Got it");
     EXPECT_TRUE(isRead);
     EXPECT_EQ(Answer(), "nothing");
 }
@@ -155,10 +155,10 @@ struct DecisionsOnPhonesTest : DecisionPanelsTest {
 TEST_F(DecisionsOnPhonesTest, HintsCanBeToldToStayAway) {
     room.Dialog.ShowMessage({.Title = "Spending power",
                              .Text = "Tokens that you spend go back to bowl 1.",
-                             .ToggleText = "Don't show this again",
+                             .ToggleText = "Don't show again",
                              .DisplayOnly = true});
     Wait();
-    Click("Don't show this again");
+    Click("Don't show again");
     Look("question-help-mobile");
     EXPECT_TRUE(room.Dialog.IsToggleOn());
     EXPECT_TRUE(room.Dialog.Shown());

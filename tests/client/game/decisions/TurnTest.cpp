@@ -401,6 +401,16 @@ TEST(ExchangesTest, SomeFactionsGetMoreAtATime) {
     }
 }
 
+TEST(ExchangesTest, NobodyPaysForWhatHasNoRoom) {
+    FactionGame game(Faction::Derarid, {{Resource::Ore, Player::ResourceMaximums[Resource::Ore]}, {Resource::QIC, 1}});
+    const auto all = Exchanges::Of(game.player);
+    const auto oreForQic = std::ranges::find(all, QString("Exch1q1o"), &Exchanges::Exchange::Name);
+    ASSERT_NE(oreForQic, all.end());
+    EXPECT_FALSE(Exchanges::CanMake(*oreForQic, game.game, game.player));
+    game.player.Resources[Resource::Ore]--;
+    EXPECT_TRUE(Exchanges::CanMake(*oreForQic, game.game, game.player));
+}
+
 TEST(TurnActionsTest, EveryActionAndExchangeHasItsWords) {
     ActionList actions;
     const auto add = [&](const auto& more) { actions.insert(actions.end(), more.begin(), more.end()); };

@@ -91,6 +91,8 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     Look("planning-done");
     EXPECT_EQ(room.History.Lines()->rowCount(), told) << "nothing has happened";
 
+    room.Research.Show();
+    Look("planning-panel");
     GoOnTo(real, account.id);
     Look("planning-own-turn");
     EXPECT_TRUE(Find("Your turn"));
@@ -103,6 +105,7 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     loop.RunFor(1);
 
     EXPECT_EQ(services.Games.CurrentGameGuid(), real.Id);
+    EXPECT_FALSE(room.Research.Shown()) << "they want to see the game";
     EXPECT_EQ(services.Games.Games.size(), 1u) << "the copy is gone";
     EXPECT_EQ(dialog.asked,
               std::vector<std::string>{"You have planned this for your turn: pass. Do you want to play it now?"});
@@ -274,21 +277,29 @@ TEST_F(PlanningTest, OfTwoPlansTheNewerOneCountsWhicheverAnswerComesFirst) {
 }
 
 TEST_F(PlanningTest, NobodyLosesAPlanWithoutAnAnswer) {
-    Game& real = PlanATurn();
+    const std::function<void()> waysOut[]{[this] { room.Screen.ToRunningGamesClicked(); },
+                                          [this] { Click("EndTurn"); }};
+    for (const auto& leave : waysOut) {
+        dialog.isReplaced = false;
+        PlanATurn();
+        Pass();
+        const QList<BarButton> offered = room.Bar.Asides();
+        dialog.isReplaced = true;
+        leave();
+        loop.RunFor(1);
+        EXPECT_TRUE(room.Planning.Planning()) << "nobody has said that they want to go";
+        EXPECT_EQ(room.Bar.Title(), "Planned: pass");
+        EXPECT_EQ(room.Bar.Asides(), offered);
+    }
+    Game& real = *GameHolder::PlayedGameOrNull()->Data;
     const std::vector<AIActionHolder>& saved = (*real.StoredOfflineActions)[account.id];
-    Click("Pass");
-    loop.RunFor(0.5);
-    dialog.isReplaced = true;
-    room.Screen.ToRunningGamesClicked();
-    loop.RunFor(1);
-    EXPECT_TRUE(room.Planning.Planning()) << "nobody has said that they want to go";
-    EXPECT_EQ(saved.size(), 1u);
+    EXPECT_EQ(saved.size(), 2u);
     room.Planning.stop();
     loop.RunFor(1);
     GoOnTo(real, account.id);
     room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
     loop.RunFor(1);
-    EXPECT_EQ(saved.size(), 1u) << "whether to play it";
+    EXPECT_EQ(saved.size(), 2u) << "whether to play it";
     EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins by hand";
 
     dialog.isReplaced = false;
@@ -296,7 +307,7 @@ TEST_F(PlanningTest, NobodyLosesAPlanWithoutAnAnswer) {
     real.GamePhase = GamePhase::PassiveCharging;
     room.Planning.ExecutePlanning();
     EXPECT_TRUE(dialog.asked.empty()) << "it waits for the turn";
-    EXPECT_EQ(saved.size(), 1u);
+    EXPECT_EQ(saved.size(), 2u);
 }
 
 /// The player plans to pass with the first free booster, and somebody else moves.
@@ -322,7 +333,8 @@ TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
         ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
         EXPECT_EQ(Current().Players[other.Id].Resources[Resource::Credits], 1);
         EXPECT_TRUE(Current().Players[account.id].HasPassed);
-        EXPECT_EQ(dialog.told, isTaken ? "From here on, your plan is no longer possible: take a round booster." : "");
+        EXPECT_EQ(dialog.told,
+                  isTaken ? "This is no longer possible: take a round booster. Your plan ends before it." : "");
         EXPECT_TRUE(room.Screen.CanUndo());
         room.Planning.stop();
         loop.RunFor(1);
@@ -445,7 +457,7 @@ TEST_F(PlanningTest, WhatTheRulesRefuseIsDroppedFromThePlan) {
         EXPECT_EQ(Current().Players[account.id].HasPassed, lost == Booster);
         if (lost == Booster) {
             EXPECT_EQ(dialog.asked.back(),
-                      "From here on, your plan is no longer possible: take a round booster.\n\n"
+                      "This is no longer possible: take a round booster. Your plan ends before it.\n\n"
                       "You have planned this for your turn: pass. Do you want to play it now?");
             EXPECT_EQ(room.Bar.Title(), "Choose a round booster");
         } else {
@@ -490,7 +502,7 @@ TEST_F(PlanningTest, PlanningGoesOnFromTheSavedPlan) {
         dialog.asked.clear();
         room.Planning.stop();
         loop.RunFor(1);
-        EXPECT_EQ(dialog.asked.size(), change == Changed || change == Refused) << "nothing else has to be decided";
+        EXPECT_EQ(dialog.asked.size(), change != Nothing) << "nothing else has to be decided";
         EXPECT_EQ(saved.size(), change == Undone ? 0u : change == Changed ? 2u : 1u);
         EXPECT_EQ(sent.back() == "[]", change == Undone);
     }

@@ -80,6 +80,13 @@ TEST_F(GameScreenTest, UndoReturnsToTheSamePointAgainAndAgain) {
         EXPECT_EQ(port.QueuedServerMessages.size(), 1u);
         EXPECT_EQ(LastQuestion(), QuestionKind::PlayerTurn);
     }
+
+    const auto dueTimes = [this]() -> auto& { return games.CurrentGame().Data->MetaGameInfos.PlayerDueTimes; };
+    dueTimes().Set(me, {7, DateTimeKind::Utc});
+    Give({Enumerated::PlayerAdvanceResearch});
+    screen.OnUndoClicked();
+    loop.RunFor(0.1);
+    EXPECT_EQ(dueTimes()[me].Ticks, 7) << "the platform has told the time since, and nobody takes that back";
 }
 
 TEST_F(GameScreenTest, SomeMovesCannotBeTakenBack) {

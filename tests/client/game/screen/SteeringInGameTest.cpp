@@ -108,6 +108,8 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     loop.RunFor(1);
     for (int i = 0; i < 3; i++) After(Qt::Key_Return, 1);
     EXPECT_GT(Current().GameHistory.size(), before);
+    After(Qt::Key_Return, 1);
+    EXPECT_FALSE(room.Exchange.Shown()) << "whoever goes on pressing leaves, and makes no other";
 }
 
 TEST_F(SteeringInGameTest, EnterFinishesWhatWasBegunOnAPanelBeforeTheTurn) {
@@ -144,7 +146,21 @@ TEST_F(SteeringInGameTest, ArrowsLeadToEveryHex) {
     std::mt19937 luck(1);
     constexpr std::array Arrows{Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left};
     for (int i = 0; i < 100; i++) reached.insert(After(Arrows.at(luck() % 4), 0.02));
-    EXPECT_EQ(reached, offered);
+    EXPECT_TRUE(std::ranges::includes(reached, offered));
+    for (int i = 0; i < 8; i++) After(Qt::Key_Down, 0.1);
+    EXPECT_TRUE(Find("ActionBar")->isAncestorOf(focus.GetCurrentSelected()));
+}
+
+TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
+    After(Qt::Key_Tab);
+    const std::string start = After(Qt::Key_Right);
+    for (const Qt::Key key : {Qt::Key_Q, Qt::Key_W, Qt::Key_E, Qt::Key_R, Qt::Key_T, Qt::Key_U, Qt::Key_I, Qt::Key_O,
+                              Qt::Key_1, Qt::Key_2, Qt::Key_Escape}) {
+        SCOPED_TRACE(QKeySequence(key).toString().toStdString());
+        After(key, 1);
+        EXPECT_EQ(After(Qt::Key_Escape, 1), start);
+        EXPECT_TRUE(focus.GetCurrentSelected()->property("visualFocus").toBool());
+    }
 }
 
 TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
@@ -226,7 +242,7 @@ TEST_F(SteeringInGameTest, HelpHasTheFocusAndEscapeClosesIt) {
     After(Qt::Key_Tab);
     room.Dialog.ShowMessage({.Title = "Boosters", .Text = "They bring income.", .DisplayOnly = true});
     loop.RunFor(0.5);
-    EXPECT_EQ(focus.GetCurrentSelected()->property("text"), "Confirm");
+    EXPECT_EQ(focus.GetCurrentSelected()->property("text"), "Got it");
     SavePicture("keys-help");
     Press(Qt::Key_Escape);
     EXPECT_FALSE(room.Dialog.Shown());

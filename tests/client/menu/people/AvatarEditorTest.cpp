@@ -4,6 +4,7 @@
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/menu/profile/PeopleScreen.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "tests/client/support/PlatformStandIn.h"

@@ -2,6 +2,7 @@
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/menu/messages/MessagesManager.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
