@@ -14,7 +14,7 @@ Piece {
     form: effect.length > 1 && !narrow ? Plate.Ticket : Plate.Box
 
     /// Its halves lie one below the other where there is little room.
-    readonly property bool narrow: width < 1.4 * height
+    readonly property bool narrow: width < Math.max(1.4 * height, 110)
     readonly property var income: effect[0]?.gain ?? []
 
     Column {

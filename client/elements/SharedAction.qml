@@ -32,6 +32,7 @@ Piece {
         prices: false
         size: Math.round(Math.min(20 * root.unit, 28))
         tint: Theme.text
+        spacing: Theme.compact ? 2 : Math.round(size * 0.3)
         // Long effects get smaller.
         scale: Math.min(1, (root.width - (Theme.compact ? 8 : 16)) / Math.max(width, 1))
     }

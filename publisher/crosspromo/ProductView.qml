@@ -91,8 +91,7 @@ Item {
                         wrapMode: Text.Wrap
                         text: modelData
                         color: index === 0 ? Theme.text : Theme.soft
-                        lineHeightMode: Text.FixedHeight
-                        lineHeight: 28
+                        lineHeight: 1.14
                         font.pixelSize: Theme.readable(18)
                     }
                 }

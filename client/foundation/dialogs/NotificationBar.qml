@@ -39,11 +39,11 @@ Item {
             objectName: "Notice"
             // Between the words of the bar and those of what lies below, be it a page, a panel or the board. On phones only
             // the very top is free.
-            y: Theme.compact ? 1 : 86
+            y: Theme.compact ? 0 : 86
             anchors.horizontalCenter: parent.horizontalCenter
             visible: !root.manager.reward
             width: Math.min(message.longest + 2 * Theme.wide, parent.width - 2 * Theme.wide)
-            height: Math.max(root.manager.leadsOn ? Theme.touch : 0, message.implicitHeight + (Theme.compact ? 0 : 14))
+            height: Math.max(root.manager.leadsOn ? Theme.touch : 0, message.implicitHeight + (Theme.compact ? -Theme.hair : 14))
 
             Message {
                 id: message

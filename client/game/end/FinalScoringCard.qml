@@ -81,7 +81,7 @@ T.AbstractButton {
                 height: 33
                 horizontalAlignment: Text.AlignHCenter
                 text: place.content?.value ?? ""
-                font { pixelSize: 20; weight: Font.Bold }
+                font { pixelSize: Theme.readable(20); weight: Font.Bold }
             }
             Label {
                 width: parent.width

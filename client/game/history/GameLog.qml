@@ -79,7 +79,7 @@ Panel {
                 opacity: row.freshness
 
                 Planet {
-                    y: root.detailed ? 4 : root.brief ? 7 : (36 - size) / 2
+                    y: root.detailed ? 4 : root.brief ? brief.y + (brief.line - size) / 2 : (36 - size) / 2
                     kind: row.modelData.kind
                     size: Theme.signSmall
                 }
@@ -98,6 +98,7 @@ Panel {
                 Flow {
                     id: brief
                     readonly property var amounts: root.brief ? row.modelData.unsaid : []
+                    readonly property real line: said.height / said.lineCount
                     x: row.modelData.kind < 0 ? 0 : 22
                     y: 4
                     width: parent.width - x
@@ -105,6 +106,7 @@ Panel {
                     spacing: 6
 
                     Label {
+                        id: said
                         width: Math.min(implicitWidth, brief.width)
                         // Before somebody has a planet, only the name tells.
                         text: !root.brief ? "" : row.modelData.kind < 0 ? row.modelData.text.replace("%1", row.modelData.name)
@@ -118,7 +120,7 @@ Panel {
                         Amount {
                             required property int index
                             readonly property var part: brief.amounts[index]
-                            height: 20
+                            height: brief.line
                             sign: part?.sign ?? ""
                             number: part?.number ?? ""
                             size: Theme.signSmall

@@ -21,7 +21,8 @@ Item {
     }
     /// On phones what has been chosen stands beside its question, and the buttons have one line.
     readonly property bool slim: Theme.compact && !hasRow
-    readonly property real buttonHeight: slim ? 60 : Theme.compact ? 68 : 72
+    /// Fingers need 40 pixels, on phones, too.
+    readonly property real buttonHeight: Theme.compact ? 76 : 72
 
     readonly property real buttonY: Theme.compact ? (area.height - buttonHeight) / 2 : area.height - buttonHeight - Theme.pad
 
@@ -151,7 +152,8 @@ Item {
 
         SidewaysList {
             id: row
-            x: Theme.compact && !root.onlyRow ? right.x - Theme.gap - choices.width : (Theme.compact ? 10 : Theme.pad)
+            // On phones buttons keep their places when the question beside them becomes too long.
+            x: Theme.compact ? Math.max(10, right.x - Theme.gap - choices.width) : Theme.pad
             y: root.buttonY
             width: right.x - x - Theme.gap
             height: root.buttonHeight

@@ -40,8 +40,8 @@ Modal {
             Label {
                 id: heading
                 x: content.anchors.leftMargin + 1
-                // Phones have no room to spare.
-                y: Theme.compact ? 1 : Theme.pad + 1
+                // Phones have no room to spare, but for notices above it.
+                y: Theme.compact ? 5 : Theme.pad + 1
                 height: Theme.touch - 8
                 visible: text
                 text: root.title

@@ -52,7 +52,7 @@ Modal {
             Label {
                 id: heading
                 x: Theme.room
-                y: Theme.compact ? -2 : 9
+                y: Theme.compact ? 1 : 9
                 width: close.x - x
                 height: Theme.touch
                 // Long names and questions take two lines.

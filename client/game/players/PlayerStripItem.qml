@@ -67,7 +67,7 @@ T.AbstractButton {
             id: person
             readonly property Item next: chipBox.visible ? chipBox : smallChip.visible ? smallChip : score
             x: root.small && !root.settingUp ? 50 : Theme.compact ? 58 : 60
-            y: (root.settingUp ? 20 : root.small ? 21 : Theme.compact ? 16 : 22) - height / 2
+            y: (root.settingUp ? (Theme.compact ? 17 : 20) : root.small ? 21 : Theme.compact ? 16 : 22) - height / 2
             width: Math.min(implicitWidth, next.x - x - Theme.gap)
             text: root.player.name
             font { pixelSize: Theme.readable(Theme.compact ? 18 : 17); weight: Font.DemiBold }
@@ -164,8 +164,8 @@ T.AbstractButton {
             Item {
                 required property int index
                 required property string modelData
-                x: 13 + (Theme.compact ? 49 : 72) * index
-                y: root.settingUp && root.small ? 67 : root.small ? 49 : Theme.compact ? 62 : 68
+                x: 13 + (Theme.compact ? 51 : 72) * index
+                y: root.settingUp && root.small ? 67 : root.small ? 49 : Theme.compact ? 64 : 68
 
                 Amount {
                     id: stock

@@ -51,7 +51,7 @@ T.Button {
         // How strong a computer plays
         Row {
             id: bars
-            anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter }
+            anchors { right: parent.right; rightMargin: visible ? 20 : Theme.pad; verticalCenter: parent.verticalCenter }
             visible: plate.person.strength > 0
             width: visible ? implicitWidth : 0
             spacing: 3

@@ -68,8 +68,6 @@ MenuPage {
                             text: card.kind.text ?? ""
                             color: Theme.soft
                             wrapMode: Text.Wrap
-                            lineHeight: 20
-                            lineHeightMode: Text.FixedHeight
                             font.pixelSize: Theme.label
                         }
                     }

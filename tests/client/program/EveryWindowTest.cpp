@@ -42,13 +42,14 @@ void ExpectReadable(Scene& scene) {
         const QString shown = text->property("text").toString();
         const std::string words = shown.toStdString();
         EXPECT_FALSE(text->property("truncated").toBool()) << words;
-        // On phones it may hide the end of a long title for a moment.
-        const bool isCovered = !isPhone && !notice->isAncestorOf(text) && covered.intersects(PlaceOfWords(*text));
+        const bool isCovered = !notice->isAncestorOf(text) && covered.intersects(PlaceOfWords(*text));
         EXPECT_FALSE(isCovered) << words << " lies below the notice";
         // Numbers beside signs are larger than letters of their size, and phones are nearer to the eye.
         const bool hasLetters = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); });
         const double smallest = isPhone ? 10.5 : hasLetters ? 12 : 8;
-        EXPECT_GE(text->property("font").value<QFont>().pixelSize() * scene.CanvasItem().scale(), smallest) << words;
+        EXPECT_GE(text->property("font").value<QFont>().pixelSize() * text->mapRectToScene({0, 0, 1, 1}).height(),
+                  smallest)
+            << words;
     }
 }
 
@@ -71,7 +72,7 @@ void ExpectRoomForFrames(const QQuickItem& item, double left, double right) {
 
 void ExpectRoomForFrames(Scene& scene) { ExpectRoomForFrames(scene.CanvasItem(), 0, scene.Window().width()); }
 
-constexpr QSize WindowSizes[] = {{844, 390},  {1024, 720},  {3840, 2160}, {1366, 768},
+constexpr QSize WindowSizes[] = {{667, 375},  {1024, 720},  {3840, 2160}, {1366, 768},
                                  {1600, 900}, {1920, 1080}, {2560, 1080}};
 
 TEST_F(ScreenTest, EveryPageOfTheMenuIsDrawn) {
@@ -109,7 +110,8 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
 TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
     DesktopViewManager arrangement;
     NotificationsManager notices;
-    scene.Add({SceneLayer::Notices, "Ulvar.Foundation", "NotificationBar", {{"manager", QVariant::fromValue(&notices)}}});
+    scene.Add(
+        {SceneLayer::Notices, "Ulvar.Foundation", "NotificationBar", {{"manager", QVariant::fromValue(&notices)}}});
     Open("round-4");
     for (const QSize size : WindowSizes) {
         scene.Window().resize(size);
