@@ -48,6 +48,8 @@ Modal {
             T.ScrollBar.vertical: ScrollBar {}
             spacing: Theme.gap
             boundsBehavior: Flickable.StopAtBounds
+            // Nobody chooses a line, so arrows scroll.
+            keyNavigationEnabled: false
             // None is made ahead: it may be gone before anybody sees it.
             cacheBuffer: 0
             model: root.manager.lines

@@ -36,6 +36,8 @@ Panel {
         }
         clip: true
         interactive: contentHeight > height
+        // Nobody chooses a row, so arrows scroll.
+        keyNavigationEnabled: false
         boundsBehavior: Flickable.StopAtBounds
         // Whoever opens the log begins here.
         ControllerSelectable.role: ControllerSelectable.Answer

@@ -40,6 +40,8 @@ Item {
         clip: true
         verticalLayoutDirection: ListView.BottomToTop
         boundsBehavior: Flickable.StopAtBounds
+        // Nobody chooses a line, so arrows scroll.
+        keyNavigationEnabled: false
         spacing: Theme.compact ? 10 : Theme.pad
         cacheBuffer: 0
         model: root.manager?.lines ?? null

@@ -1,7 +1,12 @@
+#include "client/commands/core/Lifecycle.h"
+#include "client/core/ClassName.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Panels.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/ArrowWalk.h"
 #include "tests/client/support/Destinations.h"
 #include "tests/client/support/ScreenTest.h"
+#include "tests/support/GameFixtures.h"
 
 #include <QTest>
 
@@ -58,6 +63,76 @@ TEST_P(EveryWayTest, LeadsAroundEachPageByArrowsAlone) {
         const QQuickItem* dialog = Surfaces(scene.Window()).Dialog();
         ExpectWaysAround(dialog ? *dialog : *scene.Window().contentItem());
     }
+}
+
+/// What opens over a game.
+class EveryPanelTest : public EveryWayTest {
+protected:
+    EveryPanelTest() {
+        device.SignIn(0);
+        const auto game = std::make_shared<Game>(GameFixture("round-4"));
+        Lifecycle::DisplayReloadGame(game, true);
+        loop.RunFor(3);
+        me = game->PlayerGuidsSorted[0];
+        Push(ArrowWalk::Right);
+    }
+
+    /// Some have nothing to say until the game has asked.
+    void Ask(const ports::GamePanel& panel) {
+        const auto gain = [](Resource resource) {
+            const auto action = std::make_shared<GainResourceAction>();
+            action->ResourcesAndAmounts = {{resource, 1}};
+            return action;
+        };
+        const ActionList gains{gain(Resource::PowerAmount), gain(Resource::PowerToken), gain(Resource::QIC)};
+        if (&panel == &room.FactionBoard) room.FactionBoard.SetSelectedPlayerId(me);
+        if (&panel == &room.FactionBids) room.FactionBids.DoFactionBid(me, {Faction::Derarid, Faction::Vavirud});
+        if (&panel == &room.ChargePower) room.ChargePower.DoCharge(2, 3);
+        if (&panel == &room.PowerOrder) room.PowerOrder.DoSelectPowerOrder(me, gains);
+        if (&panel == &room.TerranResources) room.TerranResources.DoTerranResourceExchange(me, 4);
+        if (&panel == &room.Bonus) room.Bonus.DoSelectBonusResource(me, gains, "From the scenario");
+    }
+
+    void Visit(const QQuickItem& surface) {
+        loop.RunFor(1);
+        ExpectWaysAround(surface);
+        visits++;
+    }
+
+    GameRoom& room = device.program->Game;
+    Guid me;
+    int visits = 0;
+};
+
+INSTANTIATE_TEST_SUITE_P(, EveryPanelTest,
+                         testing::Values(Screen{"SmallWindow", {1366, 768}, true}, Screen{"Phone", {1280, 720}, false}),
+                         [](const auto& screen) { return std::string(screen.param.Name); });
+
+TEST_P(EveryPanelTest, LeadsAroundByArrowsAlone) {
+    for (const QQuickItem* part : scene.Layer(SceneLayer::Panels).childItems()) {
+        auto* manager = part->property("manager").value<QObject*>();
+        SCOPED_TRACE(manager ? ClassName(*manager) : "");
+        if (manager == &room.Chat) {
+            room.Chat.SetShown(true);
+            Visit(*part);
+            room.Chat.SetShown(false);
+        }
+        if (manager == room.Screen.Menu()) {
+            room.Screen.ToMenuView();
+            Visit(*part);
+            room.Screen.ToMenuView();
+        }
+        auto* panel = dynamic_cast<ports::GamePanel*>(manager);
+        // Messages lie over the hexes, and only Tab leads back to them.
+        if (!panel || panel == &room.Dialog || panel->Shown()) continue;
+        Ask(*panel);
+        if (!panel->Shown()) panel->Show();
+        Visit(*part);
+        panel->Hide();
+    }
+    ports::YesNoActionPanelManager::Instance().Show("Leave the game?");
+    Visit(scene.Layer(SceneLayer::Dialogs));
+    EXPECT_GT(visits, 15);
 }
 
 }  // namespace

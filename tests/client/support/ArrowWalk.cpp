@@ -4,6 +4,7 @@
 
 #include <QtQuick/private/qquickflickable_p.h>
 #include <QtQuick/private/qquickitem_p.h>
+#include <QtQuick/private/qquickitemview_p.h>
 #include <QtQuick/private/qquicktext_p.h>
 #include <algorithm>
 #include <deque>
@@ -13,6 +14,14 @@ namespace ulvar {
 
 namespace {
 
+constexpr int Nowhere = -1;
+
+/// In a list.
+int RowAt(const QQuickItem& view, QPointF place) {
+    const auto* list = qobject_cast<const QQuickItemView*>(&view);
+    return list ? list->indexAt(place.x(), place.y()) : Nowhere;
+}
+
 /// As if nothing had been scrolled.
 QPoint PlaceOf(const QQuickItem& item) {
     QPointF place, middle(item.width() / 2, item.height() / 2);
@@ -20,7 +29,10 @@ QPoint PlaceOf(const QQuickItem& item) {
     for (QQuickItem* around = item.parentItem(); around; around = around->parentItem()) {
         const auto* view = qobject_cast<const QQuickFlickable*>(around);
         if (!view) continue;
-        place += part->mapToItem(view->contentItem(), std::exchange(middle, {}));
+        const QPointF inside = part->mapToItem(view->contentItem(), std::exchange(middle, {}));
+        const int row = RowAt(*view, inside);
+        // A list only guesses how high the rows are that it hasn't shown.
+        place += row == Nowhere ? inside : QPointF(inside.x(), row);
         part = view;
     }
     return (place + part->mapToScene(middle)).toPoint();
@@ -39,6 +51,8 @@ std::string NameOf(const QQuickItem* item) {
 }
 
 bool CanBePressed(const QQuickItem& item) {
+    // Of several that do the same, the others say so.
+    if (!item.activeFocusOnTab()) return false;
     const bool isField = item.inherits("QQuickTextInput") || item.inherits("QQuickTextEdit");
     return isField ? !item.property("readOnly").toBool()
                    : item.inherits("QQuickAbstractButton") || item.inherits("QQuickSlider") ||
@@ -118,7 +132,12 @@ void ArrowWalk::Look(const QQuickItem& item, QRectF seen) {
     if (view) scrolled_ += view->contentX() + 1.7 * view->contentY();
     if (item.isEnabled() && item.width() > 0 && CanBePressed(item)) pressable_.insert(NameOf(&item));
     if (item.inherits("QQuickText")) Read(item, seen);
-    for (const QQuickItem* child : item.childItems()) Look(*child, seen);
+    for (const QQuickItem* child : item.childItems()) {
+        // Lists hold on to rows that have gone.
+        const bool isRow = item.parentItem() && item.parentItem()->inherits("QQuickItemView");
+        const bool hasGone = isRow && RowAt(*item.parentItem(), child->position() + QPointF(1, 1)) == Nowhere;
+        if (!hasGone) Look(*child, seen);
+    }
 }
 
 /// Line by line, as some texts are higher than the window.
