@@ -45,13 +45,6 @@ Item {
             manager: root.board
             opacity: root.history.showsFederations ? 0 : 1
         }
-        // The Tab key leads from the hexes to what can be done with them.
-        ActionBar {
-            manager: root.bar
-            corner: Component {
-                TurnTime { timer: root.timer }
-            }
-        }
 
         // The strips, and below them the log
         Column {
@@ -101,6 +94,12 @@ Item {
             height: area.height
             manager: root.rounds
             tabs: root.tabs
+        }
+        ActionBar {
+            manager: root.bar
+            corner: Component {
+                TurnTime { timer: root.timer }
+            }
         }
     }
 }

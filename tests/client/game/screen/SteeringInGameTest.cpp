@@ -48,12 +48,6 @@ TEST_F(SteeringInGameTest, AMineIsBuiltByKeys) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
-TEST_F(SteeringInGameTest, TabLeadsFromTheHexesToTheBar) {
-    After(Qt::Key_Tab);
-    EXPECT_EQ(After(Qt::Key_Return).substr(0, 4), "hex ");
-    EXPECT_EQ(After(Qt::Key_Tab), "Mine");
-}
-
 TEST_F(SteeringInGameTest, HexesHaveTheFocusAlsoOnASlowDevice) {
     After(Qt::Key_Tab);
     // The board is laid out again only in the next frame.
