@@ -79,6 +79,8 @@ void Interruptions::Compare(const char* after) {
 }
 
 void Interruptions::TakeBack() {
+    // A message that comes now would take the press.
+    if (unread_) return robot_.Wait(0.3);
     robot_.Click("Undo");
     robot_.Wait(1);
     Compare("after Undo");

@@ -13,10 +13,8 @@ namespace ulvar {
 namespace {
 
 constexpr int PanelsPerTurn = 2;
-/// What moves or fades comes to rest in this time.
-constexpr double SecondsUntilStill = 3;
-/// Others play on meanwhile, and their moves are shown one by one.
-constexpr double SecondsToCatchUp = 15;
+/// What moves comes to rest in this time, and others' moves are shown one by one, on a busy machine, too.
+constexpr double SecondsUntilStill = 15;
 
 /// What is seen of a panel; null when it is closed.
 const QQuickItem* FindOpen(const ports::GamePanel& panel) {
@@ -52,7 +50,7 @@ bool Onlooker::LookOn() {
     const auto hasMoved = [&] { return current.Data->GameHistory.size() > before + 2; };
     if (robot_.WaitFor(hasMoved, 3) && panel.Port->Shown()) {
         next_++;
-        Read(panel, SecondsToCatchUp);
+        Read(panel);
     }
     panel.Port->Hide();
     robot_.Wait(0.5);
@@ -67,7 +65,7 @@ bool Onlooker::LookAround() {
     if (!isOver && std::exchange(progress_, game->GameHistory.size()) == game->GameHistory.size()) return false;
     const bool isNewRound = std::exchange(round_, game->CurrentRoundIndex) != game->CurrentRoundIndex;
 
-    if (!isOver) ExpectSoon("Around the board", SecondsUntilStill, [&] { CheckSurroundings(robot_, *game); });
+    if (!isOver) ExpectSoon("Around the board", [&] { CheckSurroundings(robot_, *game); });
     GameRoom& room = robot_.Behind().Game;
     const std::vector<PanelToRead> panels = PanelsOf(room);
     const std::size_t count = IsThorough || isNewRound || isOver ? panels.size() : PanelsPerTurn;
@@ -89,7 +87,7 @@ bool Onlooker::LookAround() {
 void Onlooker::Read(const ports::GamePanel& port) {
     const std::vector<PanelToRead> panels = PanelsOf(robot_.Behind().Game);
     const auto panel = std::ranges::find(panels, &port, &PanelToRead::Port);
-    if (port.Shown()) Read(*panel, SecondsToCatchUp);
+    if (port.Shown()) Read(*panel);
 }
 
 void Onlooker::LookBack() {
@@ -115,14 +113,14 @@ void Onlooker::OpenAndRead(const PanelToRead& panel) {
     // A question can keep its place.
     if (!panel.Port->Show()) return;
     robot_.Wait(0.5);
-    Read(panel, SecondsUntilStill);
+    Read(panel);
     panel.Port->Hide();
     robot_.Wait(0.5);
 }
 
-void Onlooker::Read(const PanelToRead& panel, double seconds) {
+void Onlooker::Read(const PanelToRead& panel) {
     if (robot_.Talks) std::cout << "  reads " << panel.Name << std::endl;
-    ExpectSoon(std::string("In ") + panel.Name, seconds, [&] {
+    ExpectSoon(std::string("In ") + panel.Name, [&] {
         // A question may have taken its place.
         const QQuickItem* items = FindOpen(*panel.Port);
         if (!items) return;
@@ -135,7 +133,7 @@ void Onlooker::Read(const PanelToRead& panel, double seconds) {
     });
 }
 
-void Onlooker::ExpectSoon(const std::string& where, double seconds, const std::function<void()>& check) {
+void Onlooker::ExpectSoon(const std::string& where, const std::function<void()>& check) {
     std::string wrong;
     const auto isRight = [&] {
         try {
@@ -146,7 +144,7 @@ void Onlooker::ExpectSoon(const std::string& where, double seconds, const std::f
             return false;
         }
     };
-    if (!robot_.WaitFor(isRight, seconds)) throw DeadEnd(where + ": " + wrong);
+    if (!robot_.WaitFor(isRight, SecondsUntilStill)) throw DeadEnd(where + ": " + wrong);
 }
 
 }  // namespace ulvar

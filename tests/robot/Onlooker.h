@@ -29,9 +29,9 @@ private:
     /// The same for an earlier moment of the game, which the whole screen shows then.
     void LookBack();
     void OpenAndRead(const PanelToRead& panel);
-    void Read(const PanelToRead& panel, double seconds);
+    void Read(const PanelToRead& panel);
     /// Numbers that move need a moment until they are right.
-    void ExpectSoon(const std::string& where, double seconds, const std::function<void()>& check);
+    void ExpectSoon(const std::string& where, const std::function<void()>& check);
 
     Robot& robot_;
     Ledger log_;

@@ -58,14 +58,14 @@ LargePanel {
     ScrollArea {
         id: scroll
         // Frames around what lies at its edges belong to it.
-        anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.pad }
+        anchors { fill: parent; margins: -Theme.hair; leftMargin: -Theme.pad; rightMargin: -Theme.pad }
         contentHeight: page.height + 2 * Theme.hair
 
         Item {
             id: page
-            x: Theme.hair
+            x: Theme.pad
             y: Theme.hair
-            width: parent.width - Theme.hair
+            width: parent.width - Theme.pad
             height: abilities.y + abilities.height + 165
             visible: root.hasFaction
 
@@ -77,7 +77,7 @@ LargePanel {
                 height: 69
 
                 Rectangle {
-                    anchors { fill: parent; margins: -Theme.hair }
+                    anchors { fill: parent; margins: -Theme.hair; leftMargin: -Theme.pad }
                     color: Theme.panel
                 }
                 SeatPicture {

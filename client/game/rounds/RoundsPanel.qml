@@ -31,14 +31,14 @@ LargePanel {
 
     ScrollArea {
         // Frames around what lies at its edges belong to it.
-        anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.hair - Theme.pad }
+        anchors { fill: parent; margins: -Theme.hair; leftMargin: -Theme.pad; rightMargin: -Theme.hair - Theme.pad }
         contentHeight: rows.height + 2 * Theme.hair
 
         Column {
             id: rows
-            x: Theme.hair
+            x: Theme.pad
             y: Theme.hair
-            width: parent.width - Theme.hair - Theme.pad
+            width: parent.width - 2 * Theme.pad
             spacing: root.space
 
             Heading { text: Texts.of("Scoring/Rounds") }

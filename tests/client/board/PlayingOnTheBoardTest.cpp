@@ -54,6 +54,15 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedBelowALargePanel) {
     EXPECT_EQ(room.Bar.Commit().Name, "EndTurn");
 }
 
+TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedByAClickBesideTheHexes) {
+    Open("round-4");
+    ClickHex(85);
+    ASSERT_EQ(room.Bar.Commit().Name, "Confirm");
+    board.Click(-1, {});
+    EXPECT_EQ(room.Bar.Commit().Name, "EndTurn");
+    EXPECT_EQ(board.Chosen(), -1);
+}
+
 TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {
     Open("round-4");
     Player& player = Current().Players[Current().PlayerGuidsSorted[0]];
