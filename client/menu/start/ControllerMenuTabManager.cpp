@@ -54,7 +54,8 @@ QStringList ControllerMenuTabManager::Hints() const {
 }
 
 void ControllerMenuTabManager::Update() {
-    if (!menu_.Shown() || Gate::Dialog()) return;
+    const bool isIntro = !menu_.IsFullyLoaded();
+    if (isIntro || !menu_.Shown() || Gate::Dialog()) return;
     const Gamepad& pad = InputTypeHelper::Instance().Pad();
     const auto pressed = std::ranges::find_if(Buttons, [&](const auto& each) { return pad.WentDown(each.first); });
     if (pressed == std::end(Buttons)) return;

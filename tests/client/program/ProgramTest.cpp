@@ -32,6 +32,16 @@ TEST_F(ProgramTest, NobodyStaysBehindTheCurtain) {
     EXPECT_EQ(curtain.Current(), "Exit");
 }
 
+TEST_F(ProgramTest, AControllerOpensNothingBelowTheIntro) {
+    Program program;
+    loop.RunFor(1);
+    program.Foundation.Input.Pad().Press(Gamepad::Button::RightBumper);
+    loop.RunFor(1);
+    QTest::keyClick(&scene.Window(), Qt::Key_Return);
+    loop.RunFor(3);
+    EXPECT_TRUE(program.Menu.Screen.IsFullyLoaded());
+}
+
 TEST_F(ProgramTest, DevelopersGetOutOfWhatNeverEnds) {
     Program program;
     program.Menu.Intro.SkipAll();
