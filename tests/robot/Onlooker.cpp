@@ -37,7 +37,8 @@ void Onlooker::StartAgain(int seed) {
 bool Onlooker::LookOn() {
     GameRoom& room = robot_.Behind().Game;
     const std::vector<PanelToRead> panels = PanelsOf(room);
-    const GameData& current = robot_.Behind().Services.Games.CurrentGame();
+    // A copy, as the game may be loaded anew meanwhile.
+    const GameData current = robot_.Behind().Services.Games.CurrentGame();
     const auto isHere = [&](const Guid& player) { return Contains(current.LocalPlayers, player); };
     const bool othersPlay = current.Data->GamePhase == GamePhase::ActionPhase &&
                             std::ranges::none_of(current.Data->AwaitingInputFromPlayers, isHere);
