@@ -9,6 +9,8 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
 
+#include <algorithm>
+
 namespace ulvar {
 
 namespace {
@@ -39,6 +41,10 @@ bool IsTurn() {
     return !game || game->Data->GamePhase == GamePhase::ActionPhase;
 }
 
+void FillRow(const QList<BarButton>& buttons, RecordList<BarButton>& rows) {
+    rows.SetAtOnce({buttons.begin(), buttons.end()});
+}
+
 QList<BarButton> ToButtons(const std::vector<ports::ActionBar::Choice>& choices) {
     QList<BarButton> buttons;
     for (const ports::ActionBar::Choice& choice : choices) buttons.push_back(ToButton(choice));
@@ -49,7 +55,11 @@ QList<BarButton> ToButtons(const std::vector<ports::ActionBar::Choice>& choices)
 
 void ActionBarManager::Redraw() {
     if (redraw_.IsWaiting()) return;
-    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { Q_EMIT changed(); });
+    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
+        FillRow(Choices(), choiceRows_);
+        FillRow(Asides(), asideRows_);
+        Q_EMIT changed();
+    });
 }
 
 // The pending decision
@@ -260,14 +270,17 @@ QStringList ActionBarManager::CounterTexts() const {
 
 // Clicks
 
-void ActionBarManager::Run(const Choice& choice) {
-    if (choice.Enabled && choice.Act) choice.Act();
+void ActionBarManager::Run(const std::vector<Choice>& row, int index, const QString& name) {
+    const auto isIt = [&](const Choice& choice) { return name.isEmpty() || ToButton(choice).Name == name; };
+    const auto there = row.begin() + std::min<std::ptrdiff_t>(index, std::ssize(row));
+    const auto pressed = there != row.end() && isIt(*there) ? there : std::ranges::find_if(row, isIt);
+    if (pressed != row.end() && pressed->Enabled && pressed->Act) pressed->Act();
 }
 
 // Each takes a copy: what it does may put other buttons in place.
-void ActionBarManager::choose(int index) { Run(Choice(Row().at(static_cast<std::size_t>(index)))); }
+void ActionBarManager::choose(int index, const QString& name) { Run(Row(), index, name); }
 
-void ActionBarManager::chooseAside(int index) { Run(Choice(RightOfRow().at(static_cast<std::size_t>(index)))); }
+void ActionBarManager::chooseAside(int index, const QString& name) { Run(RightOfRow(), index, name); }
 
 void ActionBarManager::confirm() {
     const Choice commit = MintButton();

@@ -462,6 +462,8 @@ TEST_F(PlanningTest, WhatTheRulesRefuseIsDroppedFromThePlan) {
             EXPECT_EQ(room.Bar.Title(), "Choose a round booster");
         } else {
             EXPECT_TRUE(dialog.told.contains("no longer possible"));
+            EXPECT_TRUE((*room.Screen.LastStadium()->StoredOfflineActions)[account.id].empty())
+                << "whoever takes moves back isn't told again";
             EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
         }
     }
@@ -490,6 +492,11 @@ TEST_F(PlanningTest, PlanningGoesOnFromTheSavedPlan) {
             room.Screen.OnUndoClicked();
             loop.RunFor(1);
             EXPECT_FALSE(Current().Players[account.id].HasPassed);
+            dialog.isReplaced = true;
+            room.Planning.stop();
+            loop.RunFor(1);
+            EXPECT_TRUE(Find("Plan")->isEnabled()) << "nobody has answered, so they can press it again";
+            dialog.isReplaced = false;
         } else if (change != Nothing) {
             const auto free =
                 std::ranges::find_if(real.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
