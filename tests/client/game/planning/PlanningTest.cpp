@@ -31,7 +31,12 @@ protected:
             if (onAsked) onAsked();
             return Resolved(answer);
         }
-        Promise<bool> ShowYesFirst(const QString& text) override { return isReplaced ? Rejected(false) : Show(text); }
+        Promise<bool> ShowYesFirst(const QString& text) override {
+            if (!isReplaced) return Show(text);
+            const Deferred<bool> answered;
+            FrameLoop::Instance().After(0.1, nullptr, [answered] { answered.Reject(false); });
+            return answered;
+        }
         void Init(const Question& question) override { told = question.Text; }
         std::function<void()> onAsked;
         QString told;
