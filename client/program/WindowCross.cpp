@@ -25,9 +25,9 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     const Promise<> turn = MessageManager::Instance().TurnAnswered;
     const auto leave = [this] { ports::MainGameScreenManager::Instance().Leave([this] { Close(); }); };
     if (turn.IsFulfilled()) return leave(), true;
-    const std::function<void()> uncover =
-        Cover(this, Translate("Generic/SendingTurnBeforeEnd"), Translate("Generic/CloseNow"), [this] { Close(); },
-              LongestFarewellSeconds);
+    const std::function<void()> uncover = Cover(
+        this, Translate("Generic/SendingTurnBeforeEnd"), Translate("Generic/CloseNow"), [this] { Close(); },
+        LongestFarewellSeconds);
     farewell_.Begin();
     turn.Always(farewell_, [=] {
         uncover();

@@ -165,8 +165,7 @@ void Send(const SentTurn& turn) {
     const auto log = [](const GameCommandReplySignal& reply) {
         Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
     };
-    const Promise<GameCommandReplySignal> answer =
-        ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal);
+    const Promise<GameCommandReplySignal> answer = ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal);
     MessageManager::Instance().TurnAnswered = answer;
     WaitForPlatform(answer, Translate("Generic/SendingTurn"), turn.Signal.GameId)
         .Done([=](const GameCommandReplySignal& reply) {
