@@ -41,6 +41,15 @@ bool IsTurn() {
     return !game || game->Data->GamePhase == GamePhase::ActionPhase;
 }
 
+/// Without a name, whatever stands there. Nothing when it has gone.
+ports::ActionBar::Choice FindPressed(const std::vector<ports::ActionBar::Choice>& row, int index, const QString& name) {
+    const auto isIt = [&](const auto& choice) { return name.isEmpty() || ToButton(choice).Name == name; };
+    if (index < std::ssize(row) && isIt(row[static_cast<std::size_t>(index)]))
+        return row[static_cast<std::size_t>(index)];
+    const auto pressed = std::ranges::find_if(row, isIt);
+    return pressed == row.end() ? ports::ActionBar::Choice() : *pressed;
+}
+
 void FillRow(const QList<BarButton>& buttons, RecordList<BarButton>& rows) {
     rows.SetAtOnce({buttons.begin(), buttons.end()});
 }
@@ -270,17 +279,14 @@ QStringList ActionBarManager::CounterTexts() const {
 
 // Clicks
 
-void ActionBarManager::Run(const std::vector<Choice>& row, int index, const QString& name) {
-    const auto isIt = [&](const Choice& choice) { return name.isEmpty() || ToButton(choice).Name == name; };
-    const auto there = row.begin() + std::min<std::ptrdiff_t>(index, std::ssize(row));
-    const auto pressed = there != row.end() && isIt(*there) ? there : std::ranges::find_if(row, isIt);
-    if (pressed != row.end() && pressed->Enabled && pressed->Act) pressed->Act();
+void ActionBarManager::Run(const Choice& choice) {
+    if (choice.Enabled && choice.Act) choice.Act();
 }
 
 // Each takes a copy: what it does may put other buttons in place.
-void ActionBarManager::choose(int index, const QString& name) { Run(Row(), index, name); }
+void ActionBarManager::choose(int index, const QString& name) { Run(FindPressed(Row(), index, name)); }
 
-void ActionBarManager::chooseAside(int index, const QString& name) { Run(RightOfRow(), index, name); }
+void ActionBarManager::chooseAside(int index, const QString& name) { Run(FindPressed(RightOfRow(), index, name)); }
 
 void ActionBarManager::confirm() {
     const Choice commit = MintButton();

@@ -112,7 +112,7 @@ private:
     std::vector<Choice> Row() const;
     std::vector<Choice> RightOfRow() const;
     Choice MintButton() const;
-    static void Run(const std::vector<Choice>& row, int index, const QString& name);
+    void Run(const Choice& choice);
 
     QString question_;
     QString secondLine_;
