@@ -102,6 +102,21 @@ TEST_F(SteeringInGameTest, AfterAPanelEnterEndsTheTurn) {
     EXPECT_EQ(After(Qt::Key_Return, 2), "EndTurn");
 }
 
+TEST_F(SteeringInGameTest, WhoHasUndoneATurnEndsTheNext) {
+    const auto research = [&](const char* track) {
+        room.Research.Show();
+        loop.RunFor(1);
+        Click(track);
+        loop.RunFor(0.5);
+        return After(Qt::Key_Return, 2);
+    };
+    ASSERT_EQ(research("Track0"), "EndTurn");
+    ASSERT_EQ(After(Qt::Key_Up).substr(0, 4), "hex ");
+    After(Qt::Key_Z, 2);
+    EXPECT_FALSE(room.Commit.Active());
+    EXPECT_EQ(research("Track0"), "EndTurn");
+}
+
 TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     const std::size_t before = Current().GameHistory.size();
     room.Exchange.Show();
