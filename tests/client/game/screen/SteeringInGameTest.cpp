@@ -103,18 +103,18 @@ TEST_F(SteeringInGameTest, AfterAPanelEnterEndsTheTurn) {
 }
 
 TEST_F(SteeringInGameTest, WhoHasUndoneATurnEndsTheNext) {
-    const auto research = [&](const char* track) {
+    const auto research = [&] {
         room.Research.Show();
         loop.RunFor(1);
-        Click(track);
+        Click("Track0");
         loop.RunFor(0.5);
         return After(Qt::Key_Return, 2);
     };
-    ASSERT_EQ(research("Track0"), "EndTurn");
+    ASSERT_EQ(research(), "EndTurn");
     ASSERT_EQ(After(Qt::Key_Up).substr(0, 4), "hex ");
     After(Qt::Key_Z, 2);
     EXPECT_FALSE(room.Commit.Active());
-    EXPECT_EQ(research("Track0"), "EndTurn");
+    EXPECT_EQ(research(), "EndTurn");
 }
 
 TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
