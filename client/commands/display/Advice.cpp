@@ -47,8 +47,11 @@ bool IsNextAtDevice(const Guid& playerId) {
     return false;
 }
 
-/// Only help can be told to stay away.
-bool IsHelpOpen() { return Dialog::Instance().Shown() && !Dialog::Instance().Open().ToggleText.isEmpty(); }
+/// Nothing waits for it, and it asks nothing.
+bool IsHelpOpen() {
+    const Dialog& dialog = Dialog::Instance();
+    return dialog.Shown() && dialog.Open().DisplayOnly && !dialog.Open().Warning;
+}
 
 /// It happens all the time, so it leaves people the help that they are reading.
 bool CanWait(InGameHelpType type) {

@@ -38,6 +38,26 @@ TEST_F(GameRoomTest, AnExchangeLeavesTheFactionBoardOpen) {
     EXPECT_TRUE(room.FactionBoard.Shown());
 }
 
+TEST_F(GameRoomTest, HelpGoesWhenPeopleGoOn) {
+    Open("round-4");
+    const auto pressInBar = [this] {
+        room.Federations.Hide();
+        room.Bar.choose(0);
+    };
+    const std::pair<const char*, std::function<void()>> ways[] = {{"cross", [this] { room.Federations.close(); }},
+                                                                  {"tab", [this] { room.Tabs.rounds(); }},
+                                                                  {"notes", [this] { room.Tabs.notes(); }},
+                                                                  {"player", [this] { Click("Strip0"); }},
+                                                                  {"bar", pressInBar}};
+    for (const auto& [name, goOn] : ways) {
+        room.Federations.Show();
+        room.Federations.explain();
+        ASSERT_TRUE(room.Dialog.Shown());
+        goOn();
+        EXPECT_FALSE(room.Dialog.Shown()) << name;
+    }
+}
+
 TEST_F(PhoneTest, WhatLiesBesideTheBoardTakesTurns) {
     Open("round-4");
     const auto open = [this] {
