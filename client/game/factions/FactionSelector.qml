@@ -89,6 +89,8 @@ LargePanel {
                 objectName: "Faction" + faction
                 width: Theme.compact ? 180 : 184
                 height: Theme.compact ? 56 : 48
+                // The longest names just fit.
+                leftPadding: Theme.compact ? Theme.gap : Theme.room
                 text: its.name
                 sign: its.sign
                 current: faction === root.manager.faction

@@ -1,5 +1,7 @@
 #include "tests/client/support/PhoneTest.h"
 
+#include <QTest>
+
 namespace ulvar {
 namespace {
 
@@ -56,6 +58,17 @@ TEST_F(GameRoomTest, HelpGoesWhenPeopleGoOn) {
         goOn();
         EXPECT_FALSE(room.Dialog.Shown()) << name;
     }
+}
+
+TEST_F(GameRoomTest, NoHexIsFramedAfterAPanelForThosePointing) {
+    Open("round-4");
+    room.Notes.Show();
+    loop.RunFor(1);
+    const QQuickItem& view = *Find("Board");
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, {700, 200});
+    Click("closeNotes");
+    loop.RunFor(1);
+    EXPECT_EQ(view.property("pointed"), -1);
 }
 
 TEST_F(PhoneTest, WhatLiesBesideTheBoardTakesTurns) {
