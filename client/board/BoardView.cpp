@@ -109,8 +109,9 @@ void BoardView::PlaceStops() {
     for (const auto& [hex, ring] : offered) {
         std::unique_ptr<HexStop>& stop = stops_[hex];
         if (!stop) stop = std::make_unique<HexStop>(hex, *this);
-        stop->Selectable().Meaning =
-            ring == Ring::Asked ? ControllerSelectable::Asked : ControllerSelectable::Offered;
+        stop->Selectable().Meaning = ring == Ring::Asked  ? ControllerSelectable::Asked
+                                     : ring == Ring::None ? ControllerSelectable::Answer
+                                                          : ControllerSelectable::Offered;
         stop->Selectable().IsChosen = hex == manager_->Chosen();
         const QRectF room = roomOf(hex);
         stop->setPosition(room.topLeft());

@@ -46,6 +46,14 @@ Item {
             opacity: root.history.showsFederations ? 0 : 1
         }
 
+        // The Tab key leads there from the hexes.
+        ActionBar {
+            manager: root.bar
+            corner: Component {
+                TurnTime { timer: root.timer }
+            }
+        }
+
         // The strips, and below them the log
         Column {
             id: left
@@ -94,12 +102,6 @@ Item {
             height: area.height
             manager: root.rounds
             tabs: root.tabs
-        }
-        ActionBar {
-            manager: root.bar
-            corner: Component {
-                TurnTime { timer: root.timer }
-            }
         }
     }
 }

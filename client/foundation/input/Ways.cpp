@@ -65,6 +65,21 @@ std::optional<std::size_t> DepthIn(const Place& place, const void* frame) {
     return found - place.Frames.begin();
 }
 
+/// A question that lies over a map stands on it, so that arrows lead there and back.
+void PutOnMap(Place& place, const std::vector<Place>& places) {
+    const auto liesOver = [&](const Place::Frame& frame) {
+        return frame.IsMap && frame.Window.contains(place.Room.center()) && !DepthIn(place, frame.Item);
+    };
+    for (const Place& other : places) {
+        const auto map = std::ranges::find_if(other.Frames, liesOver);
+        if (map == other.Frames.end()) continue;
+        const auto around = std::ranges::find_first_of(place.Frames, std::ranges::subrange(map + 1, other.Frames.end()),
+                                                       {}, &Place::Frame::Item, &Place::Frame::Item);
+        place.Frames.insert(around, *map);
+        return;
+    }
+}
+
 /// What lies around somebody in one of the frames where they are, or on the whole screen.
 class Outlook {
 public:
@@ -76,7 +91,7 @@ public:
         for (int i = 0; const Place& place : places) {
             const int number = i++;
             const std::optional<std::size_t> inner = DepthIn(place, frame);
-            if (!inner || &place == &from) continue;
+            if (!inner) continue;
             if (isLeaving_ && DepthIn(place, from.Frames[depth - 1].Item)) {
                 block |= SeenThrough(place, *inner);
                 continue;
@@ -171,7 +186,9 @@ private:
 
 }  // namespace
 
-int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direction) {
+int NextPlace(std::vector<Place> places, Place from, QPointF direction) {
+    for (Place& place : places) PutOnMap(place, places);
+    PutOnMap(from, places);
     for (std::size_t depth = 0; depth <= from.Frames.size(); depth++) {
         const Outlook outlook(places, from, depth, direction);
         const bool isOnMap = depth < from.Frames.size() && from.Frames[depth].IsMap;

@@ -29,8 +29,8 @@ struct Place {
 ///
 /// Up and down lead to the next row, and in it to what is nearest, but past what stands aside; left and right stay in
 /// the row. In a map an arrow leads to the nearest thing in its quarter of the sky, so that four arrows lead
-/// everywhere. A scroll view, a bar, a panel or a map is left only when nothing more lies in that direction there, and
-/// then all of it is left behind.
-int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direction);
+/// everywhere, also to what lies over it. A scroll view, a bar, a panel or a map is left only when nothing more lies in
+/// that direction there, and then all of it is left behind.
+int NextPlace(std::vector<Place> places, Place from, QPointF direction);
 
 }  // namespace ulvar

@@ -75,7 +75,10 @@ Promise<bool> GuideDialog::Ask(const QString& text) {
 }
 
 void GuideDialog::proceed() {
+    // Whoever is too early sees that the text wants to be read.
+    if (!canContinue_ && kind_ == Kind::Reading) return Insist();
     if (!std::exchange(canContinue_, false)) return;
+    kind_ = Kind::Watching;
     Q_EMIT changed();
     // People see that their click has counted before the next text comes.
     constexpr double pause = 0.5;

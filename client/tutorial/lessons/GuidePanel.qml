@@ -9,9 +9,22 @@ Panel {
     required property GuideDialog dialog
     readonly property int lastParagraph: dialog.paragraphs.length - 1
     readonly property int margin: Theme.compact ? Theme.pad : Theme.room + Theme.hair + Theme.thin
-    height: Math.max(Theme.compact ? 200 : 344, content.height + foot.height + 2 * margin + Theme.pad)
+    /// Where people clicked last to go on, from the lower left corner. They may do so once more before they see that
+    /// they are asked something, so the answers stand above that place.
+    property point clicked
+    readonly property real raise: {
+        const reach = Theme.room;
+        const above = clicked.y - margin + reach;
+        return dialog.hasYes && clicked.x > 0 && clicked.x < width && above > 0 && above < Theme.touch + 2 * reach ? above : 0;
+    }
+    height: Math.max(Theme.compact ? 200 : 344, content.height + foot.height + 2 * margin + (Theme.compact ? Theme.hair : Theme.pad))
     border.color: Theme.edgeStrong
     transformOrigin: Item.Bottom
+
+    function goOn(place: point) {
+        clicked = Qt.point(place.x, height - place.y);
+        dialog.proceed();
+    }
 
     Connections {
         target: root.dialog
@@ -31,9 +44,11 @@ Panel {
         Row {
             spacing: Theme.pad
             bottomPadding: Theme.hair + 2
+            // Small screens have room for the words, or for the players above them.
+            visible: !Theme.compact
 
             Rectangle {
-                width: Theme.compact ? 28 : 36
+                width: 36
                 height: width
                 radius: width / 2
                 color: Theme.text
@@ -51,7 +66,7 @@ Panel {
                 width: content.width - x
                 text: root.dialog.title
                 wrapMode: Text.Wrap
-                font { pixelSize: Theme.compact ? Theme.label : Theme.body; weight: Font.DemiBold }
+                font { pixelSize: Theme.body; weight: Font.DemiBold }
             }
         }
         Repeater {
@@ -62,7 +77,7 @@ Panel {
                 width: content.width
                 text: root.dialog.paragraphs[index] ?? ""
                 wrapMode: Text.Wrap
-                lineHeight: 1.08
+                lineHeight: Theme.compact ? 1 : 1.08
                 font {
                     pixelSize: Theme.compact ? Theme.label : Theme.body + 1
                     // The last one says what to do.
@@ -80,7 +95,7 @@ Panel {
     Item {
         id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: root.margin }
-        height: root.dialog.hasYes ? Theme.touch : Theme.sign
+        height: root.dialog.hasYes ? Theme.touch + root.raise : Theme.sign
 
         Label {
             anchors.bottom: parent.bottom
@@ -117,7 +132,7 @@ Panel {
         anchors.fill: parent
         visible: root.dialog.canContinue
         activeFocusOnTab: true
-        onClicked: root.dialog.proceed()
+        onClicked: mouse => root.goOn(Qt.point(mouse.x, mouse.y))
 
         FocusRing { shown: parent.activeFocus }
     }

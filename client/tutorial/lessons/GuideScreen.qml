@@ -27,7 +27,7 @@ Modal {
         containmentMask: QtObject {
             function contains(point: point): bool { return !root.manager.isOnMenuButton(point) }
         }
-        onClicked: root.dialog.proceed()
+        onClicked: mouse => panel.goOn(mapToItem(panel, mouse.x, mouse.y))
         onWheel: wheel => wheel.accepted = true
     }
 
@@ -39,14 +39,16 @@ Modal {
         GuidePanel {
             id: panel
             objectName: "GuidePanel"
-            // Over the log; and when that is spoken of, over the boosters and the final scoring.
+            // Over the log. While that is spoken of, over the boosters and the final scoring; small screens show another
+            // log there, and a time line below.
             readonly property bool moves: root.dialog.tweener.current === "Enter" && Theme.motion > 0
-            readonly property int margin: Theme.compact ? 8 : 16
+            readonly property rect area: root.dialog.speaksOfLog && !Theme.compact ? GameAreas.right(root.width, root.height)
+                                                                                  : GameAreas.left(root.width, root.height)
 
             dialog: root.dialog
-            width: root.dialog.speaksOfLog ? (Theme.compact ? 276 : 436) : (Theme.compact ? 216 : 316)
-            x: root.dialog.speaksOfLog ? root.width - width - margin : margin
-            y: root.height - height - margin - (Theme.compact ? 96 : 0)
+            width: area.width
+            x: area.x
+            y: area.y + area.height - height - (root.dialog.speaksOfLog && Theme.compact ? GameAreas.timeLineHeight + 8 : 0)
 
             Behavior on x { enabled: panel.moves; NumberAnimation { duration: Theme.normal; easing.type: Theme.easeMove } }
         }

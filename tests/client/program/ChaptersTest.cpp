@@ -50,7 +50,8 @@ protected:
         }
     }
 
-    /// What the guide means lies on the screen, and its arrow over nothing else that can be pressed.
+    /// What the guide means lies on the screen, its panel beside that, and its arrow over nothing else that can be
+    /// pressed.
     void ExpectThatAllIsSeen(const TutorialManager& tutorial) {
         SCOPED_TRACE(tutorial.Progress().toStdString());
         const QRectF canvas({}, scene.Canvas());
@@ -58,6 +59,15 @@ protected:
         QList<QRectF> places = tutorial.Swelling.Places();
         if (pointer.IsShown()) places << pointer.Mark();
         for (const QRectF& place : places) EXPECT_TRUE(canvas.contains(place.center()));
+
+        const QQuickItem& panel = *ScreenParts::Find("GuidePanel");
+        places << *ScreenParts::PlaceOf("Strips");
+        if (tutorial.Dialog.SpeaksOfLog()) places << *ScreenParts::PlaceOf("Log") << *ScreenParts::PlaceOf("Earlier");
+        for (const QRectF& place : places) {
+            const QRectF covered = ScreenParts::PlaceOf(panel) & place;
+            const bool isInIt = ScreenParts::PlaceOf(panel).contains(place);
+            EXPECT_TRUE(isInIt || covered.isEmpty()) << covered.height() << " pixels of it";
+        }
 
         const QQuickItem* arrow = scene.Find("pointer");
         if (!arrow) return;

@@ -127,6 +127,7 @@ protected:
         };
         const ActionList gains{gain(Resource::PowerAmount), gain(Resource::PowerToken), gain(Resource::QIC)};
         if (&panel == &room.FactionBoard) room.FactionBoard.SetSelectedPlayerId(me);
+        if (&panel == &room.Dialog) room.Dialog.DoYesOrNo(me, "Power", "Accept it?", false);
         if (&panel == &room.FactionBids) room.FactionBids.DoFactionBid(me, {Faction::Derarid, Faction::Vavirud});
         if (&panel == &room.ChargePower) room.ChargePower.DoCharge(2, 3);
         if (&panel == &room.PowerOrder) room.PowerOrder.DoSelectPowerOrder(me, gains);
@@ -164,8 +165,7 @@ TEST_P(EveryPanelTest, LeadsAroundByArrowsAlone) {
             room.Screen.ToMenuView();
         }
         auto* panel = dynamic_cast<ports::GamePanel*>(manager);
-        // Messages lie over the hexes, and only Tab leads back to them.
-        if (!panel || panel == &room.Dialog || panel->Shown()) continue;
+        if (!panel || panel->Shown()) continue;
         Ask(*panel);
         if (!panel->Shown()) panel->Show();
         Visit(*part);

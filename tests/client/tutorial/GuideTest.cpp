@@ -1,8 +1,10 @@
 #include "client/core/Texts.h"
+#include "client/tutorial/lessons/ScreenParts.h"
 #include "client/tutorial/TutorialRoom.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>
+#include <QTest>
 
 namespace ulvar {
 namespace {
@@ -22,10 +24,16 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
     dialog.SetChapter(1);
     dialog.SetPicture("planets");
     const auto read = dialog.Read(Translate("Tutorial/Tutorial_003"));
-    loop.RunFor(6);
+    const QSignalSpy insisted(&dialog, &GuideDialog::insisted);
+    loop.RunFor(1);
+    Click("ReadOn");
+    EXPECT_EQ(insisted.count(), 1) << "nobody has read it yet";
+    loop.RunFor(5);
     SavePicture("guide-reading");
     Click("ReadOn");
+    Click("ReadOn");
     loop.RunFor(0.6);
+    EXPECT_EQ(insisted.count(), 1);
     EXPECT_TRUE(read.IsResolved());
 
     const auto answer = dialog.Ask(Translate("Tutorial/Tutorial_009"));
@@ -45,6 +53,38 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
         loop.RunFor(0.5);
         SavePicture(QString("guide-%1").arg(picture));
     }
+}
+
+TEST_F(GuideTest, AClickTooManyAnswersNothing) {
+    GuideDialog& dialog = room.Lessons.Dialog;
+    const auto click = [&](QPoint place) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        loop.RunFor(1);
+    };
+    dialog.Ask("No?");
+    loop.RunFor(1);
+    for (const QPoint place : {Middle("GuideNo"), Middle("GuideYes")}) {
+        dialog.Read("Planets");
+        loop.RunFor(2);
+        click(place);
+        const auto answer = dialog.Ask("No?");
+        loop.RunFor(1);
+        click(place);
+        EXPECT_FALSE(answer.IsResolved());
+        SavePicture("guide-question-above");
+        Click("GuideNo");
+        EXPECT_TRUE(answer.IsResolved());
+    }
+}
+
+TEST_F(GuideTest, StandsBesideTheLogThatItSpeaksOf) {
+    room.Lessons.Dialog.Read("Planets");
+    loop.RunFor(1);
+    const QRectF log = *ScreenParts::PlaceOf("GuidePanel");
+    room.Lessons.Dialog.SetSpeaksOfLog(true);
+    animations.EndFades();
+    loop.RunFor(1);
+    EXPECT_FALSE(ScreenParts::PlaceOf("GuidePanel")->intersects(log));
 }
 
 TEST_F(GuideTest, LetsPartsSwellWhosePanelOnlyComesIn) {

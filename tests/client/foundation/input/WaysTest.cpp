@@ -117,6 +117,15 @@ TEST(Ways, LeadToWhatLooksNext) {
          'a',
          ">>>v^<v^v<v^>^",
          "bcejecgcgfhfdb"},
+        {"a question over hexes",
+         {"aa          bb",  //
+          "aa  cc dd   bb",  //
+          "ee          ff",  //
+          "  gggg hhhh   "},
+         {{"cd"}, {"abef", 0, 3, true}, {"gh"}},
+         'a',
+         ">>><<<>v",
+         "cdbdcacg"},
         {"a button on a row that can be chosen itself",
          {"aaaaabb aaa",  //
           "ccccccccccc",  //

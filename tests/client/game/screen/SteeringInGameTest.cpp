@@ -95,7 +95,7 @@ TEST_F(SteeringInGameTest, WhatIsClickedBesideAHintIsTakenByEnter) {
 TEST_F(SteeringInGameTest, AfterAPanelEnterEndsTheTurn) {
     // Once, somebody clicked there.
     Find("Labels")->forceActiveFocus(Qt::MouseFocusReason);
-    Click("Research");
+    room.Research.Show();
     loop.RunFor(1);
     Click("Track0");
     loop.RunFor(0.5);
@@ -208,6 +208,19 @@ TEST_F(SteeringInGameTest, ArrowsGoAlongTheBar) {
     EXPECT_NE(second, first);
     EXPECT_EQ(Find(QString::fromStdString(second))->y(), Find(QString::fromStdString(first))->y());
     EXPECT_EQ(After(Qt::Key_Left), first);
+}
+
+TEST_F(SteeringInGameTest, TabLeadsFromTheHexesToTheBar) {
+    const std::string first = After(Qt::Key_Tab);
+    ASSERT_EQ(After(Qt::Key_Up).substr(0, 4), "hex ");
+    EXPECT_EQ(After(Qt::Key_Tab), first);
+}
+
+TEST_F(SteeringInGameTest, AFederationBeginsWithABuilding) {
+    After(Qt::Key_Tab);
+    const QStringList hex = QString::fromStdString(After(Qt::Key_E)).split(' ');
+    ASSERT_EQ(hex.front(), "hex");
+    EXPECT_EQ(Current().Map.Hexes[hex.back().toInt()].PrimaryOwner, SeatId(0));
 }
 
 TEST_F(SteeringInGameTest, TheFrameBelongsToWhoeverMovesItWhenTheirTurnBegins) {
