@@ -6,6 +6,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
@@ -127,6 +128,10 @@ void CloseHelp() {
     // Whoever hasn't read it gets it again at the next occasion.
     Dialog& dialog = Dialog::Instance();
     dialog.IsToggleOn() ? dialog.GoOn() : dialog.Hide();
+}
+
+void MakeRoomForNext() {
+    if (!ports::DesktopViewManager::Instance().DesktopViewEnabled()) CloseHelp();
 }
 
 }  // namespace ulvar

@@ -263,7 +263,7 @@ QStringList ActionBarManager::CounterTexts() const {
 
 void ActionBarManager::Run(const Choice& choice) {
     if (!choice.Enabled || !choice.Act) return;
-    CloseHelp();
+    MakeRoomForNext();
     choice.Act();
 }
 

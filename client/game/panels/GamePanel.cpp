@@ -9,7 +9,7 @@ namespace ulvar {
 void GamePanelBase::close() {
     ports::TutorialManager& tutorial = ports::TutorialManager::Instance();
     if (tutorial.Allows(Step::ClosePanel)) {
-        CloseHelp();
+        MakeRoomForNext();
         AsPanel().Hide();
     }
     tutorial.Happened(Step::ClosePanel);

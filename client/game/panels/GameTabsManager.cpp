@@ -22,7 +22,7 @@ ports::TutorialManager& Lessons() { return ports::TutorialManager::Instance(); }
 
 void ToggleIfAllowed(Step step, ports::GamePanel& panel) {
     if (!Lessons().Allows(step)) return;
-    CloseHelp();
+    MakeRoomForNext();
     panel.Toggle();
     Lessons().Happened(step);
 }
@@ -65,13 +65,13 @@ void GameTabsManager::OnInfoLayerClicked() {
 
 void GameTabsManager::OnScenarioClicked() {
     if (Lessons().InTutorial()) return;
-    CloseHelp();
+    MakeRoomForNext();
     ports::ScenarioInfoManager::Instance().Toggle();
 }
 
 void GameTabsManager::OnNotesTabClicked() {
     if (!HasNotes()) return;
-    CloseHelp();
+    MakeRoomForNext();
     ports::NotesPanelManager::Instance().Toggle();
 }
 

@@ -309,7 +309,7 @@ Promise<> PlayerStrip::AnimateSelectRoundbooster(int newIndex, int oldIndex, boo
 void PlayerStrip::ContentClicked() {
     ports::TutorialManager& tutorial = ports::TutorialManager::Instance();
     if (!tutorial.Allows(Step::FactionPanel, playerId_)) return;
-    CloseHelp();
+    MakeRoomForNext();
     ports::FactionSelectorManager& choice = ports::FactionSelectorManager::Instance();
     ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
     if (player_.Kind < 0 || choice.PlayerId() == playerId_) {

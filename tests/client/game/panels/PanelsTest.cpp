@@ -40,7 +40,7 @@ TEST_F(GameRoomTest, AnExchangeLeavesTheFactionBoardOpen) {
     EXPECT_TRUE(room.FactionBoard.Shown());
 }
 
-TEST_F(GameRoomTest, HelpGoesWhenPeopleGoOn) {
+TEST_F(PhoneTest, HelpGoesWhenPeopleGoOn) {
     Open("round-4");
     const auto pressInBar = [this] {
         room.Federations.Hide();

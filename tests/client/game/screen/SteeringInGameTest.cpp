@@ -326,12 +326,10 @@ TEST_F(SteeringInGameTest, BesideAHintPeoplePointAndKeysBelongToIt) {
     Pass();
     room.Dialog.ShowMessage({.Title = "Mines", .Text = "They bring ore.", .ToggleText = "Hide", .DisplayOnly = true});
     loop.RunFor(0.5);
-    // Whoever opened it by a click would take the hint away.
-    room.Research.Show();
-    loop.RunFor(0.5);
-    Click("Tile1");
+    Click("Research");
     loop.RunFor(0.5);
     SavePicture("keys-beside-hint");
+    EXPECT_TRUE(room.Research.Shown());
     EXPECT_TRUE(room.Dialog.Shown());
     EXPECT_TRUE(isFilled(focus.GetCurrentSelected()));
     EXPECT_FALSE(isFilled(Find("EndTurn"))) << "only one looks like the answer";
