@@ -168,6 +168,19 @@ TEST_F(ChaptersTest, WhatTheGuideSpeaksOfIsScrolledIntoView) {
     EXPECT_EQ(program.Tutorial.Lessons.Swelling.Places().size(), 2) << "the booster and a tile";
 }
 
+TEST_F(ChaptersTest, WhoLooksAroundReadsWhatATrackGives) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    Play(program, 4, "Federations");
+    loop.RunFor(2);
+    Click("ResearchPart");
+    loop.RunFor(1);
+    Click("Step13");
+    loop.RunFor(1);
+    EXPECT_EQ(program.Game.Bar.Title(), "Navigation, level 2");
+}
+
 TEST_F(ChaptersTest, TheLogTellsOnlyWhatPeopleHaveSeen) {
     Program program;
     program.Menu.Intro.SkipAll();
@@ -208,9 +221,6 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     loop.RunFor(2);
     Play(program, 4, "HistoryMineDemo2");
     program.Game.Screen.SurrenderClicked();
-    loop.RunFor(1);
-    ASSERT_TRUE(program.Foundation.YesNo.Active());
-    program.Foundation.YesNo.answer(true);
     loop.RunFor(3);
     EXPECT_EQ(program.Menu.Screen.Tab(), MenuTab::Tutorial);
     EXPECT_FALSE(program.Tutorial.Lessons.InTutorial());
