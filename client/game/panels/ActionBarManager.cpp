@@ -25,12 +25,13 @@ QList<EffectPart> PriceOf(const ports::ActionBar::Choice& choice) {
 }
 
 BarButton ToButton(const ports::ActionBar::Choice& choice) {
+    const QString& name = choice.Name.isEmpty() ? choice.Text : choice.Name;
     return {.Text = choice.Text,
             .Sign = choice.Sign,
-            .Name = choice.Name.isEmpty() ? choice.Text : choice.Name,
+            .Name = name,
             .Price = PriceOf(choice),
             .AfterExchange = choice.AfterExchange,
-            .Enabled = choice.Enabled && choice.Act,
+            .Enabled = choice.Enabled && choice.Act && ports::TutorialManager::Instance().Offers(name),
             .Faint = choice.Faint,
             .Current = choice.Current};
 }
