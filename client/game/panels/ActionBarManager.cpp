@@ -1,6 +1,7 @@
 #include "client/game/panels/ActionBarManager.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/game/panels/ToWhom.h"
@@ -281,7 +282,9 @@ QStringList ActionBarManager::CounterTexts() const {
 // Clicks
 
 void ActionBarManager::Run(const Choice& choice) {
-    if (choice.Enabled && choice.Act) choice.Act();
+    if (!choice.Enabled || !choice.Act) return;
+    MakeRoomForNext();
+    choice.Act();
 }
 
 // Each takes a copy: what it does may put other buttons in place.
