@@ -82,7 +82,6 @@ protected:
 
     void ExpectWaysAround(const QQuickItem& surface) {
         if (!GetParam().HasKeyboard) ExpectRoomForFingers(surface);
-        if (getenv("FAST")) return;
         ArrowWalk walk(scene.Window(), surface, [this](ArrowWalk::Arrow arrow) { Push(arrow); });
         const std::string missed = walk.GoEverywhere();
         EXPECT_TRUE(missed.empty()) << missed;
