@@ -12,10 +12,10 @@ namespace {
 /// There and back.
 constexpr double SwingSeconds = 4.0 / 3;
 /// At each side. What lies beside it can still be read.
-constexpr double MostGrowth = 2;
+constexpr double MostGrowth = 1.5;
 /// Between a part and the outer edge of its frame.
 constexpr double LeastRoom = 3;
-constexpr double MostRoom = 6;
+constexpr double MostRoom = 7;
 constexpr double SecondsBetweenChecks = 0.2;
 
 double Largest(const QQuickItem& item, double scale) {
