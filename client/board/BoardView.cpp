@@ -106,10 +106,13 @@ void BoardView::PlaceStops() {
     if (!manager_) return;
     const Rings offered = manager_->Offered();
     std::erase_if(stops_, [&](const auto& stop) { return !offered.contains(stop.first); });
+    // What needs an exchange first is asked for only where nothing else is.
+    const bool canPay = std::ranges::any_of(offered, [](const auto& hex) { return hex.second == Ring::Asked; });
+    const Ring asked = canPay ? Ring::Asked : Ring::Exchange;
     for (const auto& [hex, ring] : offered) {
         std::unique_ptr<HexStop>& stop = stops_[hex];
         if (!stop) stop = std::make_unique<HexStop>(hex, *this);
-        stop->Selectable().Meaning = ring == Ring::Asked  ? ControllerSelectable::Asked
+        stop->Selectable().Meaning = ring == asked        ? ControllerSelectable::Asked
                                      : ring == Ring::None ? ControllerSelectable::Answer
                                                           : ControllerSelectable::Offered;
         stop->Selectable().IsChosen = hex == manager_->Chosen();

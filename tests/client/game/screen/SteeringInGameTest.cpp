@@ -166,6 +166,16 @@ TEST_F(SteeringInGameTest, ArrowsLeadToEveryHex) {
     EXPECT_TRUE(Find("ActionBar")->isAncestorOf(focus.GetCurrentSelected()));
 }
 
+TEST_F(SteeringInGameTest, HexesThatNeedAnExchangeHaveTheFocusWhenThereAreNoOthers) {
+    After(Qt::Key_Tab);
+    Bitboard hexes;
+    hexes.turnOn(205);
+    board.SetHighlights({.AfterExchange = hexes});
+    room.Bar.SetCallToAction("Upgrade: choose a building", false);
+    loop.RunFor(0.5);
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "hex 205");
+}
+
 TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
     After(Qt::Key_Tab);
     const std::string start = After(Qt::Key_Right);
