@@ -44,6 +44,11 @@ Item {
         return type.advanceWidth(text) + 2 * Theme.hair;
     }
 
+    /// Why it is off, where the row leaves no room for words.
+    function reasonFor(choice: var): string {
+        return onlyRow && choice && choice.name === manager.about ? manager.text : "";
+    }
+
     anchors.fill: parent
 
     FontMetrics {
@@ -174,6 +179,7 @@ Item {
                         leastRoom: root.wordRoom(text)
                         tight: root.tight
                         choice: root.manager.choices[index] ?? null
+                        reason: root.reasonFor(choice)
                         onClicked: root.manager.choose(index)
                     }
                 }
@@ -214,6 +220,7 @@ Item {
                     room: root.buttonRoom
                     leastRoom: root.wordRoom(text)
                     choice: root.manager.asides[index] ?? null
+                    reason: root.reasonFor(choice)
                     isAside: true
                     isChoice: root.hasRow && !root.manager.selecting
                     slim: root.slim
