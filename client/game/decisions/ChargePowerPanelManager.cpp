@@ -19,7 +19,7 @@ void ChargePowerPanelManager::DoCharge(int victoryPoints, int power) {
     bar.AddAction(
         {.Text = victoryPoints > 0
                      ? Translate("Actions/AcceptFor").arg(gain, TranslateCounted("Actions/Points", victoryPoints))
-                     : Translate("Actions/AcceptFree").arg(gain),
+                     : gain,
          .Act = [this] { accept(); },
          .Name = "Accept"});
     bar.AddAction({.Text = Translate("Actions/Reject"), .Act = [this] { decline(); }, .Name = "Decline"});

@@ -17,7 +17,7 @@ Beat Do(std::function<void(TutorialManager& tutorial)> action);
 
 // The guide speaks. The number names the text: 5 is "Tutorial/Tutorial_005".
 Beat Read(int text);
-/// The same without the last paragraph: the task that it ends with comes next, when the learner can do it.
+/// The same without the last paragraph: the task that it ends with comes later, or has been done.
 Beat ReadAhead(int text);
 Beat Say(int text);
 Beat Tell(int text);

@@ -72,9 +72,9 @@ Item {
         id: flip
         Row {
             spacing: Theme.gap
-            FederationToken { token: 0; size: 72; enabled: false }
+            FederationToken { token: 2; size: 72; enabled: false }
             Arrow {}
-            FederationToken { token: 0; size: 72; green: false; enabled: false }
+            FederationToken { token: 2; size: 72; green: false; enabled: false }
         }
     }
     Component {

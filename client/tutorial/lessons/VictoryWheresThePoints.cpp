@@ -29,8 +29,8 @@ Beat ToggleLabels() {
 /// What the learner may open and read without doing anything.
 const std::set<Step> Looking{Step::SelectTechTile,     Step::SelectAdvancedTechTile, Step::SelectPQSAction,
                              Step::SelectRoundBooster, Step::SelectRoundScoring,     Step::SelectEndScoring,
-                             Step::RoundPanel,         Step::ResearchPanel,          Step::ActionsPanel,
-                             Step::ClosePanel};
+                             Step::AdvanceResearch,    Step::RoundPanel,             Step::ResearchPanel,
+                             Step::ActionsPanel,       Step::ClosePanel};
 
 }  // namespace
 
@@ -53,13 +53,13 @@ const Lesson& Lessons::VictoryWheresThePoints() {
              {PointAtNothing(),
               Swell({"FreeTile0", "FreeTile2", "AdvancedTile0", "AdvancedTile1", "AdvancedTile4", "AdvancedTile5"},
                     1.125),
-              Read(404)}},
+              ReadAhead(404)}},
             {"ResearchLevel", {Swell(parts::Steps(3) + parts::Steps(4) + parts::Steps(5), 1.125), Read(405)}},
 
             {"ActionsTab1",
              {Close<ports::ResearchBoardPanelManager>(), Say(406), PointAt("SharedActions"),
               Await(Step::ActionsPanel)}},
-            {"ActionsTab2", {PointAtNothing(), Swell(parts::Actions, 1.06), Read(406)}},
+            {"ActionsTab2", {PointAtNothing(), Swell(parts::Actions, 1.06), ReadAhead(406)}},
             {"SpecialActions", {LeaveOpen({Step::SelectPQSAction}), Continue(407)}},
             {"Federations",
              {Close<ports::PQSActionsPanelManager>(), LeaveOpen(Looking), Swell(parts::OpeningParts, 1.05),
@@ -69,7 +69,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
              {LeaveOpen({}), Close<ports::RoundInfoPanelManager>(), Close<ports::ResearchBoardPanelManager>(),
               Close<ports::PQSActionsPanelManager>(), ToggleLabels(), Swell(parts::LabelsButton, 1.5), Read(409)}},
             {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Face0"), OpenFactionOfLearner()}},
-            {"FactionBoard2", {PointAtNothing(), Swell(parts::OwnTilesAndBooster, 1.1), Read(410)}},
+            {"FactionBoard2", {PointAtNothing(), Swell(parts::OwnTilesAndBooster, 1.1), ReadAhead(410)}},
             {"InfoTabs",
              {Close<ports::FactionBoardPanelManager>(), Rest(0.5), Swell(parts::RoundButtons, 1.25), Read(411)}},
 

@@ -168,6 +168,19 @@ TEST_F(ChaptersTest, WhatTheGuideSpeaksOfIsScrolledIntoView) {
     EXPECT_EQ(program.Tutorial.Lessons.Swelling.Places().size(), 2) << "the booster and a tile";
 }
 
+TEST_F(ChaptersTest, WhoLooksAroundReadsWhatATrackGives) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    Play(program, 4, "Federations");
+    loop.RunFor(2);
+    Click("ResearchPart");
+    loop.RunFor(1);
+    Click("Step13");
+    loop.RunFor(1);
+    EXPECT_EQ(program.Game.Bar.Title(), "Navigation, level 2");
+}
+
 TEST_F(ChaptersTest, TheLogTellsOnlyWhatPeopleHaveSeen) {
     Program program;
     program.Menu.Intro.SkipAll();

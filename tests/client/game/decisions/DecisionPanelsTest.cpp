@@ -68,7 +68,7 @@ TEST_F(DecisionPanelsTest, TheBarSaysAllThatComes) {
     player.Resources[Resource::PlanetaryInstitute] = 1;
     room.ChargePower.DoCharge(1, 2);
     room.ChargePower.PutAside(true);
-    EXPECT_EQ(room.Bar.Choices().at(0).Text, "Gain 2 power and a token for 1 point");
+    EXPECT_EQ(room.Bar.Choices().at(0).Text, "Charge 2 power and gain a token for 1 point");
     room.ChargePower.accept();
     room.PowerOrder.DoSelectPowerOrder(me, {Gain({{Resource::PowerAmount, 2}}), Gain({{Resource::PowerToken, 1}})});
     room.PowerOrder.PutAside(true);

@@ -52,7 +52,7 @@ TEST_F(FederationsPanelTest, TheBarJudgesTheSelection) {
     const int ownMine = 174;
     ClickHex(ownMine);
     Look("federation-wrong");
-    EXPECT_TRUE(Find("These buildings lack power"));
+    EXPECT_TRUE(Find("The power value is too low"));
 }
 
 TEST_F(FederationsPanelTest, TheMapShowsWhatStandsToday) {

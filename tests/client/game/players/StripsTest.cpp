@@ -2,6 +2,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/elements/PlayerNames.h"
 #include "client/game/players/PlayerInfoManager.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Options.h"
@@ -180,6 +181,23 @@ TEST_F(StripsTest, WhatIsTooMuchNeverShows) {
         }
         EXPECT_EQ(shown, most);
     }
+}
+
+TEST_F(StripsTest, PeopleHearWhyTheyGetNoMore) {
+    struct Notifications : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { heard = text.toStdString(); }
+        std::string heard;
+    } notifications;
+    const Guid mira = Open("round-4", {0}).PlayerGuidsSorted[0];
+    const auto heardAfter = [&](Resource lost) {
+        players.ShowMaxResources(mira, lost);
+        return notifications.heard;
+    };
+    EXPECT_EQ(heardAfter(Resource::Ore), "You can hold no more ore");
+    EXPECT_EQ(heardAfter(Resource::PowerAmount), "You can charge no more power: all tokens are in bowl III");
+    Open("round-4", {3});
+    EXPECT_EQ(heardAfter(Resource::Ore), "Mira can hold no more ore");
+    EXPECT_EQ(heardAfter(Resource::PowerAmount), "Mira can charge no more power: all tokens are in bowl III");
 }
 
 TEST_F(StripsTest, NoPowerIsCountedTwiceOnItsWay) {

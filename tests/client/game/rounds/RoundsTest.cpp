@@ -17,7 +17,7 @@ TEST_F(RoundsTest, WhoPassesTakesABooster) {
     loop.RunFor(0.5);
     const RoundBooster& held = *std::ranges::find_if_not(game.RoundBoosters, isFree);
     room.Rounds.chooseBooster(held.Id);
-    EXPECT_EQ(room.Bar.Note().toStdString(), game.Players[held.Owner].Name + " has it.");
+    EXPECT_EQ(room.Bar.Note().toStdString(), "Owner: " + game.Players[held.Owner].Name);
     Click("Booster" + QString::number(booster));
     loop.RunFor(0.5);
     Look("rounds-booster");
