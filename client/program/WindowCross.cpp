@@ -1,5 +1,6 @@
 #include "client/program/WindowCross.h"
 
+#include "client/commands/core/MessageManager.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
@@ -21,7 +22,18 @@ WindowCross::WindowCross(QWindow& window) : window_(window) { window.installEven
 bool WindowCross::eventFilter(QObject*, QEvent* event) {
     if (event->type() != QEvent::Close || mayClose_) return false;
     event->ignore();
-    ports::MainGameScreenManager::Instance().Leave([this] { Close(); });
+    const Promise<> turn = MessageManager::Instance().TurnAnswered;
+    const auto leave = [this] { ports::MainGameScreenManager::Instance().Leave([this] { Close(); }); };
+    if (turn.IsFulfilled()) return leave(), true;
+    const std::function<void()> uncover = Cover(
+        this, Translate("Generic/SendingTurnBeforeEnd"), Translate("Generic/CloseNow"), [this] { Close(); },
+        LongestFarewellSeconds);
+    farewell_.Begin();
+    turn.Always(farewell_, [=] {
+        uncover();
+        // If it didn't arrive, it isn't over.
+        leave();
+    });
     return true;
 }
 

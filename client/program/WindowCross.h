@@ -1,5 +1,7 @@
 #pragma once
 
+#include "client/core/Visit.h"
+
 #include <QWindow>
 
 namespace ulvar {
@@ -15,6 +17,8 @@ private:
     void Close();
 
     QWindow& window_;
+    /// The cross can be pressed more than once.
+    Visit farewell_;
     bool mayClose_ = false;
 };
 

@@ -20,8 +20,9 @@ namespace {
 /// Of anything that somebody is told. Busy machines are slow.
 constexpr int MostSeconds = 180;
 constexpr int MillisecondsBetweenKills = 6000;
-/// News may still be on their way, and lines on their way back.
-constexpr int MostLooks = 15;
+/// News may still be on their way. A line that was refused a few times comes back after a minute, and a look takes a
+/// second or two.
+constexpr int MostLooks = 60;
 /// They come to turns that can be planned.
 constexpr int MessagesOfGame = 48;
 /// Nobody plays for longer without a word.

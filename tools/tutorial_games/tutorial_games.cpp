@@ -26,6 +26,7 @@ std::vector<int> TileBelow(ResearchArea track) { return {1, +track}; }
 /// One game from the first booster to the fifth round. The lessons play the same turns, so each chapter goes on where
 /// the one before has ended; what lies between two chapters prepares the next one.
 void MakeGames(const std::filesystem::path& folder) {
+    std::filesystem::create_directories(folder);
     Table table;
     Write(folder, 0, table);
     table.Choose(Learner, table.IndexOfBooster(SpecificRoundBooster::Income2Power_TempRange3));

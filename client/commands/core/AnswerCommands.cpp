@@ -165,8 +165,9 @@ void Send(const SentTurn& turn) {
     const auto log = [](const GameCommandReplySignal& reply) {
         Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
     };
-    WaitForPlatform(ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal), Translate("Generic/SendingTurn"),
-                    turn.Signal.GameId)
+    const Promise<GameCommandReplySignal> answer = ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal);
+    MessageManager::Instance().TurnAnswered = answer;
+    WaitForPlatform(answer, Translate("Generic/SendingTurn"), turn.Signal.GameId)
         .Done([=](const GameCommandReplySignal& reply) {
             if (reply.Error.value_or("").empty()) {
                 NoteNumber(turn, reply.CurrentMessageSequence);

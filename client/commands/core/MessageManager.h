@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Promise.h"
 #include "client/core/Singleton.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/actions/IUlvarMessageManager.h"
@@ -26,6 +27,8 @@ public:
     /// The game whose turn is on its way to the platform, if any. What the platform tells of that game may hold the
     /// same turn and has to wait.
     Guid SendsTurnOf;
+    /// Pending while nobody knows yet whether the platform takes the turn that was sent last.
+    Promise<> TurnAnswered = Resolved();
     /// The game whose last turn was taken back here, and may have reached the platform all the same.
     Guid TookBackTurnOf;
     /// How many answers have been given on this device, in games of all kinds.

@@ -18,6 +18,7 @@ constexpr std::size_t MostPlaces = 32;
 
 /// What a game asks is an occasion of its own.
 QString Occasion() { return ports::GameKeys::IsThere() ? ports::GameKeys::Instance().Occasion() : QString(); }
+std::size_t Done() { return ports::GameKeys::IsThere() ? ports::GameKeys::Instance().Done() : 0; }
 
 }  // namespace
 
@@ -142,13 +143,16 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
 void FocusManager::NotePlace() {
     QQuickItem* chosen = window_->activeFocusItem();
     if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
-    Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion()};
+    Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion(), Done()};
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
         place.Around.emplace_back(around);
         if (around == place.On) break;
     }
-    std::erase_if(places_,
-                  [&](const Place& known) { return known.Item == chosen && known.Occasion == place.Occasion; });
+    std::erase_if(places_, [&](const Place& known) {
+        // What has been taken back never comes again, although it may ask the same.
+        const bool isUndone = known.Done > place.Done;
+        return isUndone || (known.Item == chosen && known.Occasion == place.Occasion);
+    });
     if (places_.size() == MostPlaces) places_.erase(places_.begin());
     places_.push_back(std::move(place));
 }

@@ -70,6 +70,7 @@ private:
         const Modal* On;
         QPointF Middle;
         QString Occasion;
+        std::size_t Done;
         QQuickItem* Find(const std::vector<QQuickItem*>& stops) const;
     };
     /// The last at the end.

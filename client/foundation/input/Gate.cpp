@@ -5,6 +5,7 @@
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/stage/FrameLoop.h"
+#include "client/stage/ItemOrder.h"
 #include "client/stage/Scene.h"
 
 #include <QtQuick/private/qquickwindow_p.h>
@@ -219,6 +220,8 @@ bool Gate::Settle() {
     // In a dialog people see what Enter would do.
     next->forceActiveFocus(dialog_ ? Qt::TabFocusReason : Qt::OtherFocusReason);
     if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", opensKeyboard);
+    // From the menu's bar people go on to the page, although that lies behind it.
+    if (fresh && IsInFrontOf(chosen, next)) focus_.RevokeFocus(chosen);
     if (fresh) focus_.RequestFocus(next);
     return true;
 }

@@ -52,6 +52,13 @@ public:
         growing_ = FrameLoop::Instance().NextFrame(this, [this] { Set(std::exchange(wanted_, {})); });
     }
 
+    /// For the few that people see together, such as the buttons of a bar.
+    void SetAtOnce(std::vector<Record> records) {
+        growing_.Cancel();
+        wanted_.clear();
+        Show(std::move(records));
+    }
+
     int rowCount(const QModelIndex& parent = {}) const override {
         return parent.isValid() ? 0 : static_cast<int>(shown_.size());
     }

@@ -110,7 +110,9 @@ void ActionsListViewManager::ShowRow() {
     const char* const questions[] = {"PlayerTurn", "BuildMine", "UpgradeStructure", "StartVessaProject"};
     const Player* player = AskedPlayerOrNull();
     const bool isOver = player && player->TakenMainAction;
-    const QString question = isOver ? "EndTurn" : questions[static_cast<int>(filter_)];
+    // A lesson may go on in another way.
+    const bool isEnding = isOver && Guide().Allows(Step::EndTurn);
+    const QString question = isEnding ? "EndTurn" : questions[static_cast<int>(filter_)];
     const bool isPlan = question == "PlayerTurn" && ports::PlanningModeManager::Instance().Planning();
     ports::CallToActionManager::Instance().SetCallToAction(
         Translate(isPlan ? "Plans/Label" : "CallToAction/" + question), false);

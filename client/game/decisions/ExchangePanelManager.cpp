@@ -145,12 +145,14 @@ QList<ExchangeOffer> ExchangePanelManager::Offers() const {
     const std::shared_ptr<const Game> game = ShownGame();
     QList<ExchangeOffer> offers;
     if (!player || !game) return offers;
+    const ports::TutorialManager& guide = ports::TutorialManager::Instance();
     for (const Exchange& exchange : Exchanges::Of(*player)) {
         const Trade trade = TradeOf(exchange, 1, *player);
         offers.push_back({.Name = exchange.Name,
                           .Spent = Brief(trade.Spent),
                           .Gained = Brief(trade.Gained),
-                          .Open = isOpen_ && Exchanges::CanMake(exchange, *game, *player),
+                          .Open = isOpen_ && Exchanges::CanMake(exchange, *game, *player) &&
+                                  guide.Allows(Step::SelectExchange, exchange.Action->EnumeratedId),
                           .Chosen = exchange.Name == chosen_,
                           .Burns = IsBurning(exchange, *player)});
     }
@@ -173,6 +175,15 @@ QList<EffectPart> ExchangePanelManager::Spent() const {
 QList<EffectPart> ExchangePanelManager::Gained() const {
     const auto exchange = FindExchange(chosen_);
     return exchange ? TradeOf(*exchange, counter_.Value(), *Trader()).Gained : QList<EffectPart>();
+}
+
+bool ExchangePanelManager::CanCount() const {
+    const ports::TutorialManager& guide = ports::TutorialManager::Instance();
+    return isOpen_ && isArmed_ && guide.Allows(Step::IncreaseExchange, counter_.Value() + 1);
+}
+
+bool ExchangePanelManager::CanConfirm() const {
+    return isOpen_ && isArmed_ && ports::TutorialManager::Instance().Allows(Step::ConfirmExchange);
 }
 
 // What the player does
@@ -216,8 +227,7 @@ int ExchangePanelManager::Validate(int value) const {
 void ExchangePanelManager::confirm() {
     const std::optional<Exchange> exchange = FindExchange(chosen_);
     const Player* player = AskedPlayerOrNull();
-    ports::TutorialManager& guide = ports::TutorialManager::Instance();
-    if (!exchange || !player || !CanConfirm() || !guide.Allows(Step::ConfirmExchange)) return;
+    if (!exchange || !player || !CanConfirm()) return;
     const Guid playerId = player->Id;
     const std::vector<Enumerated> answer = Exchanges::Answer(*exchange, counter_.Value(), *player);
 
@@ -226,7 +236,7 @@ void ExchangePanelManager::confirm() {
     Deselect();
     isDone_ = true;
     ports::SoundManager::Instance().Play("HALConfirm");
-    guide.Happened(Step::ConfirmExchange);
+    ports::TutorialManager::Instance().Happened(Step::ConfirmExchange);
 }
 
 void ExchangePanelManager::AddExchangesToHistory() {

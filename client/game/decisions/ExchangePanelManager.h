@@ -40,6 +40,7 @@ class ExchangePanelManager : public GamePanel<ports::ExchangePanelManager> {
     /// All in all, as often as the counter says.
     Q_PROPERTY(QList<ulvar::EffectPart> spent READ Spent NOTIFY changed)
     Q_PROPERTY(QList<ulvar::EffectPart> gained READ Gained NOTIFY changed)
+    Q_PROPERTY(bool canCount READ CanCount NOTIFY changed)
     Q_PROPERTY(bool canConfirm READ CanConfirm NOTIFY changed)
     Q_PROPERTY(bool isDone MEMBER isDone_ NOTIFY changed)
 
@@ -58,7 +59,8 @@ public:
     Counter* HowOften() { return &counter_; }
     QList<EffectPart> Spent() const;
     QList<EffectPart> Gained() const;
-    bool CanConfirm() const { return isOpen_ && isArmed_; }
+    bool CanCount() const;
+    bool CanConfirm() const;
 
     Q_INVOKABLE void choose(int offer);
     Q_INVOKABLE void confirm();

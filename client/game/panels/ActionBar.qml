@@ -170,17 +170,18 @@ Item {
                 spacing: 7
 
                 Repeater {
-                    model: root.manager.choices.length
+                    model: root.manager.choiceRows
 
                     BarChoice {
                         required property int index
+                        required property var modelData
                         height: root.buttonHeight
                         room: root.buttonRoom
                         leastRoom: root.wordRoom(text)
                         tight: root.tight
-                        choice: root.manager.choices[index] ?? null
-                        reason: root.reasonFor(choice)
-                        onClicked: root.manager.choose(index)
+                        choice: modelData
+                        reason: root.reasonFor(modelData)
+                        onClicked: root.manager.choose(index, modelData.name)
                     }
                 }
                 Repeater {
@@ -212,19 +213,20 @@ Item {
             spacing: root.hasRow ? 7 : Theme.gap
 
             Repeater {
-                model: root.manager.asides.length
+                model: root.manager.asideRows
 
                 BarChoice {
                     required property int index
+                    required property var modelData
                     height: root.buttonHeight
                     room: root.buttonRoom
                     leastRoom: root.wordRoom(text)
-                    choice: root.manager.asides[index] ?? null
-                    reason: root.reasonFor(choice)
+                    choice: modelData
+                    reason: root.reasonFor(modelData)
                     isAside: true
                     isChoice: root.hasRow && !root.manager.selecting
                     slim: root.slim
-                    onClicked: root.manager.chooseAside(index)
+                    onClicked: root.manager.chooseAside(index, modelData.name)
                 }
             }
             BarChoice {

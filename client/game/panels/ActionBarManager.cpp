@@ -9,6 +9,8 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
 
+#include <algorithm>
+
 namespace ulvar {
 
 namespace {
@@ -23,12 +25,13 @@ QList<EffectPart> PriceOf(const ports::ActionBar::Choice& choice) {
 }
 
 BarButton ToButton(const ports::ActionBar::Choice& choice) {
+    const QString& name = choice.Name.isEmpty() ? choice.Text : choice.Name;
     return {.Text = choice.Text,
             .Sign = choice.Sign,
-            .Name = choice.Name.isEmpty() ? choice.Text : choice.Name,
+            .Name = name,
             .Price = PriceOf(choice),
             .AfterExchange = choice.AfterExchange,
-            .Enabled = choice.Enabled && choice.Act,
+            .Enabled = choice.Enabled && choice.Act && ports::TutorialManager::Instance().Offers(name),
             .Faint = choice.Faint,
             .Current = choice.Current};
 }
@@ -37,6 +40,19 @@ BarButton ToButton(const ports::ActionBar::Choice& choice) {
 bool IsTurn() {
     const GameData* game = GameHolder::CurrentGameOrNull();
     return !game || game->Data->GamePhase == GamePhase::ActionPhase;
+}
+
+/// Without a name, whatever stands there. Nothing when it has gone.
+ports::ActionBar::Choice FindPressed(const std::vector<ports::ActionBar::Choice>& row, int index, const QString& name) {
+    const auto isIt = [&](const auto& choice) { return name.isEmpty() || ToButton(choice).Name == name; };
+    if (index < std::ssize(row) && isIt(row[static_cast<std::size_t>(index)]))
+        return row[static_cast<std::size_t>(index)];
+    const auto pressed = std::ranges::find_if(row, isIt);
+    return pressed == row.end() ? ports::ActionBar::Choice() : *pressed;
+}
+
+void FillRow(const QList<BarButton>& buttons, RecordList<BarButton>& rows) {
+    rows.SetAtOnce({buttons.begin(), buttons.end()});
 }
 
 QList<BarButton> ToButtons(const std::vector<ports::ActionBar::Choice>& choices) {
@@ -49,7 +65,11 @@ QList<BarButton> ToButtons(const std::vector<ports::ActionBar::Choice>& choices)
 
 void ActionBarManager::Redraw() {
     if (redraw_.IsWaiting()) return;
-    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { Q_EMIT changed(); });
+    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
+        FillRow(Choices(), choiceRows_);
+        FillRow(Asides(), asideRows_);
+        Q_EMIT changed();
+    });
 }
 
 // The pending decision
@@ -273,9 +293,9 @@ void ActionBarManager::Run(const Choice& choice) {
 }
 
 // Each takes a copy: what it does may put other buttons in place.
-void ActionBarManager::choose(int index) { Run(Choice(Row().at(static_cast<std::size_t>(index)))); }
+void ActionBarManager::choose(int index, const QString& name) { Run(FindPressed(Row(), index, name)); }
 
-void ActionBarManager::chooseAside(int index) { Run(Choice(RightOfRow().at(static_cast<std::size_t>(index)))); }
+void ActionBarManager::chooseAside(int index, const QString& name) { Run(FindPressed(RightOfRow(), index, name)); }
 
 void ActionBarManager::confirm() {
     const Choice commit = MintButton();

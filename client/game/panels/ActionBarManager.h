@@ -3,6 +3,7 @@
 #include "client/core/Manager.h"
 #include "client/elements/EffectLine.h"
 #include "client/foundation/widgets/Counter.h"
+#include "client/foundation/widgets/RecordList.h"
 #include "client/ports/game/Panels.h"
 #include "client/stage/FrameLoop.h"
 
@@ -49,6 +50,8 @@ class ActionBarManager : public Manager, public ports::ActionBar, public ports::
     Q_PROPERTY(bool wait READ IsWaiting NOTIFY changed)
     Q_PROPERTY(QList<ulvar::BarButton> choices READ Choices NOTIFY changed)
     Q_PROPERTY(QList<ulvar::BarButton> asides READ Asides NOTIFY changed)
+    Q_PROPERTY(QAbstractItemModel* choiceRows READ ChoiceRows CONSTANT)
+    Q_PROPERTY(QAbstractItemModel* asideRows READ AsideRows CONSTANT)
     Q_PROPERTY(ulvar::BarButton commit READ Commit NOTIFY changed)
     Q_PROPERTY(QList<ulvar::Counter*> counters READ Counters NOTIFY changed)
     Q_PROPERTY(QStringList counterTexts READ CounterTexts NOTIFY changed)
@@ -82,12 +85,16 @@ public:
     QList<BarButton> Choices() const;
     /// At the right, before the mint button: what stands beside the choices, Undo, Cancel.
     QList<BarButton> Asides() const;
+    /// The same for those who draw them. A button stays while others come and go, also when it is held down just then.
+    QAbstractItemModel* ChoiceRows() { return &choiceRows_; }
+    QAbstractItemModel* AsideRows() { return &asideRows_; }
     BarButton Commit() const;
     QList<Counter*> Counters() const;
     QStringList CounterTexts() const;
 
-    Q_INVOKABLE void choose(int index);
-    Q_INVOKABLE void chooseAside(int index);
+    /// Whoever knows the button's name says it: another one may have come to its place since it was drawn.
+    Q_INVOKABLE void choose(int index, const QString& name = {});
+    Q_INVOKABLE void chooseAside(int index, const QString& name = {});
     Q_INVOKABLE void confirm();
     Q_INVOKABLE void cancel() { Cancel(); }
 
@@ -128,6 +135,8 @@ private:
         const void* Owner = nullptr;
         Selection Chosen;
     } below_;
+    RecordList<BarButton> choiceRows_{&BarButton::Name};
+    RecordList<BarButton> asideRows_{&BarButton::Name};
     FrameTask redraw_;
 };
 

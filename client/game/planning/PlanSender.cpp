@@ -3,6 +3,9 @@
 #include "client/core/Db.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
+#include "client/stage/FrameLoop.h"
+
+#include <cmath>
 
 namespace ulvar {
 
@@ -23,13 +26,20 @@ void PlanSender::Send(const Guid& gameId, const std::vector<AIActionHolder>& pla
     answer.Fail([](const EmptySignal& reply) {
         Db::LogError("The plan did not reach the platform: " + reply.Error.value_or(""));
     });
-    letters_.insert_or_assign(gameId, Letter{plan, answer});
+    const auto confirmed = std::make_shared<double>(HUGE_VAL);
+    answer.Done([confirmed] { *confirmed = FrameLoop::Instance().Now(); });
+    letters_.insert_or_assign(gameId, Letter{plan, answer, confirmed});
 }
 
 Promise<> PlanSender::AllSent() const {
     std::vector<Promise<>> answers;
     for (const auto& [gameId, letter] : letters_) answers.push_back(letter.Answer);
     return WhenAllEnd(answers);
+}
+
+const std::vector<AIActionHolder>* PlanSender::FindUnknown(const Guid& gameId, double time) const {
+    const auto letter = letters_.find(gameId);
+    return letter != letters_.end() && *letter->second.Confirmed > time ? &letter->second.Plan : nullptr;
 }
 
 }  // namespace ulvar

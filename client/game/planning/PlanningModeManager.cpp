@@ -43,7 +43,7 @@ std::vector<AIActionHolder>* PlanIn(Game& game, const Guid& player) {
     return game.StoredOfflineActions ? game.StoredOfflineActions->Find(player) : nullptr;
 }
 
-/// Whoever takes moves back isn't asked once more.
+/// Whoever takes moves back isn't asked or told once more.
 void ForgetAtUndoPoint(const Guid& player) {
     const GamePtr undoCopy = GameScreen().LastStadium();
     if (std::vector<AIActionHolder>* kept = undoCopy ? PlanIn(*undoCopy, player) : nullptr) kept->clear();
@@ -284,6 +284,7 @@ Promise<> PlanningModeManager::AskToKeep() {
         .Fail(this, [=, this] {
             if (!isTakenBack) keep();
             answered.Reject();
+            UpdateBar();
             CatchUp();
         });
     return answered;
@@ -295,6 +296,12 @@ void PlanningModeManager::Keep(const Guid& gameId, const Guid& player, const std
     }
     sender_.Send(gameId, plan);
     UpdateBar();
+}
+
+void PlanningModeManager::RestorePlan(Game& game, double askedAt) const {
+    const std::vector<AIActionHolder>* newest = sender_.FindUnknown(game.Id, askedAt);
+    std::vector<AIActionHolder>* kept = newest ? PlanIn(game, OwnId()) : nullptr;
+    if (kept) *kept = *newest;
 }
 
 // Back to the game itself
@@ -369,6 +376,7 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
         if (wasAllForIt) {
             ShowLoss(lost);
             Keep(current.Data->Id, OwnId(), {});
+            ForgetAtUndoPoint(OwnId());
             return Resolved(false);
         }
         question = lost + "\n\n" + question;

@@ -41,6 +41,7 @@ public:
     Promise<> AskToKeep() override;
     void Drop() override;
     Promise<> AllSent() const override { return sender_.AllSent(); }
+    void RestorePlan(Game& game, double askedAt) const override;
     Q_INVOKABLE void stop() { SavePlannedAction(); }
 
     Promise<bool> ExecutePlanning() override;

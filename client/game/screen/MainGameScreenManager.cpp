@@ -281,6 +281,9 @@ bool MainGameScreenManager::HasBegunTurn() const {
     const GamePtr start = LastStadium();
     if (!current || !start || IsLessonOnScreen() || Reloading() || !undoPoint_.IsInReach() || !undoPoint_.IsPassed())
         return false;
+    const MessageManager& port = MessageManager::Instance();
+    const bool isOnItsWay = port.SendsTurnOf == current->Data->Id && !port.TurnAnswered.IsFulfilled();
+    if (isOnItsWay) return false;
     return std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
 }
 
@@ -397,12 +400,12 @@ QString QuestionToGiveUp(const GameData& game) {
 }  // namespace
 
 void MainGameScreenManager::SurrenderClicked() {
+    // Nobody wins a lesson, and it begins anew whichever way people leave it.
+    if (IsLessonOnScreen()) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
         .Show(QuestionToGiveUp(GameHolder::Instance().CurrentGame()))
         .Done(this, [this](bool yes) {
-            if (!yes || !GameHolder::CurrentGameOrNull()) return;
-            // Nobody wins a lesson.
-            IsLessonOnScreen() ? ToMainMenuClicked() : Surrender();
+            if (yes && GameHolder::CurrentGameOrNull()) Surrender();
         });
 }
 

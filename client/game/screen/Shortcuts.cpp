@@ -74,11 +74,14 @@ bool Shortcuts::IsSelecting() const { return bar_.IsSelecting(); }
 
 bool Shortcuts::IsWaiting() const { return bar_.IsWaiting(); }
 
-/// Whatever is committed goes into the history.
 QString Shortcuts::Occasion() const {
+    return QString("%1 %2 %3").arg(Done()).arg(bar_.IsSelecting()).arg(bar_.Question());
+}
+
+/// Whatever is committed goes into the history.
+std::size_t Shortcuts::Done() const {
     const GameData* game = GameHolder::Instance().CurrentGameOrNull();
-    const std::size_t done = game && game->Data ? game->Data->GameHistory.size() : 0;
-    return QString("%1 %2 %3").arg(done).arg(bar_.IsSelecting()).arg(bar_.Question());
+    return game && game->Data ? game->Data->GameHistory.size() : 0;
 }
 
 bool Shortcuts::Hear(QKeyEvent& key) {

@@ -13,6 +13,7 @@ DialogBox {
     onCancelled: manager.cancel()
     buttons: [
         ActionButton {
+            id: register
             text: Texts.of("Account/Register")
             kind: ActionButton.Aside
             onClicked: root.manager.registerAccount(userName.text)
@@ -34,7 +35,7 @@ DialogBox {
         function onRegistered(name: string): void {
             userName.text = name;
             password.clear();
-            password.forceActiveFocus();
+            register.ControllerSelectable.moveFocus(password);
         }
         function onAnswered(): void {
             for (const field of [userName, password])

@@ -1,6 +1,7 @@
 #include "client/menu/games/GameDownloads.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/online/Calls.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/engine/RecordedGame.h"
@@ -13,10 +14,12 @@ Promise<GamePtr> GameDownloads::GetGame(const Guid& gameId) {
     ports::Platform::Instance()
         .Call(GameCalls::GameAsTurnSteps, GuidSignal(gameId))
         .Fail(this, [game] { game.Reject(); })
-        .Done(this, [=, wasOnScreen = isOnScreen()](const GameAsTurnStepsReplySignal& reply) {
+        .Done(this, [=, wasOnScreen = isOnScreen(),
+                     askedAt = FrameLoop::Instance().Now()](const GameAsTurnStepsReplySignal& reply) {
             GamePtr rebuilt;
             try {
                 rebuilt = std::make_shared<Game>(RebuildGame(reply.GameAsTurnSteps.value(), FrameLoop::UtcNow));
+                ports::PlanningModeManager::Instance().RestorePlan(*rebuilt, askedAt);
                 // One that was opened meanwhile is what its screen shows and people play on.
                 if (wasOnScreen || !isOnScreen()) GameHolder::Instance().SetGame(rebuilt);
             } catch (...) {

@@ -41,6 +41,8 @@ public:
     virtual void Drop() {}
     /// Ends when what people have kept is on the platform, or can't get there.
     virtual Promise<> AllSent() const { return Resolved(); }
+    /// The platform was asked for this game then, and may not have known what people have kept or dropped since.
+    virtual void RestorePlan(Game& game, double askedAt) const {}
 
     /// Asks whether to play the planned moves now; resolves with the answer, false when there are none.
     virtual Promise<bool> ExecutePlanning() { return Resolved(false); }

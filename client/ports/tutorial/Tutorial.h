@@ -103,6 +103,8 @@ public:
     /// Always true outside a tutorial.
     virtual bool Allows(Step step, const StepSubject& subject = {}) const { return true; }
     virtual void Happened(Step step, const StepSubject& subject = {}) {}
+    /// Whether this button of the bar can be pressed. In a lesson it is only the one that the guide points at.
+    virtual bool Offers(const QString& button) const { return true; }
 
     /// The seat that the first player strip shows while a tutorial runs.
     virtual int FocusPlayerIndex() const { return 0; }

@@ -161,7 +161,7 @@ Beat Await(Step step, StepSubject subject) {
     return [step, subject](Tutorial& tutorial) {
         const Promise<> taken = tutorial.Steps.Await(step, subject);
         // What can be clicked has changed.
-        ports::ActionBar::Instance().Redraw();
+        ports::GamePanelManager::Instance().UpdateAll();
         return taken;
     };
 }

@@ -75,7 +75,8 @@ void TutorialPointer::Hide() {
 
 std::optional<QRectF> TutorialPointer::Target() const {
     if (hex_ >= 0) return ScreenParts::PlaceOfHex(hex_);
-    return part_.isEmpty() ? std::nullopt : ScreenParts::PlaceOf(part_);
+    const QQuickItem* part = part_.isEmpty() ? nullptr : ScreenParts::Find(part_);
+    return part && part->isEnabled() ? std::optional(ScreenParts::PlaceOf(*part)) : std::nullopt;
 }
 
 std::optional<TutorialPointer::Arrow> TutorialPointer::FindRoom(const QRectF& target) const {

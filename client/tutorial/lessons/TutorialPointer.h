@@ -33,7 +33,10 @@ public:
     void PointAgain(QPointF from);
     void Hide();
 
-    /// Where its target lies on the canvas of the scene; nothing while that isn't on the screen.
+    /// The name of what it points at, whether or not that is on the screen; empty for a hex.
+    const QString& Part() const { return part_; }
+    /// Where its target lies on the canvas of the scene; nothing while that isn't on the screen, or can't be pressed
+    /// yet.
     std::optional<QRectF> Target() const;
 
     bool IsShown() const { return isShown_; }

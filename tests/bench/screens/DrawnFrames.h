@@ -80,9 +80,12 @@ private:
     std::vector<Cost> costs_;
 };
 
+template <class Screen>
+using Change = void (*)(Screen& screen, int frame);
+
 /// Does something to a screen again and again, each time in a frame of its own. The screen has its `DrawnFrames`.
 template <class Screen>
-void Measure(benchmark::State& state, Screen& screen, void (*change)(Screen& screen, int frame)) {
+void Measure(benchmark::State& state, Screen& screen, Change<Screen> change) {
     Frames frames(state);
     int frame = 0;
     for (auto _ : state) {

@@ -159,19 +159,17 @@ struct LobbiesOnScreen {
     DrawnFrames frames{loop, scene};
 };
 
-using Change = void (*)(LobbiesOnScreen& screen, int frame);
-
-void Everybody(benchmark::State& state, Change change) {
+void Everybody(benchmark::State& state, Change<LobbiesOnScreen> change) {
     LobbiesOnScreen screen;
     screen.OpenPage(0);
     Measure(state, screen, change);
 }
-void Lobbies(benchmark::State& state, Change change) {
+void Lobbies(benchmark::State& state, Change<LobbiesOnScreen> change) {
     LobbiesOnScreen screen;
     screen.OpenPage(1);
     Measure(state, screen, change);
 }
-void Room(benchmark::State& state, Change change) {
+void Room(benchmark::State& state, Change<LobbiesOnScreen> change) {
     LobbiesOnScreen screen;
     screen.OpenRoom();
     Measure(state, screen, change);

@@ -14,7 +14,7 @@ namespace {
 const Guid Reader{1, 1};
 const Guid Writer{2, 0};
 
-ChatThreadMessage LineOf(int number) {
+ChatThreadMessage LetterOf(int number) {
     ChatThreadMessage line;
     line.Message = "Line " + std::to_string(number);
     for (int i = 0; i < number * 7 % 40; i++) *line.Message += " and so on";
@@ -39,7 +39,7 @@ struct ManyLetters : PlatformStandIn, ports::HalvexIdentityManager {
         On(SocialCalls::RequestChatThreadForUser, [](const GuidSignal&) {
             ChatThreadSignal reply;
             reply.ChatThread.emplace().ChatThreadId = MessagesManager::ThreadOf(Reader, Writer).toStdString();
-            for (int i = 0; i < 2000; i++) reply.ChatThread->AddChatMessage(LineOf(i));
+            for (int i = 0; i < 2000; i++) reply.ChatThread->AddChatMessage(LetterOf(i));
             return Resolved(reply);
         });
     }
@@ -85,7 +85,7 @@ MEASURE_FRAMES(Thread, Scroll, [](ThreadOnScreen& screen, int frame) {
 MEASURE_FRAMES(Thread, LineArrives, [](ThreadOnScreen& screen, int frame) {
     NotifyNewChatMessage message;
     message.ChatThreadId = MessagesManager::ThreadOf(Reader, Writer).toStdString();
-    message.Msg = LineOf(frame);
+    message.Msg = LetterOf(frame);
     message.Msg->Sender = Writer;
     screen.messages.NewChatMessageReceived(message);
 });

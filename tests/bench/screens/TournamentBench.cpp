@@ -87,13 +87,11 @@ struct TournamentOnScreen {
     DrawnFrames frames{loop, scene};
 };
 
-using Change = void (*)(TournamentOnScreen& screen, int frame);
-
-void Players(benchmark::State& state, Change change) {
+void Players(benchmark::State& state, Change<TournamentOnScreen> change) {
     TournamentOnScreen screen(Gathered(3000), 5000);
     Measure(state, screen, change);
 }
-void Matches(benchmark::State& state, Change change) {
+void Matches(benchmark::State& state, Change<TournamentOnScreen> change) {
     TournamentOnScreen screen(InItsThirdRound(4096));
     Measure(state, screen, change);
 }

@@ -60,12 +60,18 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
     EXPECT_EQ(game.AiPlayers.size(), 1u);
 }
 
-TEST_F(MenuTest, WhoOpensAPageByKeysGoesOnThere) {
-    for (const MenuEntry& entry : program.Menu.Screen.Entries() | std::views::reverse) {
-        program.Foundation.Focus.GoTo(Find("Menu" + entry.Sign));
-        Press(Qt::Key_Return);
-        loop.RunFor(1);
-        EXPECT_TRUE(Modal::Around(program.Foundation.Focus.GetCurrentSelected())) << entry.Text.toStdString();
+TEST_F(MenuTest, WhoOpensAPageWithoutAPointerGoesOnThere) {
+    for (const bool hasPad : {false, true}) {
+        program.Foundation.Input.Pad().Stick = {0, hasPad ? 1.0 : 0.0};
+        loop.RunFrame();
+        program.Foundation.Input.Pad().Stick = {};
+        EXPECT_EQ(program.Foundation.Input.IsPointerActive(), !hasPad);
+        for (const MenuEntry& entry : program.Menu.Screen.Entries() | std::views::reverse) {
+            program.Foundation.Focus.GoTo(Find("Menu" + entry.Sign));
+            Press(Qt::Key_Return);
+            loop.RunFor(1);
+            EXPECT_TRUE(Modal::Around(program.Foundation.Focus.GetCurrentSelected())) << entry.Text.toStdString();
+        }
     }
 }
 

@@ -1,4 +1,5 @@
 #include "client/commands/core/Lifecycle.h"
+#include "client/core/Texts.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/ChapterPlayer.h"
@@ -39,7 +40,7 @@ protected:
                 // Its panel may still be coming in.
                 loop.RunFor(0.6);
                 SavePicture(QString("chapter%1-%2").arg(chapter + 1).arg(++steps, 2, 10, QChar('0')));
-                if (learner.NextPlace()) ExpectThatAllIsSeen(tutorial);
+                if (learner.NextPlace()) ExpectThatAllIsSeen(program);
             }
             if (seconds >= 30) {
                 SavePicture(QString("chapter%1-stuck").arg(chapter + 1));
@@ -52,7 +53,8 @@ protected:
 
     /// What the guide means lies on the screen, its panel beside that, and its arrow over nothing else that can be
     /// pressed.
-    void ExpectThatAllIsSeen(const TutorialManager& tutorial) {
+    void ExpectThatAllIsSeen(const Program& program) {
+        const TutorialManager& tutorial = program.Tutorial.Lessons;
         SCOPED_TRACE(tutorial.Progress().toStdString());
         const QRectF canvas({}, scene.Canvas());
         const TutorialPointer& pointer = tutorial.Pointer;
@@ -68,6 +70,13 @@ protected:
             const bool isInIt = ScreenParts::PlaceOf(panel).contains(place);
             EXPECT_TRUE(isInIt || covered.isEmpty()) << covered.height() << " pixels of it";
         }
+
+        const ActionBarManager& bar = program.Game.Bar;
+        for (const BarButton& button : bar.Choices() + bar.Asides() + QList{bar.Commit()}) {
+            EXPECT_TRUE(!button.Enabled || button.Name == pointer.Part()) << button.Name.toStdString();
+        }
+        const bool asksForEnd = bar.Title() == Translate("CallToAction/EndTurn");
+        EXPECT_TRUE(!asksForEnd || pointer.Part() == "EndTurn") << "the guide asks for something else";
 
         const QQuickItem* arrow = scene.Find("pointer");
         if (!arrow) return;
@@ -221,9 +230,6 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     loop.RunFor(2);
     Play(program, 4, "HistoryMineDemo2");
     program.Game.Screen.SurrenderClicked();
-    loop.RunFor(1);
-    ASSERT_TRUE(program.Foundation.YesNo.Active());
-    program.Foundation.YesNo.answer(true);
     loop.RunFor(3);
     EXPECT_EQ(program.Menu.Screen.Tab(), MenuTab::Tutorial);
     EXPECT_FALSE(program.Tutorial.Lessons.InTutorial());

@@ -202,5 +202,55 @@ TEST_F(WaysOutTest, PeopleAreAskedWhateverIsUnderWay) {
     }
 }
 
+TEST_F(WaysOutTest, ATurnThatIsOnItsWayIsNotLost) {
+    for (const bool isAnswered : {true, false}) {
+        SCOPED_TRACE(isAnswered);
+        const Game& game = Open(GameAtTurnOf(ann)).State();
+        Choose("Pass");
+        // There is a special action left.
+        Choose("Yes");
+        const auto free =
+            std::ranges::find_if(game.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+        Choose("Booster" + QString::number(free->Id));
+        Choose("Confirm");
+        platform->IsSlow = true;
+        Choose("EndTurn");
+        scene.Window().close();
+        loop.RunFor(1);
+        EXPECT_TRUE(IsInGame(game.Id));
+        EXPECT_FALSE(program->Foundation.YesNo.Active());
+        if (isAnswered) platform->AnswerAll();
+        loop.RunFor(5);
+        platform->IsSlow = false;
+        EXPECT_EQ(scene.Window().isVisible(), !isAnswered);
+        if (!isAnswered) {
+            SavePicture("turn-on-its-way");
+            Choose("Close now");
+            platform->AnswerAll();
+        }
+        loop.RunFor(1);
+        EXPECT_FALSE(scene.Window().isVisible());
+        scene.Window().show();
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+}
+
+/// What became of the plan doesn't reach the platform, and the game is loaded anew before it is sent once more.
+TEST_F(WaysOutTest, WhoeverComesBackIsNotAskedAgainAboutAPlan) {
+    HostedGame& game = Open(WithPlan(GameAtTurnOf(ann)));
+    platform->IsSlow = true;
+    Choose("No");
+    const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
+    platform->AnswerAll(true);
+    qInstallMessageHandler(strict);
+    platform->IsSlow = false;
+    program->Game.Screen.ToMainMenuClicked();
+    loop.RunFor(3);
+    Open(game);
+    EXPECT_TRUE(IsInGame(game.State().Id));
+    EXPECT_FALSE(program->Foundation.YesNo.Active());
+}
+
 }  // namespace
 }  // namespace ulvar

@@ -1,6 +1,8 @@
 #include "client/game/GameRoom.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <QTest>
+
 namespace ulvar {
 namespace {
 
@@ -65,6 +67,41 @@ TEST_F(ActionBarTest, CommitsWhatHasBeenChosenOrDropsIt) {
     loop.RunFor(0.2);
     Click("Mine");
     EXPECT_EQ(done, "Mine") << "the question is still open";
+}
+
+TEST_F(ActionBarTest, APressCountsWhateverComesAndGoesBesideIt) {
+    bar.SetCallToAction("Juno is playing", true);
+    ports::ActionBar::Choice exchange = Choice("Exchange", "exchange");
+    exchange.Aside = true;
+    for (const bool comes : {true, false}) {
+        bar.ClearActions();
+        if (!comes) bar.AddAction(exchange);
+        bar.OfferPlanning("Stop planning", [this] { done = "stopped"; });
+        loop.RunFor(1);
+        const QPoint place = Middle("Plan");
+        QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, place);
+        bar.ClearActions();
+        if (comes) bar.AddAction(exchange);
+        bar.OfferPlanning("Back to the game", [this] { done = "back"; });
+        loop.RunFor(0.1);
+        done.clear();
+        Release(place);
+        EXPECT_EQ(done, "back") << (comes ? "one more" : "one less");
+    }
+}
+
+TEST_F(ActionBarTest, APressMeansTheButtonThatPeopleSee) {
+    struct : ports::MainGameScreenManager {
+        bool CanUndo() const override { return canUndo; }
+        bool canUndo = false;
+    } screen;
+    bar.SetCallToAction("Juno is playing", true);
+    bar.OfferPlanning("Stop planning", [this] { done = "stopped"; });
+    loop.RunFor(1);
+    // It comes before the other one, and nobody has seen it yet.
+    screen.canUndo = true;
+    Click("Plan");
+    EXPECT_EQ(done, "stopped");
 }
 
 TEST_F(ActionBarTest, AButtonDoesWhatItSays) {

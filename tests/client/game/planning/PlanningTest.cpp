@@ -31,7 +31,12 @@ protected:
             if (onAsked) onAsked();
             return Resolved(answer);
         }
-        Promise<bool> ShowYesFirst(const QString& text) override { return isReplaced ? Rejected(false) : Show(text); }
+        Promise<bool> ShowYesFirst(const QString& text) override {
+            if (!isReplaced) return Show(text);
+            const Deferred<bool> answered;
+            FrameLoop::Instance().After(0.1, nullptr, [answered] { answered.Reject(false); });
+            return answered;
+        }
         void Init(const Question& question) override { told = question.Text; }
         std::function<void()> onAsked;
         QString told;
@@ -462,6 +467,8 @@ TEST_F(PlanningTest, WhatTheRulesRefuseIsDroppedFromThePlan) {
             EXPECT_EQ(room.Bar.Title(), "Choose a round booster");
         } else {
             EXPECT_TRUE(dialog.told.contains("no longer possible"));
+            EXPECT_TRUE((*room.Screen.LastStadium()->StoredOfflineActions)[account.id].empty())
+                << "whoever takes moves back isn't told again";
             EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
         }
     }
@@ -490,6 +497,11 @@ TEST_F(PlanningTest, PlanningGoesOnFromTheSavedPlan) {
             room.Screen.OnUndoClicked();
             loop.RunFor(1);
             EXPECT_FALSE(Current().Players[account.id].HasPassed);
+            dialog.isReplaced = true;
+            room.Planning.stop();
+            loop.RunFor(1);
+            EXPECT_TRUE(Find("Plan")->isEnabled()) << "nobody has answered, so they can press it again";
+            dialog.isReplaced = false;
         } else if (change != Nothing) {
             const auto free =
                 std::ranges::find_if(real.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });

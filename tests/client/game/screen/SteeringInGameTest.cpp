@@ -102,6 +102,21 @@ TEST_F(SteeringInGameTest, AfterAPanelEnterEndsTheTurn) {
     EXPECT_EQ(After(Qt::Key_Return, 2), "EndTurn");
 }
 
+TEST_F(SteeringInGameTest, WhoHasUndoneATurnEndsTheNext) {
+    const auto research = [&] {
+        room.Research.Show();
+        loop.RunFor(1);
+        Click("Track0");
+        loop.RunFor(0.5);
+        return After(Qt::Key_Return, 2);
+    };
+    ASSERT_EQ(research(), "EndTurn");
+    ASSERT_EQ(After(Qt::Key_Up).substr(0, 4), "hex ");
+    After(Qt::Key_Z, 2);
+    EXPECT_FALSE(room.Commit.Active());
+    EXPECT_EQ(research(), "EndTurn");
+}
+
 TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     const std::size_t before = Current().GameHistory.size();
     room.Exchange.Show();
