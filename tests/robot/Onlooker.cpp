@@ -1,5 +1,6 @@
 #include "tests/robot/Onlooker.h"
 
+#include "client/commands/core/Dispatcher.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
@@ -77,6 +78,8 @@ bool Onlooker::LookAround() {
     }
     if (isOver) return true;
     if (isNewRound) LookBack();
+    // The log tells no more than what has been shown.
+    robot_.WaitFor([] { return Dispatcher::Instance().AllShown().IsFulfilled(); }, SecondsUntilStill);
     log_.Check();
     if (!robot_.HasMouse() || !robot_.Sees("Pass")) return true;
     const Player& player = game->Players[robot_.Behind().Services.Games.CurrentGame().LocalPlayers.at(0)];
