@@ -1,6 +1,8 @@
 #include "client/stage/Surfaces.h"
 
 #include <QtQuick/private/qquickitem_p.h>
+#include <QtQuick/private/qquickpointerhandler_p.h>
+#include <QLineF>
 #include <QQuickWindow>
 #include <algorithm>
 #include <ranges>
@@ -20,6 +22,33 @@ const QQuickItem* ViewThatScrolls(const QQuickItem& item) {
 
 /// All of it: what a field calls its bounds are only those of its words.
 QRectF RoomOf(const QQuickItem& item) { return item.mapRectToScene({{}, item.size()}); }
+
+bool IsTapped(const QQuickItem& item) {
+    const QQuickItemPrivate* own = QQuickItemPrivate::get(&item);
+    return own->hasPointerHandlers() &&
+           std::ranges::any_of(own->extra->pointerHandlers, [](const QQuickPointerHandler* handler) {
+               return handler->inherits("QQuickTapHandler") && handler->enabled();
+           });
+}
+
+/// It does something when it is pressed. What takes all buttons only keeps them from what lies below.
+bool IsPressed(const QQuickItem& item) {
+    if (item.inherits("QQuickAbstractButton") || item.inherits("QQuickComboBox") || TakesWords(item)) return true;
+    if (item.acceptedMouseButtons() == Qt::AllButtons) return IsTapped(item);
+    return !item.inherits("QQuickFlickable") && !item.inherits("QQuickOverlay") && !item.inherits("QQuickText");
+}
+
+/// It keeps no press from what lies below, and only wants to know where people point.
+bool OnlyLooksOn(const QQuickItem& item) {
+    return !IsPressed(item) && !item.inherits("QQuickMouseArea") && !item.inherits("QQuickFlickable");
+}
+
+/// Between the two, and so far from them that a finger may tremble.
+double Nearest(double place, double from, double to, double fingertip) {
+    if (from <= place && place < to) return place;
+    const double margin = std::min((to - from) / 2, fingertip / 4);
+    return place < from ? from + margin : to - margin;
+}
 
 /// From the bottom up. Lists make their rows in any order.
 QList<QQuickItem*> ChildrenOf(const QQuickItem& item) {
@@ -105,6 +134,34 @@ QQuickItem* Surfaces::WhoGets(QPointF place, Qt::MouseButton button) const {
                surface.Item->acceptedMouseButtons() & button;
     });
     return hit == surfaces_.end() ? nullptr : hit->Item;
+}
+
+const QQuickItem* Surfaces::WhoIsPressed(QPointF place) const {
+    const auto hit = std::ranges::find_if(surfaces_, [&](const Surface& surface) {
+        return surface.Seen.contains(place) && surface.Item->contains(surface.Item->mapFromScene(place)) &&
+               !OnlyLooksOn(*surface.Item);
+    });
+    return hit != surfaces_.end() && IsPressed(*hit->Item) ? hit->Item : nullptr;
+}
+
+QPointF Surfaces::Aim(QPointF place, double fingertip) const {
+    if (WhoIsPressed(place)) return place;
+    QPointF nearest = place;
+    double least = fingertip;
+    for (const auto& [item, seen] : surfaces_) {
+        // Fingers draw the view itself.
+        if (!IsPressed(*item) || item->inherits("QQuickScrollBar") || seen.isEmpty()) continue;
+        const QSizeF beyond = (QSizeF(fingertip, fingertip) - RoomOf(*item).size()).expandedTo({0, 0}) / 2;
+        const QRectF reach = seen.adjusted(-beyond.width(), -beyond.height(), beyond.width(), beyond.height());
+        if (!reach.contains(place)) continue;
+        const QPointF inside(Nearest(place.x(), seen.left(), seen.right(), fingertip),
+                             Nearest(place.y(), seen.top(), seen.bottom(), fingertip));
+        const double distance = QLineF(place, inside).length();
+        if (distance >= least || WhoIsPressed(inside) != item) continue;
+        nearest = inside;
+        least = distance;
+    }
+    return nearest;
 }
 
 bool Surfaces::Gets(const QQuickItem& item, QPointF place) const {

@@ -19,6 +19,11 @@ public:
     std::vector<QQuickItem*> Clickable() const;
     /// Whoever gets a click at this place; null when nobody does.
     QQuickItem* WhoGets(QPointF place, Qt::MouseButton button = Qt::LeftButton) const;
+    /// Who does something when it is pressed at this place; null also where something only covers what lies below.
+    const QQuickItem* WhoIsPressed(QPointF place) const;
+    /// Where a finger's press at this place is meant to go. It is broader than many a button: where it would press
+    /// nothing, it presses the nearest thing that lies within a fingertip of this size.
+    QPointF Aim(QPointF place, double fingertip) const;
     /// Whether the item, or something in it, gets a click at this place.
     bool Gets(const QQuickItem& item, QPointF place) const;
 

@@ -6,6 +6,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
@@ -47,8 +48,11 @@ bool IsNextAtDevice(const Guid& playerId) {
     return false;
 }
 
-/// Only help can be told to stay away.
-bool IsHelpOpen() { return Dialog::Instance().Shown() && !Dialog::Instance().Open().ToggleText.isEmpty(); }
+/// Nothing waits for it, and it asks nothing.
+bool IsHelpOpen() {
+    const Dialog& dialog = Dialog::Instance();
+    return dialog.Shown() && dialog.Open().DisplayOnly && !dialog.Open().Warning;
+}
 
 /// It happens all the time, so it leaves people the help that they are reading.
 bool CanWait(InGameHelpType type) {
@@ -124,6 +128,10 @@ void CloseHelp() {
     // Whoever hasn't read it gets it again at the next occasion.
     Dialog& dialog = Dialog::Instance();
     dialog.IsToggleOn() ? dialog.GoOn() : dialog.Hide();
+}
+
+void MakeRoomForNext() {
+    if (!ports::DesktopViewManager::Instance().DesktopViewEnabled()) CloseHelp();
 }
 
 }  // namespace ulvar

@@ -9,6 +9,8 @@ namespace ulvar {
 void ShowHelp(const Guid& playerId, InGameHelpType type);
 /// Whoever has decided needs no help with it any more.
 void CloseHelp();
+/// People go on to something else. Only on phones the help would lie over it.
+void MakeRoomForNext();
 /// The move that it is about can still be taken back.
 bool IsWarningOpen();
 

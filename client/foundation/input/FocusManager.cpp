@@ -143,6 +143,8 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
 void FocusManager::NotePlace() {
     QQuickItem* chosen = window_->activeFocusItem();
     if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
+    // Whoever has clicked on the board was on none of its hexes.
+    if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
     Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion(), Done()};
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
         place.Around.emplace_back(around);

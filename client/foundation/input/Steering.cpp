@@ -122,6 +122,7 @@ Steering::Steering() : focus_(FocusManager::Instance()) {
     // It comes before all who listen to the window.
     qGuiApp->installEventFilter(this);
     gate_.emplace(*window_, focus_);
+    fingertip_.emplace(*window_);
     connect(window_, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { ShowFocus(); }); });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Singleton.h"
+#include "client/foundation/input/Fingertip.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/input/Scroller.h"
@@ -72,6 +73,7 @@ private:
     FocusManager& focus_;
     QPointer<QQuickWindow> window_;
     std::optional<Gate> gate_;
+    std::optional<Fingertip> fingertip_;
     Scroller scroller_;
 
     Situation situation_;

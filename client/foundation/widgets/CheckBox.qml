@@ -12,7 +12,7 @@ T.CheckBox {
     signal linkActivated(string link)
 
     implicitWidth: implicitContentWidth
-    implicitHeight: Theme.touch
+    implicitHeight: Math.max(Theme.touch, implicitContentHeight)
     hoverEnabled: true
 
     contentItem: Label {
@@ -22,7 +22,7 @@ T.CheckBox {
         textFormat: Text.StyledText
         color: box.wrong ? Theme.cannot : Theme.text
         linkColor: color
-        elide: Text.ElideRight
+        wrapMode: Text.Wrap
         font.pixelSize: Theme.label + 1
         onLinkActivated: link => box.linkActivated(link)
 

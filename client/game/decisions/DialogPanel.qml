@@ -67,6 +67,7 @@ GameDialog {
 
         CheckBox {
             id: toggle
+            width: Math.min(implicitWidth, parent.width)
             visible: root.manager.toggleText
             text: root.manager.toggleText
             checked: root.manager.toggled

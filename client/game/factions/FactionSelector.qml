@@ -87,8 +87,10 @@ LargePanel {
                 readonly property int faction: 2 * root.home + index
                 readonly property var its: Factions.profile(faction)
                 objectName: "Faction" + faction
-                width: Theme.compact ? 180 : 184
+                // The longest name takes a little more.
+                width: Math.max(Theme.compact ? 180 : 184, implicitWidth)
                 height: Theme.compact ? 56 : 48
+                leftPadding: Theme.compact ? Theme.gap : Theme.room
                 text: its.name
                 sign: its.sign
                 current: faction === root.manager.faction

@@ -36,12 +36,12 @@ LargePanel {
                 required property int index
                 readonly property var seat: root.manager.players[index]
                 objectName: `LitPlayer${index}`
-                width: 44
-                height: 44
+                width: Theme.compact ? Theme.touch : 44
+                height: width
                 focusPolicy: Qt.StrongFocus
                 onClicked: root.manager.lightUp(index)
                 background: Rectangle {
-                    radius: 22
+                    radius: width / 2
                     color: "transparent"
                     border { width: player.seat?.lit ? 2 : 0; color: Theme.chosen }
                     FocusRing { shown: player.visualFocus }

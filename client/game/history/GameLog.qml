@@ -138,7 +138,7 @@ Panel {
                     visible: row.hasDetails
                     color: Theme.soft
                     text: row.hasDetails ? row.modelData.details.replace(/(&nbsp;)? </g, "&nbsp; <") : ""
-                    signSize: Theme.signSmall
+                    signSize: Math.max(Theme.signSmall, Math.round(1.1 * font.pixelSize))
                     font.pixelSize: Theme.readable(14)
                 }
                 Amounts {

@@ -13,8 +13,10 @@ Item {
     property Component corner
     readonly property rect area: GameAreas.bar(width, height)
     readonly property bool hasRow: manager.choices.length > 0 || manager.counters.length > 0
-    /// Phones have room for the question or for a long row, not for both.
-    readonly property bool onlyRow: Theme.compact && hasRow && choices.width > right.x - Math.max(220, question.implicitWidth + 2 * Theme.room)
+    /// On phones the question stands beside the row, in a few short lines.
+    readonly property bool besideRow: Theme.compact && hasRow
+    /// A very long row leaves no room for it.
+    readonly property bool onlyRow: besideRow && choices.width > right.x - 220
     readonly property bool tight: {
         const ways = manager.choices.filter(choice => !choice.text);
         return ways.length > 2 && ways.reduce((signs, way) => signs + way.price.length, 0) > 12;
@@ -95,8 +97,18 @@ Item {
                 id: question
                 objectName: "question"
                 width: parent.width
+                visible: !root.besideRow
                 text: root.manager.title
                 font { pixelSize: Theme.title; weight: Font.DemiBold }
+            }
+            Label {
+                width: parent.width
+                visible: root.besideRow
+                text: root.manager.title
+                wrapMode: Text.Wrap
+                maximumLineCount: 3
+                elide: Text.ElideRight
+                font { pixelSize: question.implicitWidth > width ? Theme.label : Theme.title; weight: Font.DemiBold }
             }
             Row {
                 width: parent.width

@@ -1,6 +1,7 @@
 #include "client/game/panels/ActionBarManager.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/game/panels/ToWhom.h"
@@ -287,6 +288,7 @@ QStringList ActionBarManager::CounterTexts() const {
 
 void ActionBarManager::Run(const Choice& choice) {
     if (!choice.Enabled || !choice.Act) return;
+    MakeRoomForNext();
     choice.Act();
     // What it has said is about itself.
     if (choice.Faint) pressedOff_ = choice.Name;

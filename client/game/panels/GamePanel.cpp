@@ -1,5 +1,6 @@
 #include "client/game/panels/GamePanel.h"
 
+#include "client/commands/display/Advice.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/tutorial/Tutorial.h"
 
@@ -7,7 +8,10 @@ namespace ulvar {
 
 void GamePanelBase::close() {
     ports::TutorialManager& tutorial = ports::TutorialManager::Instance();
-    if (tutorial.Allows(Step::ClosePanel)) AsPanel().Hide();
+    if (tutorial.Allows(Step::ClosePanel)) {
+        MakeRoomForNext();
+        AsPanel().Hide();
+    }
     tutorial.Happened(Step::ClosePanel);
 }
 

@@ -1,6 +1,7 @@
 #include "client/game/panels/GameTabsManager.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
@@ -21,6 +22,7 @@ ports::TutorialManager& Lessons() { return ports::TutorialManager::Instance(); }
 
 void ToggleIfAllowed(Step step, ports::GamePanel& panel) {
     if (!Lessons().Allows(step)) return;
+    MakeRoomForNext();
     panel.Toggle();
     Lessons().Happened(step);
 }
@@ -62,11 +64,15 @@ void GameTabsManager::OnInfoLayerClicked() {
 }
 
 void GameTabsManager::OnScenarioClicked() {
-    if (!Lessons().InTutorial()) ports::ScenarioInfoManager::Instance().Toggle();
+    if (Lessons().InTutorial()) return;
+    MakeRoomForNext();
+    ports::ScenarioInfoManager::Instance().Toggle();
 }
 
 void GameTabsManager::OnNotesTabClicked() {
-    if (HasNotes()) ports::NotesPanelManager::Instance().Toggle();
+    if (!HasNotes()) return;
+    MakeRoomForNext();
+    ports::NotesPanelManager::Instance().Toggle();
 }
 
 bool GameTabsManager::HasNotes() const {

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/foundation/transitions/Animations.h"
@@ -308,6 +309,7 @@ Promise<> PlayerStrip::AnimateSelectRoundbooster(int newIndex, int oldIndex, boo
 void PlayerStrip::ContentClicked() {
     ports::TutorialManager& tutorial = ports::TutorialManager::Instance();
     if (!tutorial.Allows(Step::FactionPanel, playerId_)) return;
+    MakeRoomForNext();
     ports::FactionSelectorManager& choice = ports::FactionSelectorManager::Instance();
     ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
     if (player_.Kind < 0 || choice.PlayerId() == playerId_) {

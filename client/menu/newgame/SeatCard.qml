@@ -78,15 +78,6 @@ Item {
         anchors.fill: parent
         visible: seat.taken
 
-        ActionButton {
-            objectName: `Leave${seat.index}`
-            anchors { right: parent.right; top: parent.top; margins: Theme.compact ? -2 : 2 }
-            sign: "close"
-            signSize: Theme.compact ? Theme.sign : Theme.signMark
-            ink: Theme.soft
-            kind: ActionButton.Aside
-            onClicked: seat.vacated()
-        }
         Draggable {
             id: person
             readonly property int seat: seat.index
@@ -132,6 +123,15 @@ Item {
                 color: Theme.soft
                 font.pixelSize: Theme.compact ? Theme.caption : 13
             }
+        }
+        ActionButton {
+            objectName: `Leave${seat.index}`
+            anchors { right: parent.right; top: parent.top; margins: Theme.compact ? -2 : 2 }
+            sign: "close"
+            signSize: Theme.compact ? Theme.sign : Theme.signMark
+            ink: Theme.soft
+            kind: ActionButton.Aside
+            onClicked: seat.vacated()
         }
         Selector {
             objectName: `Faction${seat.index}`

@@ -11,7 +11,7 @@ T.Button {
     readonly property color ink: person.current ? Theme.ink : Theme.text
 
     text: person.name ?? ""
-    implicitHeight: Theme.compact ? 48 : 44
+    implicitHeight: Theme.compact ? Theme.touch : 44
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
 

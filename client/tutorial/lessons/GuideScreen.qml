@@ -59,8 +59,7 @@ Modal {
         GuideMark {
             required property int index
             place: root.manager.swelling.places[index] ?? Qt.rect(0, 0, 0, 0)
-            // Several lie side by side. Alone on a phone, it leaves out the last digit of a number.
-            distance: Theme.hair + (Theme.compact && root.manager.swelling.places.length === 1 ? 2 : 0)
+            distance: 0
         }
     }
     GuideMark {

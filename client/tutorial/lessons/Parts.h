@@ -44,7 +44,8 @@ inline const QStringList AdvancedTiles{"AdvancedTile0", "AdvancedTile1", "Advanc
 // Rounds and actions
 inline const QStringList RoundScorings{"Round1", "Round2", "Round3", "Round4", "Round5", "Round6"};
 inline const QStringList EndScorings{"FinalScoring1", "FinalScoring2"};
-inline const QStringList Boosters{"Booster1", "Booster2", "Booster3", "Booster4", "Booster7"};
+/// Those that give points; the others in the lesson's game don't.
+inline const QStringList Boosters{"Booster7"};
 inline const QStringList Actions{"Act7pw3k",    "Act5pw2step", "Act4pw2o",  "Act4pw7c",        "Act4pw2k",
                                  "Act3pw1step", "Act3pw2t",    "Act4qTech", "Act3qRescoreFed", "Act2qVP_types"};
 

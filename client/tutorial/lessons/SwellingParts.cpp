@@ -12,11 +12,43 @@ namespace {
 /// There and back.
 constexpr double SwingSeconds = 4.0 / 3;
 /// At each side. What lies beside it can still be read.
-constexpr double MostGrowth = 3;
+constexpr double MostGrowth = 2;
+/// Between a part and the outer edge of its frame.
+constexpr double LeastRoom = 3;
+constexpr double MostRoom = 6;
 constexpr double SecondsBetweenChecks = 0.2;
 
 double Largest(const QQuickItem& item, double scale) {
     return std::min(scale, 1 + 2 * MostGrowth / std::max({1.0, item.width(), item.height()}));
+}
+
+/// As it lies there when it rests.
+QRectF PlaceAtRest(const QQuickItem& item, double ownScale) {
+    const QRectF place = ScreenParts::PlaceOf(item);
+    const QSizeF size = place.size() * (ownScale / item.scale());
+    return {place.center() - QPointF(size.width(), size.height()) / 2, size};
+}
+
+/// A frame lies in the middle of what is free beside the place.
+QMarginsF RoomAround(const QRectF& place, const std::vector<QRectF>& neighbours) {
+    double left = MostRoom;
+    double top = MostRoom;
+    double right = MostRoom;
+    double bottom = MostRoom;
+    const auto narrow = [](double& side, double gap) {
+        if (gap > -LeastRoom) side = std::clamp((gap + LeastRoom) / 2, LeastRoom, side);
+    };
+    for (const QRectF& other : neighbours) {
+        if (other.isEmpty() || place.contains(other.center()) || other.contains(place.center())) continue;
+        if (other.top() < place.bottom() && other.bottom() > place.top()) {
+            narrow(left, place.left() - other.right());
+            narrow(right, other.left() - place.right());
+        } else if (other.left() < place.right() && other.right() > place.left()) {
+            narrow(top, place.top() - other.bottom());
+            narrow(bottom, other.top() - place.bottom());
+        }
+    }
+    return {left, top, right, bottom};
 }
 
 }  // namespace
@@ -43,11 +75,16 @@ void SwellingParts::LookForParts() {
 }
 
 /// People may open panels meanwhile.
-void SwellingParts::LookForCovers(double seconds) {
-    secondsToLookForCovers_ -= seconds;
-    if (secondsToLookForCovers_ > 0) return;
-    secondsToLookForCovers_ = SecondsBetweenChecks;
-    for (Part& part : parts_) part.IsCovered = part.Item && ScreenParts::IsCovered(*part.Item);
+void SwellingParts::LookAround(double seconds) {
+    secondsToLookAround_ -= seconds;
+    if (secondsToLookAround_ > 0) return;
+    secondsToLookAround_ = SecondsBetweenChecks;
+    std::vector<QRectF> neighbours = ScreenParts::PlacesToRead(nullptr);
+    for (const Part& part : parts_) neighbours.push_back(PlaceAtRest(*part.Item, part.OwnScale));
+    for (Part& part : parts_) {
+        part.IsCovered = ScreenParts::IsCovered(*part.Item);
+        part.Room = RoomAround(PlaceAtRest(*part.Item, part.OwnScale), neighbours);
+    }
 }
 
 void SwellingParts::Rest() {
@@ -75,7 +112,7 @@ void SwellingParts::Move(double seconds) {
         part.Item->setScale(part.OwnScale * (isDone ? 1 : 1 + (part.Swollen - 1) * swing));
         return isDone;
     });
-    LookForCovers(seconds);
+    LookAround(seconds);
     NotePlaces();
     if (parts_.empty() && sought_.empty()) frames_.Cancel();
 }
@@ -90,7 +127,7 @@ void SwellingParts::NotePlaces() {
     QList<QRectF> places;
     for (const Part& part : parts_) {
         if (!part.IsResting && !part.IsCovered && ScreenParts::IsInView(*part.Item))
-            places << ScreenParts::PlaceOf(*part.Item);
+            places << PlaceAtRest(*part.Item, part.OwnScale).marginsAdded(part.Room);
     }
     if (places == std::exchange(places_, places)) return;
     Q_EMIT moved();

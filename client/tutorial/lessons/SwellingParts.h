@@ -5,6 +5,7 @@
 #include "client/stage/FrameLoop.h"
 
 #include <QtQml/qqmlregistration.h>
+#include <QMarginsF>
 #include <QPointer>
 #include <QQuickItem>
 #include <QRectF>
@@ -29,7 +30,8 @@ public:
     /// They come to rest, and keep the size that they had before.
     void Rest();
 
-    /// On the canvas of the scene, as long as they are spoken of and can be seen.
+    /// Their frames on the canvas of the scene, as long as they are spoken of and can be seen. A frame keeps off the
+    /// words beside it.
     const QList<QRectF>& Places() const { return places_; }
 
 Q_SIGNALS:
@@ -43,10 +45,11 @@ private:
         double Seconds = 0;
         bool IsResting = false;
         bool IsCovered = false;
+        QMarginsF Room;
     };
 
     void LookForParts();
-    void LookForCovers(double seconds);
+    void LookAround(double seconds);
     void Move(double seconds);
     void BringIntoView();
     void NotePlaces();
@@ -55,7 +58,7 @@ private:
     /// With their scales, until they have been found.
     std::map<QString, double> sought_;
     double secondsToLook_ = 0;
-    double secondsToLookForCovers_ = 0;
+    double secondsToLookAround_ = 0;
     QList<QRectF> places_;
     Scroller scroller_;
     FrameTask frames_;

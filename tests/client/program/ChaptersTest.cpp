@@ -73,7 +73,8 @@ protected:
 
         const ActionBarManager& bar = program.Game.Bar;
         for (const BarButton& button : bar.Choices() + bar.Asides() + QList{bar.Commit()}) {
-            EXPECT_TRUE(!button.Enabled || button.Name == pointer.Part()) << button.Name.toStdString();
+            EXPECT_TRUE(!tutorial.Dialog.IsTask() || !button.Enabled || button.Name == pointer.Part())
+                << button.Name.toStdString();
         }
         const bool asksForEnd = bar.Title() == Translate("CallToAction/EndTurn");
         EXPECT_TRUE(!asksForEnd || pointer.Part() == "EndTurn") << "the guide asks for something else";

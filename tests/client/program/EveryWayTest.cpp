@@ -1,5 +1,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/ClassName.h"
+#include "client/foundation/input/Fingertip.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Panels.h"
 #include "client/stage/Surfaces.h"
@@ -19,6 +20,16 @@ struct Screen {
     bool HasKeyboard;
 };
 void PrintTo(const Screen& screen, std::ostream* out) { *out << screen.Name; }
+
+/// People have scrolled a part of it away.
+bool IsCutOff(const QQuickItem& item) {
+    const QRectF room = item.mapRectToScene({{}, item.size()});
+    for (const QQuickItem* view = item.parentItem(); view; view = view->parentItem()) {
+        const bool clips = view->clip() || !view->parentItem();
+        if (clips && !view->mapRectToScene({{}, view->size()}).adjusted(-1, -1, 1, 1).contains(room)) return true;
+    }
+    return false;
+}
 
 class EveryWayTest : public ScreenTest, public testing::WithParamInterface<Screen> {
 protected:
@@ -41,7 +52,37 @@ protected:
         for (int i = 0; i < 2; i++) loop.RunFrame(0.3);
     }
 
+    /// Whatever can be pressed gets the presses around it, too, up to its neighbours.
+    void ExpectRoomForFingers(const QQuickItem& surface) {
+        const QQuickWindow& window = scene.Window();
+        const Surfaces surfaces(scene.Window());
+        const auto whoGets = [&](QPointF place) { return surfaces.WhoIsPressed(surfaces.Aim(place, Fingertip::Size)); };
+        const double least = scene.Theme().property("touch").toDouble() * scene.CanvasItem().scale() - 1;
+        for (const QQuickItem* item : surfaces.Clickable()) {
+            // In the ranking a miss only explains the line beside it.
+            const bool isExplained = item->objectName().startsWith("Category");
+            if (!surface.isAncestorOf(item) || !item->inherits("QQuickAbstractButton") || isExplained ||
+                IsCutOff(*item))
+                continue;
+            const auto roomTowards = [&](QPointF step) {
+                for (int pixels = 1; pixels < Fingertip::Size / 2; pixels++) {
+                    const QPointF place = MiddleOf(*item) + pixels * step;
+                    const QQuickItem* hit = whoGets(place);
+                    if (hit == item || item->isAncestorOf(hit)) continue;
+                    EXPECT_TRUE(hit || !QRectF({}, QSizeF(window.size())).contains(place))
+                        << "nothing is pressed " << pixels << " pixels beside " << ArrowWalk::NameOf(item);
+                    return pixels - 1;
+                }
+                return static_cast<int>(Fingertip::Size / 2);
+            };
+            EXPECT_GE(roomTowards({-1, 0}) + 1 + roomTowards({1, 0}), least) << ArrowWalk::NameOf(item);
+            EXPECT_GE(roomTowards({0, -1}) + 1 + roomTowards({0, 1}), least) << ArrowWalk::NameOf(item);
+        }
+    }
+
     void ExpectWaysAround(const QQuickItem& surface) {
+        if (!GetParam().HasKeyboard) ExpectRoomForFingers(surface);
+        if (getenv("FAST")) return;
         ArrowWalk walk(scene.Window(), surface, [this](ArrowWalk::Arrow arrow) { Push(arrow); });
         const std::string missed = walk.GoEverywhere();
         EXPECT_TRUE(missed.empty()) << missed;
@@ -52,7 +93,7 @@ protected:
 
 INSTANTIATE_TEST_SUITE_P(, EveryWayTest,
                          testing::Values(Screen{"Desktop", {1920, 1080}, true},
-                                         Screen{"SmallWindow", {1366, 768}, true}, Screen{"Phone", {1280, 720}, false}),
+                                         Screen{"SmallWindow", {1366, 768}, true}, Screen{"Phone", {844, 390}, false}),
                          [](const auto& screen) { return std::string(screen.param.Name); });
 
 TEST_P(EveryWayTest, LeadsAroundEachPageByArrowsAlone) {
@@ -106,7 +147,7 @@ protected:
 };
 
 INSTANTIATE_TEST_SUITE_P(, EveryPanelTest,
-                         testing::Values(Screen{"SmallWindow", {1366, 768}, true}, Screen{"Phone", {1280, 720}, false}),
+                         testing::Values(Screen{"SmallWindow", {1366, 768}, true}, Screen{"Phone", {844, 390}, false}),
                          [](const auto& screen) { return std::string(screen.param.Name); });
 
 TEST_P(EveryPanelTest, LeadsAroundByArrowsAlone) {

@@ -38,18 +38,6 @@ QPoint PlaceOf(const QQuickItem& item) {
     return (place + part->mapToScene(middle)).toPoint();
 }
 
-/// Lists make their rows anew while they scroll. To people they are still the same.
-std::string NameOf(const QQuickItem* item) {
-    if (!item) return "nothing";
-    const QPoint place = PlaceOf(*item);
-    return QString("%1 %2 \"%3\" at %4, %5")
-        .arg(QString(item->metaObject()->className()).section("_QML", 0, 0), item->objectName(),
-             item->property("text").toString().left(60))
-        .arg(place.x())
-        .arg(place.y())
-        .toStdString();
-}
-
 bool CanBePressed(const QQuickItem& item) {
     // Of several that do the same, the others say so.
     if (!item.activeFocusOnTab()) return false;
@@ -86,6 +74,18 @@ std::string ArrowWalk::GoEverywhere() {
         stops_[from].Ways[*arrow] = Here();
     }
     return "no way back from " + Here() + " to " + start + '\n' + Missed();
+}
+
+/// Lists make their rows anew while they scroll. To people they are still the same.
+std::string ArrowWalk::NameOf(const QQuickItem* item) {
+    if (!item) return "nothing";
+    const QPoint place = PlaceOf(*item);
+    return QString("%1 %2 \"%3\" at %4, %5")
+        .arg(QString(item->metaObject()->className()).section("_QML", 0, 0), item->objectName(),
+             item->property("text").toString().left(60))
+        .arg(place.x())
+        .arg(place.y())
+        .toStdString();
 }
 
 std::string ArrowWalk::Here() const { return NameOf(window_.activeFocusItem()); }

@@ -25,6 +25,9 @@ public:
     /// Names what can be pressed and was never reached, and what can be read and was never seen, line by line.
     std::string GoEverywhere();
 
+    /// What people read on it, and where it is.
+    static std::string NameOf(const QQuickItem* item);
+
 private:
     struct Stop {
         std::map<Arrow, std::string> Ways;

@@ -1,6 +1,6 @@
 #include "client/core/Texts.h"
-#include "client/tutorial/lessons/ScreenParts.h"
 #include "client/tutorial/TutorialRoom.h"
+#include "client/tutorial/lessons/ScreenParts.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>
@@ -45,8 +45,9 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
     Click("GuideYes");
     EXPECT_TRUE(answer.IsResolved());
 
-    for (const char* picture : {"power", "burn", "vessa-area", "booster", "flip", "range", "advanced", "knowledge-action",
-                                "vessa-scoring", "federation-scoring", "federation-round", "token"}) {
+    for (const char* picture :
+         {"power", "burn", "vessa-area", "booster", "flip", "range", "advanced", "knowledge-action", "vessa-scoring",
+          "federation-scoring", "federation-round", "token"}) {
         dialog.SetPicture(picture);
         dialog.Say(Translate("Tutorial/Tutorial_103"));
         room.Lessons.Pointer.PointAt("GuideYes");
@@ -97,6 +98,20 @@ TEST_F(GuideTest, LetsPartsSwellWhosePanelOnlyComesIn) {
     room.Lessons.Swelling.Rest();
     loop.RunFor(2);
     EXPECT_EQ(part.scale(), 1);
+}
+
+TEST_F(GuideTest, FramesKeepOffTheWordsBesideThem) {
+    const auto write = [this](const char* text, double x) -> QQuickItem& {
+        return Show("Ulvar.Foundation", "Label", {{"text", text}, {"objectName", text}, {"x", x}, {"y", 300}});
+    };
+    const QQuickItem& ore = write("7", 500);
+    const QQuickItem& income = write("+3", 500 + ore.width() + 5);
+    room.Lessons.Swelling.Swell({"7"}, 2);
+    loop.RunFor(0.5);
+    const QList<QRectF> frames = room.Lessons.Swelling.Places();
+    ASSERT_EQ(frames.size(), 1);
+    EXPECT_TRUE(frames.front().contains(ScreenParts::PlaceOf(ore)));
+    EXPECT_FALSE(frames.front().intersects(ScreenParts::PlaceOf(income)));
 }
 
 TEST_F(ScreenTest, TheMenuOpensWhileTheGuideSpeaks) {

@@ -170,6 +170,45 @@ TEST_F(PointerTest, OnlyTheLeftButtonPresses) {
     EXPECT_EQ(clicks.count(), 1);
 }
 
+TEST_F(PointerTest, AFingerHitsWhatIsSmallerThanItself) {
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    const QVariantMap size{{"width", 20}, {"height", 20}, {"y", 300}};
+    QVariantMap left = size, right = size;
+    left["x"] = 300;
+    right["x"] = 330;
+    QQuickItem& one = Show("Ulvar.Foundation", "ActionButton", left);
+    QQuickItem& other = Show("Ulvar.Foundation", "ActionButton", right);
+    QSignalSpy ones(&one, SIGNAL(clicked())), others(&other, SIGNAL(clicked()));
+    enum Tool { Finger, Mouse, MouseOnPhone };
+    struct Case {
+        Tool By;
+        QPoint Place;
+        int One, Other;
+    };
+    for (const auto& [tool, place, isOne, isOther] : {Case{Finger, {290, 310}, 1, 0},
+                                                      {Finger, {323, 310}, 1, 0},
+                                                      {Finger, {327, 310}, 0, 1},
+                                                      {Finger, {340, 331}, 0, 1},
+                                                      {Finger, {340, 335}, 0, 0},
+                                                      {Mouse, {290, 310}, 0, 0},
+                                                      {MouseOnPhone, {290, 310}, 1, 0}}) {
+        SCOPED_TRACE(testing::Message() << tool << " at " << place.x() << ", " << place.y());
+        scene.Theme().setProperty("compact", tool == MouseOnPhone);
+        loop.RunFor(1);
+        ones.clear();
+        others.clear();
+        if (tool == Finger) {
+            QTest::touchEvent(&scene.Window(), screen.get()).press(0, place);
+            QTest::touchEvent(&scene.Window(), screen.get()).move(0, place + QPoint(1, 1));
+            QTest::touchEvent(&scene.Window(), screen.get()).release(0, place + QPoint(1, 1));
+        } else {
+            QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        }
+        EXPECT_EQ(ones.count(), isOne);
+        EXPECT_EQ(others.count(), isOther);
+    }
+}
+
 TEST_F(PointerTest, WidgetsFollowThePointer) {
     QQuickItem& piece = Show("Ulvar.Pieces", "PointerWidgets");
     piece.setSize(scene.Window().size());

@@ -1,5 +1,7 @@
 #include "tests/client/support/PhoneTest.h"
 
+#include <QTest>
+
 namespace ulvar {
 namespace {
 
@@ -36,6 +38,37 @@ TEST_F(GameRoomTest, AnExchangeLeavesTheFactionBoardOpen) {
     room.FactionBoard.Show();
     ports::GamePanelManager::Instance().AnyActionDone();
     EXPECT_TRUE(room.FactionBoard.Shown());
+}
+
+TEST_F(PhoneTest, HelpGoesWhenPeopleGoOn) {
+    Open("round-4");
+    const auto pressInBar = [this] {
+        room.Federations.Hide();
+        room.Bar.choose(0);
+    };
+    const std::pair<const char*, std::function<void()>> ways[] = {{"cross", [this] { room.Federations.close(); }},
+                                                                  {"tab", [this] { room.Tabs.rounds(); }},
+                                                                  {"notes", [this] { room.Tabs.notes(); }},
+                                                                  {"player", [this] { Click("Strip0"); }},
+                                                                  {"bar", pressInBar}};
+    for (const auto& [name, goOn] : ways) {
+        room.Federations.Show();
+        room.Federations.explain();
+        ASSERT_TRUE(room.Dialog.Shown());
+        goOn();
+        EXPECT_FALSE(room.Dialog.Shown()) << name;
+    }
+}
+
+TEST_F(GameRoomTest, NoHexIsFramedAfterAPanelForThosePointing) {
+    Open("round-4");
+    room.Notes.Show();
+    loop.RunFor(1);
+    const QQuickItem& view = *Find("Board");
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, {700, 200});
+    Click("closeNotes");
+    loop.RunFor(1);
+    EXPECT_EQ(view.property("pointed"), -1);
 }
 
 TEST_F(PhoneTest, WhatLiesBesideTheBoardTakesTurns) {
