@@ -22,10 +22,7 @@ MenuPage {
     title: manager.title
     contentHeight: 460
     hasBack: true
-    onOpenChanged: {
-        changing = false;
-        wanted = -1;
-    }
+    onOpenChanged: wanted = -1
     onBack: {
         // The seats are forgotten only by who means to leave them.
         if (changing)
