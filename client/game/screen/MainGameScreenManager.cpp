@@ -400,12 +400,12 @@ QString QuestionToGiveUp(const GameData& game) {
 }  // namespace
 
 void MainGameScreenManager::SurrenderClicked() {
-    // Nobody wins a lesson, and it begins anew whichever way people leave it.
-    if (IsLessonOnScreen()) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
         .Show(QuestionToGiveUp(GameHolder::Instance().CurrentGame()))
         .Done(this, [this](bool yes) {
-            if (yes && GameHolder::CurrentGameOrNull()) Surrender();
+            if (!yes || !GameHolder::CurrentGameOrNull()) return;
+            // Nobody wins a lesson.
+            IsLessonOnScreen() ? ToMainMenuClicked() : Surrender();
         });
 }
 
