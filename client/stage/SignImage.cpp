@@ -5,10 +5,29 @@
 
 #include <QFile>
 #include <QPainter>
+#include <QQuickWindow>
 #include <QRegularExpression>
 #include <QSvgRenderer>
 
 namespace ulvar {
+
+namespace {
+
+/// A text shows pictures as large as they say they are, whatever size it has asked for.
+class SharpPicture : public QQuickTextureFactory {
+public:
+    SharpPicture(QImage image, QSize size) : image_(std::move(image)), size_(size) {}
+    QSGTexture* createTexture(QQuickWindow* window) const override { return window->createTextureFromImage(image_); }
+    QSize textureSize() const override { return size_; }
+    int textureByteCount() const override { return static_cast<int>(image_.sizeInBytes()); }
+    QImage image() const override { return image_; }
+
+private:
+    QImage image_;
+    QSize size_;
+};
+
+}  // namespace
 
 QImage SignImage(const QString& name, QSize size, const QColor& tint, bool withoutFaces) {
     const QString file = ":/signs/" + name + ".svg";
@@ -38,18 +57,20 @@ QString SignNamedAfter(std::string_view nameInRules) {
         .toLower();
 }
 
-QImage SignProvider::requestImage(const QString& id, QSize* size, const QSize& requestedSize) {
+QQuickTextureFactory* SignProvider::requestTexture(const QString& id, QSize* size, const QSize& requestedSize) {
     const QStringList parts = id.split('/');
     const QColor tint = parts.size() > 1 ? QColor(parts[1]) : QColor();
-    QSize pixels = requestedSize.isValid() ? requestedSize : QSize(24, 24);
+    const QSize wanted = requestedSize.isValid() ? requestedSize : QSize(24, 24);
+    double sharpness = 1;
     bool withoutFaces = false;
     for (const QString& wish : parts.mid(2)) {
         if (wish == "flat") withoutFaces = true;
-        if (wish.startsWith('x')) pixels *= wish.mid(1).toDouble();
+        if (wish.startsWith('x')) sharpness = wish.mid(1).toDouble();
     }
-    const QImage image = SignImage(parts[0], pixels, tint, withoutFaces);
-    *size = image.size();
-    return image;
+    const QImage image = SignImage(parts[0], wanted * sharpness, tint, withoutFaces);
+    *size = image.size() / sharpness;
+    if (sharpness == 1 || image.isNull()) return QQuickTextureFactory::textureFactoryForImage(image);
+    return new SharpPicture(image, *size);
 }
 
 }  // namespace ulvar

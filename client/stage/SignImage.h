@@ -14,12 +14,12 @@ QImage SignImage(const QString& name, QSize size, const QColor& tint = {}, bool 
 /// The sign for something that the rules name: "ZizOvid" has "ziz-ovid".
 QString SignNamedAfter(std::string_view nameInRules);
 
-/// Serves `Sign`: "image://signs/mine/#5ff0bd", with "/flat" at the end for the old style, and "/x1.5" for whoever
-/// shows more pixels than it asks for.
+/// Serves `Sign`: "image://signs/mine/#5ff0bd", with "/flat" at the end for the old style, and "/x1.5" for signs in
+/// sentences, which have more pixels than their size says.
 class SignProvider : public QQuickImageProvider {
 public:
-    SignProvider() : QQuickImageProvider(Image) {}
-    QImage requestImage(const QString& id, QSize* size, const QSize& requestedSize) override;
+    SignProvider() : QQuickImageProvider(Texture) {}
+    QQuickTextureFactory* requestTexture(const QString& id, QSize* size, const QSize& requestedSize) override;
 };
 
 }  // namespace ulvar

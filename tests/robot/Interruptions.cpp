@@ -97,8 +97,8 @@ void Interruptions::OpenFromList() {
 void Interruptions::LeaveAndComeBack() {
     robot_.Click("Menu");
     // A question that comes at this moment can open its panel over it.
-    if (!robot_.WaitFor([&] { return robot_.Reaches("Running games"); }, 2)) return;
-    robot_.Click("Running games");
+    if (!robot_.WaitFor([&] { return robot_.Reaches("Main menu"); }, 2)) return;
+    robot_.Click("Main menu");
     const bool isAsked = robot_.WaitFor([&] { return robot_.Sees("Yes"); }, 1);
     if (isAsked) robot_.Click("Yes");
     OpenFromList();

@@ -177,7 +177,11 @@ bool Gate::Admit(QPointF place, double nearness) {
     const bool isSecond = now - last_.Time < DoubleClickSeconds() && std::hypot(way.x(), way.y()) <= nearness;
     // A button that was made anew is still the same to people.
     const bool isSame = press.Words == last_.Words && (hit == last_.Hit || !press.Words.isEmpty());
-    if (isSecond && !isSame) return false;
+    if (isSecond && !isSame) {
+        // All that follows as quickly still means what the first press has hit.
+        last_.Time = now;
+        return false;
+    }
     last_ = press;
     usedAt_ = now;
     return true;

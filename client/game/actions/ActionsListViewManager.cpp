@@ -10,7 +10,6 @@
 #include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
 #include "client/game/decisions/Exchanges.h"
-#include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/History.h"
@@ -175,13 +174,11 @@ void ActionsListViewManager::Explain(std::string_view button) {
                            : button == "VessaProject" ? WhyNot::NoVessaProject(game, *player)
                            : button == "Special"      ? Translate("Actions/NoSpecialAction")
                                                       : Translate("Actions/NothingToExchange");
-    const QString name = Translate(QString("Actions/%1Button").arg(QString::fromUtf8(button.data(), button.size())));
-    // The row stays where there is room for it beside the reason.
-    const bool keepsRow = ports::DesktopViewManager::Instance().DesktopViewEnabled();
-    Bar().Select(this, {.Title = Translate("Actions/NotPossible").arg(name),
+    const QString name = QString::fromUtf8(button.data(), button.size());
+    Bar().Select(this, {.Title = Translate("Actions/NotPossible").arg(Translate("Actions/" + name + "Button")),
                         .Text = reason,
                         .Note = reason,
-                        .KeepChoices = keepsRow,
+                        .KeepChoices = true,
                         .Cancel = [] {}});
 }
 

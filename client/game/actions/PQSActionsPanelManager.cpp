@@ -246,11 +246,16 @@ void PQSActionsPanelManager::AddPowerAndQicActionsToHistory() {
     ActionList actions = TurnActions::PowerActions(AskedGame());
     const ActionList qic = TurnActions::QicActions(AskedGame());
     actions.insert(actions.end(), qic.begin(), qic.end());
-    std::erase_if(actions, [](const ActionPtr& action) {
-        const Player* player = AskedPlayerOrNull();
-        return !player || !PreconditionController::HasResources(*player, TurnActions::PriceOf(action), true);
+    const Player* player = AskedPlayerOrNull();
+    std::erase_if(actions, [player](const ActionPtr& action) {
+        return !player || !TurnActions::IsAvailable(*action, AskedGame(), *player) ||
+               !PreconditionController::HasResources(*player, TurnActions::PriceOf(action), true);
     });
     ListInBar(actions);
+    if (actions.empty()) {
+        const QString nothing = Translate("Actions/NotPossible").arg(Translate("Actions/PowerQicButton"));
+        ports::CallToActionManager::Instance().SetCallToAction(nothing, false);
+    }
     Teacher().Happened(Step::PQActionsHistory);
 }
 

@@ -57,7 +57,7 @@ QString Or(const QString& missing, const char* otherwise) {
 
 QString Missing(const Player& player, const ResourceList& price) {
     const QString signs = SignsInText(AmountsOf(GapsOf(player, price)));
-    return signs.isEmpty() ? QString() : Translate("Payments/Missing").arg(signs);
+    return signs.isEmpty() ? QString() : Translate("Payments/Missing").arg(SignsInText(AmountsOf(price)), signs);
 }
 
 QString NoMine(const Game& game, const Player& player) {

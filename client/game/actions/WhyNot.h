@@ -7,7 +7,7 @@
 /// Why something can't be done now, for people who press it all the same.
 namespace ulvar::WhyNot {
 
-/// "You lack 2 ore", with signs; nothing when the player has all of it. Exchanges could still bring it.
+/// "Price 3 ore, you lack 2", with signs; nothing when the player has all of it. Exchanges could still bring it.
 QString Missing(const Player& player, const ResourceList& price);
 
 // The buttons of a turn that are off. What comes closest to being possible counts.

@@ -125,8 +125,10 @@ void PaymentPanelManager::Ask() {
     selection.KeepChoices = keepsRow;
     // The mint button says it, too, when there is room.
     const bool saysPrice = isPayable_ && !hasChoice && !keepsRow;
-    if (!saysPrice) selection.Note = Translate("Payments/Price").arg(SignsInText(AmountsOf(payment_.Price)));
-    if (!missing_.isEmpty()) selection.Note += "&nbsp; &nbsp; " + missing_;
+    if (!saysPrice) {
+        selection.Note =
+            missing_.isEmpty() ? Translate("Payments/Price").arg(SignsInText(AmountsOf(payment_.Price))) : missing_;
+    }
     if (std::ranges::any_of(ways_, [](const Way& way) { return way.Expense.BurntTokens > 0; })) {
         const Player* player = AskedPlayerOrNull();
         const bool isLost = !player || player->Faction != Faction::Zivav;

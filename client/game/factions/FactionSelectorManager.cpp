@@ -6,6 +6,7 @@
 #include "client/elements/PlayerNames.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 
 namespace ulvar {
@@ -67,7 +68,13 @@ void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
     bar.ClearActions();
     for (const Faction faction : game.AvailableFactions) {
         const FactionProfile& profile = ProfileOf(faction);
-        bar.AddAction({.Text = profile.Name, .Act = [this, faction] { Choose(faction); }, .Sign = profile.Sign});
+        const auto open = [this, faction] {
+            if (ports::HistoryPanelManager::Instance().Shown()) return Choose(faction);
+            // Whoever has closed the panel to look at the board reads about it first.
+            selected_ = faction;
+            Show();
+        };
+        bar.AddAction({.Text = profile.Name, .Act = open, .Sign = profile.Sign});
     }
     bar.ShowChoicesOn(this);
     Show();

@@ -123,6 +123,8 @@ GamePtr HistoryPanelManager::Moment() const {
 
 bool HistoryPanelManager::Show() {
     if (Shown()) {
+        // On phones it covers the large panel behind which it lay.
+        if (IsAside()) ports::GamePanelManager::Instance().Show(*this);
         PutAside(false);
         return true;
     }

@@ -46,6 +46,11 @@ Item {
         return type.advanceWidth(text) + 2 * Theme.hair;
     }
 
+    /// Why it is off, where the row leaves no room for words.
+    function reasonFor(choice: var): string {
+        return onlyRow && choice && choice.name === manager.about ? manager.text : "";
+    }
+
     anchors.fill: parent
 
     FontMetrics {
@@ -187,6 +192,7 @@ Item {
                         leastRoom: root.wordRoom(text)
                         tight: root.tight
                         choice: modelData
+                        reason: root.reasonFor(modelData)
                         onClicked: root.manager.choose(index, modelData.name)
                     }
                 }
@@ -228,6 +234,7 @@ Item {
                     room: root.buttonRoom
                     leastRoom: root.wordRoom(text)
                     choice: modelData
+                    reason: root.reasonFor(modelData)
                     isAside: true
                     isChoice: root.hasRow && !root.manager.selecting
                     slim: root.slim

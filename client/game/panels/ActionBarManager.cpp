@@ -132,6 +132,7 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     if (owner == below_.Owner) below_ = {};
     owner_ = owner;
     selection_ = selection;
+    pressedOff_.clear();
     Redraw();
     const bool canCommit =
         selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() && !selection_.AlwaysAsks;
@@ -141,6 +142,7 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
 void ActionBarManager::ClearSelection(const void* owner) {
     if (owner == below_.Owner) below_ = {};
     if (owner_ != owner) return;
+    pressedOff_.clear();
     owner_ = below_.Owner;
     selection_ = std::exchange(below_, {}).Chosen;
     Redraw();
@@ -187,7 +189,10 @@ QString ActionBarManager::Title() const {
 
 QString ActionBarManager::Text() const {
     if (ShowsPlan()) return Translate("Plans/Waits");
-    if (IsBesideQuestion()) return selection_.Title;
+    // Below "Accept the power?" a planet's name alone would say where the power comes from.
+    if (IsBesideQuestion() && !selection_.Title.isEmpty()) {
+        return Translate("CallToAction/LookingAt").arg(selection_.Title);
+    }
     if (HasSelection() && !selection_.Text.isEmpty()) return selection_.Text;
     return IsQuiet() ? QString() : secondLine_;
 }
@@ -285,6 +290,8 @@ void ActionBarManager::Run(const Choice& choice) {
     if (!choice.Enabled || !choice.Act) return;
     MakeRoomForNext();
     choice.Act();
+    // What it has said is about itself.
+    if (choice.Faint) pressedOff_ = choice.Name;
 }
 
 // Each takes a copy: what it does may put other buttons in place.

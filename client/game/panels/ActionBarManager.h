@@ -44,6 +44,7 @@ class ActionBarManager : public Manager, public ports::ActionBar, public ports::
     Q_PROPERTY(QString title READ Title NOTIFY changed)
     Q_PROPERTY(QString text READ Text NOTIFY changed)
     Q_PROPERTY(QString note READ Note NOTIFY changed)
+    Q_PROPERTY(QString about READ About NOTIFY changed)
     Q_PROPERTY(bool warning READ IsWarning NOTIFY changed)
     Q_PROPERTY(bool selecting READ IsSelecting NOTIFY changed)
     Q_PROPERTY(bool wait READ IsWaiting NOTIFY changed)
@@ -74,6 +75,8 @@ public:
     QString Title() const;
     QString Text() const;
     QString Note() const { return selection_.Note; }
+    /// The name of the choice that is off and has just said why.
+    QString About() const { return HasSelection() && selection_.KeepChoices ? pressedOff_ : QString(); }
     bool IsWarning() const { return selection_.Warning; }
     bool IsWaiting() const { return wait_; }
     /// What has been chosen has taken the place of the decision's choices.
@@ -126,6 +129,7 @@ private:
 
     const void* owner_ = nullptr;
     Selection selection_;
+    QString pressedOff_;
     /// What comes back when the selection is dropped.
     struct {
         const void* Owner = nullptr;

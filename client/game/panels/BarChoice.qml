@@ -29,6 +29,7 @@ TallButton {
     readonly property bool isWay: hasPrice && !choice.text
     /// Nothing can be done with it now; a tap says why.
     readonly property bool off: choice?.faint ?? false
+    property string reason
     /// Its arrow says enough where there is little room.
     readonly property bool signOnly: slim && choice?.name === "Undo"
 
@@ -59,6 +60,12 @@ TallButton {
     Tip {
         preferred: Floating.Above
         text: button.signOnly ? button.choice.text : ""
+    }
+    Tip {
+        preferred: Floating.Above
+        open: button.reason
+
+        SignText { text: button.reason }
     }
     TextMetrics {
         id: words

@@ -9,7 +9,8 @@ LargePanel {
     id: root
     required property RoundInfoPanelManager manager
     readonly property real space: Theme.compact ? 8 : 10
-    readonly property real roomy: Theme.compact ? 6 : 14
+    /// Phones have no room to spare, and still show what everybody has built.
+    readonly property real roomy: Theme.compact ? 0 : 14
 
     component Heading: Label {
         color: Theme.soft
@@ -90,6 +91,7 @@ LargePanel {
                         required property int index
                         objectName: `FinalScoring${index + 1}`
                         width: (rows.width - root.space) / 2
+                        height: Theme.compact ? 126 : implicitHeight
                         entry: root.manager.finals[index] ?? null
                         chosen: entry?.chosen ?? false
                         onClicked: root.manager.chooseFinal(index)
@@ -98,58 +100,62 @@ LargePanel {
             }
             Item { width: 1; height: root.roomy }
             Heading { text: Texts.of("Scoring/BuiltAndSettled") }
-            Row {
-                x: names.width
+            Column {
+                spacing: Theme.compact ? 0 : root.space
 
-                Repeater {
-                    model: ["mine", "trading-station", "research-lab", "planetary-institute", "academy", "vessaformer"]
-                    Item {
-                        required property string modelData
-                        width: root.countWidth
-                        height: 26
-                        Building { anchors.centerIn: parent; name: parent.modelData; size: Theme.signLarge }
-                    }
-                }
-                Item { width: root.space; height: 1 }
-                Repeater {
-                    model: 10
-                    Item {
-                        required property int index
-                        width: root.countWidth
-                        height: 26
-                        Planet { anchors.centerIn: parent; kind: parent.index; size: 22 }
-                    }
-                }
-            }
-            Repeater {
-                model: root.manager.counts.length
                 Row {
-                    id: line
-                    required property int index
-                    readonly property var counts: root.manager.counts[index] ?? null
-                    height: 26
+                    x: names.width
 
-                    Row {
-                        width: names.width
-                        height: parent.height
-                        spacing: Theme.gap
-                        Planet { anchors.verticalCenter: parent.verticalCenter; kind: line.counts?.kind ?? -1; size: 22 }
-                        Label {
-                            anchors.verticalCenter: parent.verticalCenter
-                            width: names.width - 34
-                            elide: Text.ElideRight
-                            text: line.counts?.name ?? ""
-                            font.pixelSize: Theme.label
-                        }
-                    }
                     Repeater {
-                        model: 6
-                        Count { required property int index; number: line.counts?.buildings[index] ?? 0 }
+                        model: ["mine", "trading-station", "research-lab", "planetary-institute", "academy", "vessaformer"]
+                        Item {
+                            required property string modelData
+                            width: root.countWidth
+                            height: 26
+                            Building { anchors.centerIn: parent; name: parent.modelData; size: Theme.signLarge }
+                        }
                     }
                     Item { width: root.space; height: 1 }
                     Repeater {
                         model: 10
-                        Count { required property int index; number: line.counts?.planets[index] ?? 0 }
+                        Item {
+                            required property int index
+                            width: root.countWidth
+                            height: 26
+                            Planet { anchors.centerIn: parent; kind: parent.index; size: 22 }
+                        }
+                    }
+                }
+                Repeater {
+                    model: root.manager.counts.length
+                    Row {
+                        id: line
+                        required property int index
+                        readonly property var counts: root.manager.counts[index] ?? null
+                        height: 26
+
+                        Row {
+                            width: names.width
+                            height: parent.height
+                            spacing: Theme.gap
+                            Planet { anchors.verticalCenter: parent.verticalCenter; kind: line.counts?.kind ?? -1; size: 22 }
+                            Label {
+                                anchors.verticalCenter: parent.verticalCenter
+                                width: names.width - 34
+                                elide: Text.ElideRight
+                                text: line.counts?.name ?? ""
+                                font.pixelSize: Theme.label
+                            }
+                        }
+                        Repeater {
+                            model: 6
+                            Count { required property int index; number: line.counts?.buildings[index] ?? 0 }
+                        }
+                        Item { width: root.space; height: 1 }
+                        Repeater {
+                            model: 10
+                            Count { required property int index; number: line.counts?.planets[index] ?? 0 }
+                        }
                     }
                 }
             }

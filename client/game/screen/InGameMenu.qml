@@ -59,7 +59,7 @@ Modal {
                 ActionButton {
                     width: root.column
                     text: Texts.of("InGameMenu/" + root.manager.wayOut)
-                    sign: ({ RunningGames: "running", Replays: "person", Chapters: "help" })[root.manager.wayOut]
+                    sign: ({ RunningGames: "left", Replays: "person", Chapters: "help" })[root.manager.wayOut]
                     onClicked: root.manager.leave()
                 }
                 ActionButton {

@@ -12,6 +12,7 @@ MenuPage {
     property bool showsColumn: false
 
     onTabChanged: showsColumn = false
+    onOpenChanged: showsColumn = false
     tweener: manager.tweener
     contentHeight: tabs.height + [606, 693, 346, 693][tab]
 

@@ -12,6 +12,9 @@ Item {
     property bool choosesFaction: false
     property var factions: []
     readonly property bool taken: sitter.id >= 0
+    /// Whoever is chosen next sits down here.
+    property bool wanted: false
+    signal picked()
     signal vacated()
     signal droppedOn(Draggable item)
     signal factionChosen(int faction)
@@ -30,7 +33,7 @@ Item {
         radius: Theme.cornerLarge
         line: seat.taken ? Plate.Solid : Plate.Dashed
         color: seat.taken ? Theme.raised : "transparent"
-        edge: target.hovered ? Theme.text : seat.sitter.clash ? Theme.cannot : Theme.edge
+        edge: target.hovered || (seat.wanted && !seat.taken) ? Theme.text : seat.sitter.clash ? Theme.cannot : Theme.edge
         thickness: target.hovered || !seat.taken ? 2 : Theme.thin
     }
     DropTarget {
@@ -46,6 +49,12 @@ Item {
         font.pixelSize: Theme.compact ? Theme.caption : 13
     }
 
+    MouseArea {
+        objectName: `Free${seat.index}`
+        anchors.fill: parent
+        enabled: !seat.taken
+        onClicked: seat.picked()
+    }
     Column {
         anchors.centerIn: parent
         visible: !seat.taken

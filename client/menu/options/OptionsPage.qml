@@ -116,6 +116,7 @@ MenuPage {
             }
             OptionRow {
                 text: Texts.of("Options/FastPanels")
+                note: Texts.of("Options/FastPanelsNote")
                 Switch { objectName: "FastPanelsSwitch"; on: root.manager.fastPanels; onSwitched: on => root.manager.switchFastPanels(on) }
             }
             OptionRow {

@@ -8,12 +8,16 @@ import Ulvar.Tutorial
 ColumnPage {
     id: root
     required property ScenariosManager manager
+    readonly property int chosen: manager.selected
+    /// On phones its best scores and rewards take the place of what it is about.
     property bool showsMore: false
 
     tweener: manager.tweener
     title: Texts.of("Scenarios/Scenarios")
     hasBack: true
     mainHeight: 816
+    onChosenChanged: showsMore = false
+    onOpenChanged: showsMore = false
     onBack: manager.back()
     corner: [
         ActionButton {

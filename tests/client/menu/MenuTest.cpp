@@ -155,6 +155,9 @@ TEST_F(MenuTest, PlayersTakeAndLeaveTheirSeatsByMouse) {
         Click("LocalGame");
         loop.RunFor(1);
         EXPECT_EQ(sitters(), "Player   ");
+        Click("Free2");
+        Click("Candidate1");
+        EXPECT_EQ(sitters(), "Player  Guest ");
         Click("Back");
         loop.RunFor(1);
     }

@@ -98,6 +98,8 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     SavePicture("scenarios-mobile-results");
     const auto top = [&](const char* part) { return Find(part)->mapToScene({}).y(); };
     EXPECT_GT(top("Your best scores"), top("You against 3 computer players"));
+    Click("The ring");
+    EXPECT_FALSE(Find("BestScores")->property("current").toBool()) << "people read what the next one is about";
 }
 
 TEST_F(PagesTest, EveryScenarioTellsItsAimAtEachLevel) {

@@ -104,6 +104,21 @@ TEST_F(WidgetsTest, NumbersDecideOnASign) {
     }
 }
 
+TEST_F(WidgetsTest, SignsInSentencesGrowWithTheWindowOnly) {
+    scene.SetReferenceResolution(scene.Window().size() / 2);
+    Show("Ulvar.Foundation", "SignText", {{"text", "<planet-terra>"}, {"signSize", 40}});
+    const QImage picture = SavePicture("sign-in-text");
+    const QRgb ground = picture.pixel(picture.width() - 1, picture.height() - 1);
+    int width = picture.width();
+    const auto isEmpty = [&](int x) {
+        for (int y = 0; y < picture.height(); y++)
+            if (picture.pixel(x, y) != ground) return false;
+        return true;
+    };
+    while (width > 0 && isEmpty(width - 1)) width--;
+    EXPECT_NEAR(width, 2 * 40, 8);
+}
+
 TEST_F(WidgetsTest, WhatNobodySeesStandsStill) {
     QQuickItem& panel = ShowWidget("Panel", {{"width", 100}, {"height", 100}, {"clip", true}});
     QQuickItem& orbit = scene.Add({SceneLayer::Screens, "Ulvar.Foundation", "WaitingOrbit", {}}, panel);

@@ -47,6 +47,7 @@ TEST_F(DecisionPanelsTest, PowerFromANeighbour) {
     Wait();
     Look("question-charge");
     EXPECT_EQ(room.Bar.Title(), question) << "also while people look around";
+    EXPECT_TRUE(room.Bar.Text().startsWith("You look at: ")) << "the power doesn't come from there";
     Click("Decline");
     EXPECT_EQ(Answer(), "no");
 

@@ -10,6 +10,7 @@
 #include "tests/support/FactionGame.h"
 #include "tests/support/GameFixtures.h"
 
+#include <QTest>
 #include <set>
 
 namespace ulvar {
@@ -95,7 +96,7 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     const struct {
         const char* button;
         const char* reason;
-    } cases[] = {{"Mine", "<ore>&nbsp;1&nbsp; <credits>&nbsp;2"},
+    } cases[] = {{"Mine", "lack <ore>&nbsp;1&nbsp; <credits>&nbsp;2"},
                  {"Research", "<knowledge>&nbsp;4"},
                  {"VessaProject", "no Vessaformer"},
                  {"Exchange", "nothing to exchange"}};
@@ -110,6 +111,13 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
         EXPECT_TRUE(room.Bar.Note().contains(reason)) << button << ": " << room.Bar.Note().toStdString();
         room.Bar.Cancel();
     }
+
+    // Beside the time line the bar lists them itself.
+    room.History.Show();
+    room.SharedActions.AddPowerAndQicActionsToHistory();
+    EXPECT_EQ(room.Bar.Title(), "Power, QIC: not possible now");
+    room.History.Hide();
+    room.Actions.OnCancelClick();
 
     // Tokens that a payment burns are lost, and people know before they pay.
     room.SharedActions.open("Act4pw7c");
@@ -149,6 +157,21 @@ TEST_F(FastPlayerTest, ReadsAWarningThatComesLater) {
     room.Dialog.ShowMessage({.Title = "Are you sure?", .DisplayOnly = true, .Warning = true});
     loop.RunFor(1.5);
     EXPECT_TRUE(IsMyTurn() && room.Commit.Active());
+}
+
+TEST_F(GameRoomTest, QuickClicksThatBuildDoNotEndTheTurn) {
+    Open("round-4");
+    const Guid me = Current().PlayerGuidsSorted[0];
+    board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
+    loop.RunFor(0.5);
+    const QPoint place = Middle("Confirm");
+    for (int i = 0; i < 10; i++) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        loop.RunFor(0.15);
+    }
+    EXPECT_TRUE(Current().Players[me].TakenMainAction);
+    EXPECT_TRUE(room.Commit.Active());
+    EXPECT_TRUE(Find("EndTurn")->contains(Find("EndTurn")->mapFromScene(place))) << "it has taken the place";
 }
 
 TEST_F(GameRoomTest, WhoeverSaysWhatToDoIsOfferedNothingElse) {
@@ -344,6 +367,18 @@ TEST_F(PhoneTest, AQuestionOfTheBoardComesBackAfterALookAround) {
     EXPECT_NE(room.Bar.Title(), question);
     Click("Cancel");
     EXPECT_EQ(room.Bar.Title(), question);
+}
+
+TEST_F(PhoneTest, WhatIsOffSaysWhyAndLeavesTheOthersInPlace) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    game->Players[game->PlayerGuidsSorted[0]].Resources[Resource::Vessaformer] = 0;
+    Open(game);
+    Click("VessaProject");
+    loop.RunFor(0.5);
+    Look("phone-why-not");
+    EXPECT_TRUE(Find("You have no Vessaformer at hand"));
+    Click("Mine");
+    EXPECT_EQ(room.Bar.Commit().Text, "Build");
 }
 
 TEST_F(PhoneTest, ATapOnlyChoosesAndTheBarCommits) {

@@ -90,9 +90,12 @@ TEST_F(PhoneTest, WhatLiesBesideTheBoardTakesTurns) {
     // A large panel shows the moment that people look at.
     room.Research.Show();
     EXPECT_EQ(open(), "history ");
+    // The log and the time line would lie over it.
+    room.History.Show();
+    EXPECT_FALSE(room.Research.Shown());
+    room.Research.Show();
     room.Exchange.Show();
     EXPECT_EQ(open(), "exchange ");
-    // The log and the time line would lie over it.
     EXPECT_TRUE(room.Research.Shown());
     room.History.Show();
     EXPECT_FALSE(room.Research.Shown());

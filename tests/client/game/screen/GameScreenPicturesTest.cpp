@@ -57,7 +57,7 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     scene.Theme().setProperty("compact", true);
     scene.SetReferenceResolution({1280, 720});
     SavePicture("game-menu-mobile");
-    for (const char* button : {"Running games", "Give up"}) Click(button);
+    for (const char* button : {"Main menu", "Give up"}) Click(button);
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Space}) Press(key);
     EXPECT_EQ(game.clicked, "leave surrender close ");
     // Each leads somewhere, also those that aren't offered now.
