@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace ulvar {
 
@@ -41,6 +42,7 @@ void HexStop::keyPressEvent(QKeyEvent* event) {
 void HexStop::focusInEvent(QFocusEvent* event) {
     QQuickItem::focusInEvent(event);
     board_.PointAt(hex_);
+    board_.GoTo(hex_);
 }
 
 void HexStop::focusOutEvent(QFocusEvent* event) {
@@ -105,11 +107,14 @@ void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
 void BoardView::PlaceStops() {
     if (!manager_) return;
     const Rings offered = manager_->Offered();
+    // Where all of them need an exchange first, the screen waits for those.
+    const bool isAnyFree = std::ranges::count(offered | std::views::values, Ring::Asked) > 0;
+    const Ring asked = isAnyFree ? Ring::Asked : Ring::Exchange;
     std::erase_if(stops_, [&](const auto& stop) { return !offered.contains(stop.first); });
     for (const auto& [hex, ring] : offered) {
         std::unique_ptr<HexStop>& stop = stops_[hex];
         if (!stop) stop = std::make_unique<HexStop>(hex, *this);
-        stop->Selectable().Meaning = ring == Ring::Asked  ? ControllerSelectable::Asked
+        stop->Selectable().Meaning = ring == asked        ? ControllerSelectable::Asked
                                      : ring == Ring::None ? ControllerSelectable::Answer
                                                           : ControllerSelectable::Offered;
         stop->Selectable().IsChosen = hex == manager_->Chosen();
@@ -143,6 +148,10 @@ void BoardView::PointAt(int hex) {
     if (hex == std::exchange(pointed_, hex)) return;
     Repaint({BoardLayer::Pointed});
     Q_EMIT pointedChanged();
+}
+
+void BoardView::GoTo(int hex) {
+    if (!QRectF({}, size()).contains(roomOf(hex))) manager_->Camera().LookAt(BoardPlane::CentreOf(hex));
 }
 
 void BoardView::mousePressEvent(QMouseEvent* event) {
