@@ -134,10 +134,10 @@ public:
                    (isLeaving_ && IsBehind(block_.Along, seen.Along));
         });
         return Least(ahead, [&](const Other& other) {
-            const double across = Gap(other.Seen.Across, start_.Across);
-            const double along = Gap(other.Seen.Along, start_.Along);
-            // From outside, the nearest column comes first, even if nothing in it lies in the same row.
-            return std::tuple(isLeaving_ ? across + along : across, along, Shift(other.Seen.Across, start_.Across),
+            // Rows on both sides of a bar's edge need not meet.
+            const double slack = isLeaving_ ? start_.Across.Length() : 0;
+            return std::tuple(std::max(0.0, Gap(other.Seen.Across, start_.Across) - slack),
+                              Gap(other.Seen.Along, start_.Along), Shift(other.Seen.Across, start_.Across),
                               other.Seen.Along.Middle());
         });
     }
