@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ranges>
 
 namespace ulvar {
 
@@ -107,10 +106,10 @@ void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
 void BoardView::PlaceStops() {
     if (!manager_) return;
     const Rings offered = manager_->Offered();
-    // Where all of them need an exchange first, the screen waits for those.
-    const bool isAnyFree = std::ranges::count(offered | std::views::values, Ring::Asked) > 0;
-    const Ring asked = isAnyFree ? Ring::Asked : Ring::Exchange;
     std::erase_if(stops_, [&](const auto& stop) { return !offered.contains(stop.first); });
+    // What needs an exchange first is asked for only where nothing else is.
+    const bool canPay = std::ranges::any_of(offered, [](const auto& hex) { return hex.second == Ring::Asked; });
+    const Ring asked = canPay ? Ring::Asked : Ring::Exchange;
     for (const auto& [hex, ring] : offered) {
         std::unique_ptr<HexStop>& stop = stops_[hex];
         if (!stop) stop = std::make_unique<HexStop>(hex, *this);

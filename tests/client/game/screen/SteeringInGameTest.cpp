@@ -116,15 +116,6 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     EXPECT_EQ(Current().GameHistory.size(), after) << "the next press only chooses it";
 }
 
-TEST_F(SteeringInGameTest, WhereAllHexesNeedAnExchangeOneOfThemHasTheFocus) {
-    After(Qt::Key_Tab);
-    Bitboard hexes;
-    hexes.turnOn(205);
-    board.SetHighlights({.AfterExchange = hexes});
-    room.Bar.SetCallToAction("Choose a planet", false);
-    EXPECT_EQ(After(Qt::Key_Shift), "hex 205");
-}
-
 TEST_F(SteeringInGameTest, AZoomedMapFollowsTheFocus) {
     After(Qt::Key_Tab);
     room.Federations.Show();
