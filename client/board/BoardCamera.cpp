@@ -163,6 +163,14 @@ void BoardCamera::ZoomBy(double steps, QPointF pointer) {
     Wake();
 }
 
+void BoardCamera::LookAt(QPointF place) {
+    const BoardProjection projection = Projection();
+    const QPointF ahead = projection.ToBoard({view_.width() / 2, view_.height() / 2}) - projection.Eye;
+    target_.Eye = place - boardMiddle_ - ahead * (target_.Distance / projection.Distance);
+    StayInBounds();
+    Wake();
+}
+
 void BoardCamera::Glide(QPointF direction, double seconds) {
     const double speed = g_glideSpeed * target_.Distance / (g_atReset * g_zoomStep);
     target_.Eye += direction * speed * seconds;

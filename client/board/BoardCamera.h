@@ -50,6 +50,8 @@ public:
     void Zoom(double notches, QPointF pointer);
     /// For fingers: in proportion, at once.
     void Pinch(double pixels, QPointF middle);
+    /// Brings this place of the board to the middle of the view, as far as that goes.
+    void LookAt(QPointF place);
     /// As long as a key is held. `direction` has a length of 1.
     void Glide(QPointF direction, double seconds);
 

@@ -41,6 +41,7 @@ void HexStop::keyPressEvent(QKeyEvent* event) {
 void HexStop::focusInEvent(QFocusEvent* event) {
     QQuickItem::focusInEvent(event);
     board_.PointAt(hex_);
+    board_.GoTo(hex_);
 }
 
 void HexStop::focusOutEvent(QFocusEvent* event) {
@@ -146,6 +147,10 @@ void BoardView::PointAt(int hex) {
     if (hex == std::exchange(pointed_, hex)) return;
     Repaint({BoardLayer::Pointed});
     Q_EMIT pointedChanged();
+}
+
+void BoardView::GoTo(int hex) {
+    if (!QRectF({}, size()).contains(roomOf(hex))) manager_->Camera().LookAt(BoardPlane::CentreOf(hex));
 }
 
 void BoardView::mousePressEvent(QMouseEvent* event) {

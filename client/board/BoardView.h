@@ -6,6 +6,7 @@
 #include "client/board/BoardShot.h"
 #include "client/foundation/input/ControllerSelectable.h"
 #include "client/foundation/widgets/Pulse.h"
+#include "client/stage/Surfaces.h"
 
 #include <QQuickItem>
 #include <optional>
@@ -39,7 +40,7 @@ private:
 
 /// The board on the screen: `BoardView { manager: game.map }`. Flat art is painted once, and again when it has changed
 /// or the camera has come to rest; what glows or moves lies above it.
-class BoardView : public QQuickItem {
+class BoardView : public QQuickItem, public FollowingView {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(ulvar::BoardModel* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
@@ -56,6 +57,8 @@ public:
 
     int Pointed() const { return pointed_; }
     void PointAt(int hex);
+    /// Unless people see all of it.
+    void GoTo(int hex);
 
     /// Where the middle of a hex lies in this item, and the room that it takes.
     Q_INVOKABLE QPointF placeOf(int hex) const;

@@ -34,6 +34,7 @@ Item {
         NumberAnimation { duration: Theme.slow; easing.type: Theme.easeMove }
     }
 
+    ControllerSelectable.group: true
     implicitWidth: 2 * (radius + planetSize)
     implicitHeight: implicitWidth
 
@@ -62,6 +63,7 @@ Item {
             width: ring.planetSize * (chosen ? 2.06 : 1.3)
             height: width
             focusPolicy: Qt.StrongFocus
+            ControllerSelectable.chosen: chosen
             hoverEnabled: true
             onClicked: ring.picked(index)
 

@@ -24,6 +24,8 @@ class Modal : public QQuickItem {
     Q_PROPERTY(bool keepsKeys READ KeepsKeys WRITE SetKeepsKeys NOTIFY keepsKeysChanged)
     /// People begin on its mint button, and not on the first one.
     Q_PROPERTY(bool commitFirst MEMBER isCommitFirst_)
+    /// Whoever comes back from what it led to goes on where they were.
+    Q_PROPERTY(bool isPage MEMBER isPage_)
     /// It covers a short wait: whoever writes below goes on writing.
     Q_PROPERTY(bool onlyWaits MEMBER onlyWaits_)
 
@@ -47,6 +49,7 @@ public:
     bool KeepsKeys() const { return keepsKeys_; }
     void SetKeepsKeys(bool keepsKeys);
     bool IsCommitFirst() const { return isCommitFirst_; }
+    bool IsPage() const { return isPage_; }
     bool OnlyWaits() const { return onlyWaits_; }
     /// Whether the item lies in it, or in front of it where that may have keys.
     bool Admits(const QQuickItem& item) const;
@@ -69,6 +72,7 @@ private:
     int occasion_ = 0;
     bool keepsKeys_ = false;
     bool isCommitFirst_ = false;
+    bool isPage_ = false;
     bool onlyWaits_ = false;
 };
 

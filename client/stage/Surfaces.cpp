@@ -16,7 +16,10 @@ bool IsThere(const QQuickItem& item) { return item.isVisible() && !QQuickItemPri
 
 const QQuickItem* ViewThatScrolls(const QQuickItem& item) {
     const QQuickItem* view = item.parentItem();
-    while (view && !view->inherits("QQuickFlickable")) view = view->parentItem();
+    const auto scrolls = [](const QQuickItem& around) {
+        return around.inherits("QQuickFlickable") || dynamic_cast<const FollowingView*>(&around);
+    };
+    while (view && !scrolls(*view)) view = view->parentItem();
     return view;
 }
 

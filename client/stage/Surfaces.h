@@ -9,6 +9,11 @@ class QQuickWindow;
 
 namespace ulvar {
 
+/// A view that moves by itself to what has the focus in it, as the board does.
+struct FollowingView {
+    virtual ~FollowingView() = default;
+};
+
 /// One look at the screen: what gets a click now, where the keyboard can go, and what is open. What is hidden, switched
 /// off or covered by something else is out of reach for all.
 class Surfaces {

@@ -1,6 +1,7 @@
 #include "client/foundation/input/Answers.h"
 
 #include <algorithm>
+#include <iterator>
 #include <tuple>
 
 namespace ulvar {
@@ -44,13 +45,16 @@ QQuickItem* Answers::First() const {
 
 QQuickItem* Answers::FirstOn(const Modal& modal) const {
     const bool commits = modal.KeepsKeys() || modal.IsCommitFirst();
-    return Highest(stops_, [&](const Stop& stop) {
+    std::vector<QQuickItem*> items;
+    std::ranges::transform(stops_, std::back_inserter(items), &Stop::Item);
+    QQuickItem* first = Highest(stops_, [&](const Stop& stop) {
         const bool isThere = modal.isAncestorOf(stop.Item);
         return std::tuple(isThere, isThere && stop.IsSeen,
                           !isThere                           ? Elsewhere
                           : stop.Role == Commits && !commits ? Answer
                                                              : stop.Role);
     });
+    return ControllerSelectable::OpenBeside(first, items);
 }
 
 QQuickItem* Answers::Commit() const {

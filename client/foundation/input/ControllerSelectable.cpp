@@ -37,6 +37,16 @@ const ControllerSelectable* ControllerSelectable::GroupAround(const QQuickItem& 
     return nullptr;
 }
 
+QQuickItem* ControllerSelectable::OpenBeside(QQuickItem* item, const std::vector<QQuickItem*>& stops) {
+    const ControllerSelectable* group = item ? GroupAround(*item) : nullptr;
+    if (!group || group->IsMap) return item;
+    const auto open = std::ranges::find_if(stops, [=](const QQuickItem* stop) {
+        const ControllerSelectable* own = Of(*stop);
+        return own && own->IsChosen && group == GroupAround(*stop);
+    });
+    return open == stops.end() ? item : *open;
+}
+
 void ControllerSelectable::requestFocus() {
     if (auto* focus = FocusManager::InstanceOrNull()) focus->RequestFocus(item_, Priority);
 }

@@ -82,6 +82,8 @@ public:
     bool IsMap = false;
     /// The group in which the item lies; null when there is none.
     static const ControllerSelectable* GroupAround(const QQuickItem& item);
+    /// The one in the item's group that is open, such as a tab; or the item itself.
+    static QQuickItem* OpenBeside(QQuickItem* item, const std::vector<QQuickItem*>& stops);
     /// It has a use for B and Escape now.
     bool CanCancel = true;
 

@@ -161,12 +161,20 @@ void FocusManager::NotePlace() {
 
 QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) const {
     if (std::ranges::count(stops, Item.get())) return Item;
-    const auto left = std::ranges::find_if(Around, [](const QPointer<QQuickItem>& item) { return !item.isNull(); });
+    // Whoever has removed somebody by a cross doesn't come to the next cross.
+    const auto distance = [this](const QQuickItem* stop) {
+        return std::pair(ControllerSelectable::RoleOf(*stop) == ControllerSelectable::Beside,
+                         (MiddleOf(*stop) - Middle).manhattanLength());
+    };
+    const bool hasGone = !Item || !Item->isVisible();
     QQuickItem* nearest = nullptr;
-    const auto distance = [this](const QQuickItem* stop) { return (MiddleOf(*stop) - Middle).manhattanLength(); };
-    for (QQuickItem* stop : stops) {
-        const bool isThere = left != Around.end() && (*left)->isAncestorOf(stop);
-        if (isThere && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
+    for (const QQuickItem* around : Around) {
+        if (!around) continue;
+        for (QQuickItem* stop : stops) {
+            if (around->isAncestorOf(stop) && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
+        }
+        // Where it stood may be empty now.
+        if (!hasGone || (nearest && !distance(nearest).first)) break;
     }
     return nearest;
 }

@@ -37,6 +37,8 @@ public:
     /// Where people were last among these stops, on this panel or anywhere: what they had chosen, or what has taken its
     /// place. Null when they were nowhere, or when a game asks something else now.
     QQuickItem* FindPlace(const std::vector<QQuickItem*>& stops, const Modal* on = nullptr) const;
+    /// Where people were last; null when that was beside all pages, panels and dialogs, or nowhere.
+    const Modal* LastPanel() const { return places_.empty() ? nullptr : places_.back().On; }
     /// Whoever comes there again begins anew.
     void Forget(const Modal& closed);
 

@@ -245,7 +245,7 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
         if (!modal) continue;
         // A gamepad can't point at what has been folded.
         const bool isLeft = !modal->IsOpen() || (modal->IsFolded() && InputTypeHelper::Instance().IsPointerActive());
-        if (isLeft || modal->Occasion() != occasion) Forget(*modal);
+        if (isLeft || modal->Occasion() != occasion) Forget(*modal, isLeft && modal->IsPage());
     }
     Modal* fresh = nullptr;
     for (Modal* modal : open) {
@@ -254,13 +254,16 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
         // What opens below a dialog has its turn when that closes.
         if (!isKnown && !IsAdmitted(*modal)) continue;
         if (!isKnown && !fresh) fresh = modal;
+        // From the menu's bar they begin anew.
+        const bool comesBack = InputTypeHelper::Instance().IsLeading() && focus_.LastPanel();
+        if (!isKnown && modal->IsPage() && !comesBack) focus_.Forget(*modal);
         open_.push_back({modal, modal->Occasion()});
     }
     return fresh;
 }
 
-void Gate::Forget(Modal& closed) {
-    focus_.Forget(closed);
+void Gate::Forget(Modal& closed, bool canComeBack) {
+    canComeBack ? focus_.RevokeAllFocus(&closed) : focus_.Forget(closed);
     if (QQuickItem* last = closed.scopedFocusItem()) last->setFocus(false);
 }
 

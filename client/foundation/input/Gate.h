@@ -54,7 +54,7 @@ private:
     bool Settle();
     /// What has opened since the last time; the one on top if there are several.
     Modal* NoteOpen(const std::vector<Modal*>& open);
-    void Forget(Modal& closed);
+    void Forget(Modal& closed, bool canComeBack);
     bool IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const;
     QQuickItem* FindPlace(const Surfaces& surfaces, const Modal* on) const;
 

@@ -96,13 +96,14 @@ QQuickItem* Next(std::vector<QQuickItem*> stops, QQuickItem& from, QPointF direc
 
 /// People come into a row of tabs, or into a page's column, at the entry that is open.
 QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, const QQuickItem& from) {
-    const ControllerSelectable* group = next ? ControllerSelectable::GroupAround(*next) : nullptr;
-    if (!group || group->IsMap || group == ControllerSelectable::GroupAround(from)) return next;
-    const auto open = std::ranges::find_if(stops, [=](const QQuickItem* stop) {
-        const ControllerSelectable* own = ControllerSelectable::Of(*stop);
-        return own && own->IsChosen && group == ControllerSelectable::GroupAround(*stop);
-    });
-    return open == stops.end() ? next : *open;
+    const bool isThere = next && ControllerSelectable::GroupAround(*next) == ControllerSelectable::GroupAround(from);
+    return isThere ? next : ControllerSelectable::OpenBeside(next, stops);
+}
+
+/// Neither has a bar or a panel of its own.
+bool AreTogether(const QQuickItem& one, const QQuickItem& other) {
+    return ControllerSelectable::GroupAround(one) == ControllerSelectable::GroupAround(other) &&
+           Modal::Around(&one) == Modal::Around(&other);
 }
 
 /// The Tab key leaves all hexes at once.
@@ -294,16 +295,25 @@ void Steering::Lead(QPointF direction) {
     }
     scroller_.Finish();
     const Surfaces surfaces(*window_);
-    if (!std::ranges::count(surfaces.Stops(), selected)) return next ? focus_.GoTo(next) : Begin();
+    const std::vector<QQuickItem*> stops = surfaces.Stops();
+    if (!std::ranges::count(stops, selected)) return next ? focus_.GoTo(next) : Begin();
 
     const QPointF arrow = DirectionOfArrow.at(StickPush::ArrowFor(direction));
-    if (!next) next = EntryOf(surfaces.Stops(), Next(surfaces.Stops(), *selected, arrow), *selected);
+    if (!next) next = NextOrBack(stops, *selected, arrow);
     // Below the last field lie the buttons, and whoever has written means the mint one.
     QQuickItem* mint = arrow.y() > 0 && Gate::IsWriting() ? Answers(surfaces).Commit() : nullptr;
     if (mint && next && MiddleOf(*mint).y() == MiddleOf(*next).y()) next = mint;
     if (scroller_.ShowMore(*selected, next, arrow) || !next) return;
+    if (!AreTogether(*selected, *next)) wayOut_ = {selected, next, arrow};
     movedAt_ = FrameLoop::Instance().Now();
     focus_.GoTo(next);
+}
+
+QQuickItem* Steering::NextOrBack(const std::vector<QQuickItem*>& stops, QQuickItem& from, QPointF arrow) const {
+    QQuickItem* next = Next(stops, from, arrow);
+    const bool stays = next && AreTogether(from, *next);
+    const bool isWayBack = !stays && wayOut_.To == &from && wayOut_.Arrow == -arrow;
+    return isWayBack && std::ranges::count(stops, wayOut_.From.get()) ? wayOut_.From.get() : EntryOf(stops, next, from);
 }
 
 void Steering::GoOn(bool forwards) {
@@ -408,10 +418,14 @@ void Steering::FollowQuestion() {
     const bool hasChosen = game.IsSelecting() || (!isNew && hasPressed_);
     QQuickItem* next = hasChosen ? answers.Commit() : nullptr;
     if (!next) next = focus_.FindPlace(surfaces.Stops(), situation.Panel);
+    const bool isKnown = next;
     if (!next) next = answers.First();
-    if (next && next != selected) hasPressed_ = false;
-    if (next || game.IsWaiting()) situation_ = situation;
-    if (next) focus_.GoTo(next);
+    // Until the screen offers something, a cross is no place to begin.
+    const bool isAnswer = isKnown || (next && ControllerSelectable::RoleOf(*next) > ControllerSelectable::Beside);
+    if (isAnswer || game.IsWaiting()) situation_ = situation;
+    if (!next || (!isAnswer && isThere)) return;
+    if (next != selected) hasPressed_ = false;
+    focus_.GoTo(next);
 }
 
 }  // namespace ulvar

@@ -64,6 +64,7 @@ private:
     void GoOn(bool forwards);
     bool GoOnFromChosen(const QQuickItem* selected);
     void Lead(QPointF direction);
+    QQuickItem* NextOrBack(const std::vector<QQuickItem*>& stops, QQuickItem& from, QPointF arrow) const;
     void Begin();
     void Press();
     static QQuickItem* WhatCommits(const Answers& answers);
@@ -80,6 +81,13 @@ private:
     double nextLook_ = 0;
     /// When they led the frame from one thing to the next, if they have done nothing else since.
     double movedAt_ = -HUGE_VAL;
+    /// How an arrow led them out of a bar, a page or a panel. If they only look, the opposite one leads back.
+    struct WayOut {
+        QPointer<QQuickItem> From;
+        QPointer<QQuickItem> To;
+        QPointF Arrow;
+    };
+    WayOut wayOut_;
     /// What was pressed last, as long as people stay there.
     QPointer<QQuickItem> pressed_;
     bool hasPressed_ = false;

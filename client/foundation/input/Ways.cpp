@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <optional>
 #include <tuple>
 
@@ -100,19 +101,23 @@ public:
             if (seen.isEmpty()) continue;
             const bool isOnMap = *inner > 0 && place.Frames[*inner - 1].IsMap;
             const QRectF row = isOnMap ? place.Frames[*inner - 1].Window : seen;
-            others_.push_back({number, View(seen, direction), View(row, direction).Along, place.IsAside});
+            const void* part = *inner > 0 ? place.Frames[*inner - 1].Item : nullptr;
+            others_.push_back({number, View(seen, direction), View(row, direction).Along, place.IsAside, part});
         }
         block_ = View(block, direction);
     }
 
     int InNextRow() const {
         auto ahead = Those([this](const View& seen) {
-            if (start_.Holds(seen) || seen.Holds(start_)) return seen.Along.Middle() > start_.Along.Middle();
+            if (start_.Holds(seen) || seen.Holds(start_)) {
+                return seen.Along.Middle() > start_.Along.Middle() + Slack(start_.Along, seen.Along);
+            }
             return IsBehind(block_.Along, seen.Along) ||
                    (Overlap(seen.Across, start_.Across) && IsHalfBehind(start_.Along, seen.Along));
         });
         // Or what stands beside it, only a little further.
         if (ahead.empty()) ahead = Those([this](const View& seen) { return IsHalfBehind(start_.Along, seen.Along); });
+        std::erase_if(ahead, [this](const Other& other) { return IsInNextColumn(other); });
         if (ahead.empty()) return -1;
         const Span first = std::ranges::min_element(ahead, {}, [](const Other& other) { return other.Row.From; })->Row;
         return Least(ahead, [&](const Other& other) {
@@ -129,16 +134,24 @@ public:
                    (isLeaving_ && IsBehind(block_.Along, seen.Along));
         });
         return Least(ahead, [&](const Other& other) {
-            return std::tuple(Gap(other.Seen.Across, start_.Across), Gap(other.Seen.Along, start_.Along),
-                              Shift(other.Seen.Across, start_.Across), other.Seen.Along.Middle());
+            // Rows on both sides of a bar's edge need not meet.
+            const double slack = isLeaving_ ? start_.Across.Length() : 0;
+            return std::tuple(std::max(0.0, Gap(other.Seen.Across, start_.Across) - slack),
+                              Gap(other.Seen.Along, start_.Along), Shift(other.Seen.Across, start_.Across),
+                              other.Seen.Along.Middle());
         });
     }
 
     int OnMap() const {
-        const auto ahead = Those([this](const View& seen) {
-            const double way = seen.Along.Middle() - start_.Along.Middle();
-            return way > 0 && way >= Shift(seen.Across, start_.Across);
-        });
+        const auto within = [this](double slope) {
+            return Those([=, this](const View& seen) {
+                const double way = seen.Along.Middle() - start_.Along.Middle();
+                return way > 0 && way * slope >= Shift(seen.Across, start_.Across);
+            });
+        };
+        auto ahead = within(1);
+        // The neighbours of a hex lie 60 degrees apart.
+        if (ahead.empty()) ahead = within(std::numbers::sqrt3);
         return Least(ahead, [this](const Other& other) {
             return Shift(other.Seen.Along, start_.Along) + Shift(other.Seen.Across, start_.Across);
         });
@@ -151,6 +164,8 @@ private:
         /// From outside, a map is one row.
         Span Row;
         bool IsAside;
+        /// The scroll view, bar or panel that it belongs to; null when it lies in none.
+        const void* Part;
     };
 
     /// Of a scroll view in which everything has been scrolled away, people see the view.
@@ -163,6 +178,14 @@ private:
             return depth && !SeenThrough(other, *depth + 1).isEmpty();
         };
         return std::ranges::any_of(places, isInSight) ? QRectF() : view.Window;
+    }
+
+    /// In a bar or a panel that stands beside what people leave upwards or downwards. They go there sideways.
+    bool IsInNextColumn(const Other& other) const {
+        return isLeaving_ && other.Part && !Overlap(other.Seen.Across, block_.Across) &&
+               std::ranges::any_of(others_, [&](const Other& part) {
+                   return part.Part == other.Part && !IsBehind(block_.Along, part.Seen.Along);
+               });
     }
 
     template <typename Condition>

@@ -28,9 +28,10 @@ struct Place {
 /// Where an arrow leads by the look of the screen: the number of that place, or -1 when nothing lies there.
 ///
 /// Up and down lead to the next row, and in it to what is nearest, but past what stands aside; left and right stay in
-/// the row. In a map an arrow leads to the nearest thing in its quarter of the sky, so that four arrows lead
-/// everywhere, also to what lies over it. A scroll view, a bar, a panel or a map is left only when nothing more lies in
-/// that direction there, and then all of it is left behind.
+/// the row. In a map an arrow leads to the nearest thing in its quarter of the sky, or else a little beside that, so
+/// that four arrows lead everywhere, also to what lies over it. A scroll view, a bar, a panel or a map is left only
+/// when nothing more lies in that direction there, and then all of it is left behind: up and down for what lies above
+/// and below it, left and right for what lies beside it in about the same row.
 int NextPlace(std::vector<Place> places, Place from, QPointF direction);
 
 }  // namespace ulvar

@@ -4,7 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 
 /// Something to agree to: `CheckBox { text: "I accept the <a href='licence'>licence</a>"; onLinkActivated: ... }`. The
-/// text is from our own tables and may have links.
+/// text is from our own tables and may have a link.
 T.CheckBox {
     id: box
     /// It has to be ticked before people can go on.
@@ -27,6 +27,24 @@ T.CheckBox {
         onLinkActivated: link => box.linkActivated(link)
 
         HoverHandler { cursorShape: words.hoveredLink ? Qt.PointingHandCursor : Qt.ArrowCursor }
+
+        // Without a pointer people choose the link like a button.
+        T.AbstractButton {
+            id: link
+            readonly property var parts: /^(.*)<a href="(.*)">(.*)<\/a>/.exec(box.text)
+            objectName: "Link"
+            x: words.leftPadding + before.advanceWidth
+            y: (parent.height - height) / 2
+            width: linked.advanceWidth
+            height: linked.height
+            visible: parts !== null
+            focusPolicy: Qt.TabFocus
+            onClicked: box.linkActivated(parts[2])
+
+            TextMetrics { id: before; font: words.font; text: link.parts?.[1] ?? "" }
+            TextMetrics { id: linked; font: words.font; text: link.parts?.[3] ?? "" }
+            FocusRing { shown: link.visualFocus }
+        }
     }
     indicator: Rectangle {
         y: (box.height - height) / 2

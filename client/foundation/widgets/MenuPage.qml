@@ -37,6 +37,7 @@ Modal {
     anchors.fill: parent
     // At the end of the program it goes first.
     open: tweener?.shown ?? false
+    isPage: true
     onCancelled: leadsBack ? back() : MainMenu.leave()
 
     Tweened {

@@ -15,6 +15,8 @@ Piece {
     highlight: offer?.open && !chosen ? HighlightFrame.Open : HighlightFrame.None
     chosen: offer?.chosen ?? false
     fill: chosen ? Theme.hover : Theme.raised
+    ControllerSelectable.role: off ? ControllerSelectable.Beside
+                               : offer.last ? ControllerSelectable.Asked : ControllerSelectable.Offered
 
     Row {
         anchors.centerIn: parent

@@ -14,7 +14,6 @@ SidePanel {
 
     panel: manager
     title: Texts.of("Exchanges/Title")
-    isDone: manager.isDone
     spacing: Theme.compact ? Theme.gap : Theme.pad
 
     Flow {

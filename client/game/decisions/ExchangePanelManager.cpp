@@ -118,6 +118,7 @@ void ExchangePanelManager::Reset() {
 bool ExchangePanelManager::Show() {
     if (Shown()) return true;
     if (!GamePanel::Show()) return false;
+    made_.clear();
     Deselect();
     for (const char* sound : {"Exchange", "HALStart"}) ports::SoundManager::Instance().Play(sound);
     return true;
@@ -126,7 +127,6 @@ bool ExchangePanelManager::Show() {
 void ExchangePanelManager::Deselect() {
     chosen_.clear();
     isArmed_ = false;
-    isDone_ = false;
     CountFromOne(1);
     UpdateView();
 }
@@ -154,6 +154,7 @@ QList<ExchangeOffer> ExchangePanelManager::Offers() const {
                           .Open = isOpen_ && Exchanges::CanMake(exchange, *game, *player) &&
                                   guide.Allows(Step::SelectExchange, exchange.Action->EnumeratedId),
                           .Chosen = exchange.Name == chosen_,
+                          .IsLast = exchange.Name == made_,
                           .Burns = IsBurning(exchange, *player)});
     }
     return offers;
@@ -200,7 +201,6 @@ void ExchangePanelManager::Choose(const QString& name) {
     ports::TutorialManager& guide = ports::TutorialManager::Instance();
     if (!exchange || !guide.Allows(Step::SelectExchange, exchange->Action->EnumeratedId)) return;
     chosen_ = name;
-    isDone_ = false;
     Arm(*exchange);
     UpdateView();
     guide.Happened(Step::SelectExchange, exchange->Action->EnumeratedId);
@@ -233,8 +233,8 @@ void ExchangePanelManager::confirm() {
 
     ports::GamePanelManager::Instance().AnyActionDone();
     MessageManager::Instance().RequestCompleteEnumList(playerId, answer, AskedGame().Id);
+    made_ = exchange->Name;
     Deselect();
-    isDone_ = true;
     ports::SoundManager::Instance().Play("HALConfirm");
     ports::TutorialManager::Instance().Happened(Step::ConfirmExchange);
 }

@@ -16,6 +16,7 @@ struct ExchangeOffer {
     Q_PROPERTY(QList<ulvar::EffectPart> gained MEMBER Gained)
     Q_PROPERTY(bool open MEMBER Open)
     Q_PROPERTY(bool chosen MEMBER Chosen)
+    Q_PROPERTY(bool last MEMBER IsLast)
     Q_PROPERTY(bool burns MEMBER Burns)
 
 public:
@@ -24,6 +25,8 @@ public:
     QList<EffectPart> Gained;
     bool Open = false;
     bool Chosen = false;
+    /// It was made last, and people may want more of it.
+    bool IsLast = false;
     /// Power from bowl II, which takes more words.
     bool Burns = false;
     bool operator==(const ExchangeOffer&) const = default;
@@ -42,7 +45,6 @@ class ExchangePanelManager : public GamePanel<ports::ExchangePanelManager> {
     Q_PROPERTY(QList<ulvar::EffectPart> gained READ Gained NOTIFY changed)
     Q_PROPERTY(bool canCount READ CanCount NOTIFY changed)
     Q_PROPERTY(bool canConfirm READ CanConfirm NOTIFY changed)
-    Q_PROPERTY(bool isDone MEMBER isDone_ NOTIFY changed)
 
 public:
     ExchangePanelManager();
@@ -78,7 +80,7 @@ private:
     QString chosen_;
     bool isArmed_ = false;
     /// The last one has been made, and no other chosen since.
-    bool isDone_ = false;
+    QString made_;
     /// Its panel goes first.
     Counter& counter_ = *new Counter(this);
 };

@@ -14,6 +14,8 @@ Panel {
     property bool brief: Theme.compact
 
     objectName: "Log"
+    // With details the rows are higher, and the newest would lie out of sight.
+    onDetailedChanged: list.positionViewAtBeginning()
 
     Label {
         id: heading
@@ -158,7 +160,7 @@ Panel {
         id: openLog
         objectName: "OpenLog"
         anchors.fill: parent
-        visible: root.brief
+        visible: root.brief && list.count > 0
         focusPolicy: Qt.StrongFocus
         onClicked: root.manager.toggle()
 

@@ -67,8 +67,8 @@ Item {
                 radius: width / 2
                 color: mark.index <= root.stop ? Theme.text : Theme.panel
                 border { width: mark.index <= root.stop ? 0 : 2; color: mark.hovered ? Theme.text : Theme.edgeStrong }
-                FocusRing { shown: mark.visualFocus }
             }
+            FocusRing { anchors.margins: 0; radius: Theme.corner; shown: mark.visualFocus }
             Label {
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                 text: root.nameOf(mark.index)

@@ -20,8 +20,6 @@ Modal {
     /// The sign on the tab of a question that was put aside
     property string sign: "help"
     property bool isQuestion: false
-    /// People have done what they came for, and whoever goes on pressing Enter leaves.
-    property bool isDone: false
     readonly property bool aside: panel.aside
     property alias spacing: content.spacing
     default property alias rows: content.data
@@ -76,8 +74,7 @@ Modal {
                 signSize: Theme.signButton
                 ink: hovered ? Theme.text : Theme.soft
                 kind: ActionButton.Aside
-                ControllerSelectable.role: root.isDone ? ControllerSelectable.Asked
-                                           : root.isQuestion ? ControllerSelectable.Elsewhere : ControllerSelectable.Beside
+                ControllerSelectable.role: root.isQuestion ? ControllerSelectable.Elsewhere : ControllerSelectable.Beside
                 onClicked: root.isQuestion ? root.panel.aside = true : root.panel.close()
             }
             Column {

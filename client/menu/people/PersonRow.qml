@@ -42,7 +42,8 @@ T.Button {
             height: Theme.thin
             color: Theme.line
         }
-        FocusRing { shown: row.visualFocus }
+        // Lists would cut it off outside.
+        FocusRing { anchors.margins: 0; shown: row.visualFocus }
     }
     contentItem: Item {
         opacity: row.dimmed ? 0.5 : 1

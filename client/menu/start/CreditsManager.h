@@ -21,6 +21,8 @@ public:
         Q_EMIT opened();
     }
     bool IsAtLicence() const { return atLicence_; }
+    /// The licence is read from the options.
+    Q_INVOKABLE void back() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::Options); }
 
 Q_SIGNALS:
     void opened();

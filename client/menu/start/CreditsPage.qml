@@ -10,6 +10,8 @@ MenuPage {
     tweener: manager.tweener
     title: Texts.of("Menu/Credits")
     contentHeight: Math.min(720, texts.height)
+    hasBack: manager.atLicence
+    onBack: manager.back()
 
     AutoScroll {
         id: roll

@@ -105,6 +105,60 @@ TEST_P(EveryWayTest, LeadsAroundEachPageByArrowsAlone) {
     }
 }
 
+/// Where keys lead in a small window, which has a rail of the menu at each side.
+class KeysInTheMenuTest : public ScreenTest {
+protected:
+    KeysInTheMenuTest() : ScreenTest({1366, 768}) {
+        device.program->FinishPreparation();
+        loop.RunFor(2);
+        device.SignIn(0);
+    }
+
+    Device device{loop};
+};
+
+TEST_F(KeysInTheMenuTest, LeadWherePeopleMeanToGo) {
+    using enum MenuTab;
+    const struct {
+        const char* About;
+        MenuTab Page;
+        const char* Start;
+        std::vector<Qt::Key> Keys;
+        const char* End;
+    } cases[] = {
+        {"back from a look at the menu",
+         NewGame3,
+         "GameSettings",
+         {Qt::Key_Right, Qt::Key_Down, Qt::Key_Up, Qt::Key_Left},
+         "GameSettings"},
+        {"from a cross to no other cross", NewGame3, "Leave0", {Qt::Key_Return}, "Candidate0"},
+        {"back to what led to another page", NewGame1, "Tournament", {Qt::Key_Return, Qt::Key_Escape}, "Tournament"},
+        {"back from the licence", Options, "Licence", {Qt::Key_Return, Qt::Key_Escape}, "Licence"},
+        {"not to the other side of the window", Messages, "Menulobbies", {Qt::Key_Up}, "Menulobbies"},
+        {"to the nearest column", Profile, "Menuperson", {Qt::Key_Right}, "Account"},
+    };
+    for (const auto& [about, page, start, keys, end] : cases) {
+        SCOPED_TRACE(about);
+        device.program->Menu.Screen.GoToTab(page);
+        if (page == NewGame3) device.program->Menu.Seats.InitLocalGame();
+        loop.RunFor(1);
+        Find(start)->forceActiveFocus(Qt::TabFocusReason);
+        for (const Qt::Key key : keys) {
+            Press(key);
+            loop.RunFor(1);
+        }
+        SavePicture(QString("menu-keys-%1-%2").arg(start, end));
+        const QQuickItem* chosen = scene.Window().activeFocusItem();
+        EXPECT_EQ(chosen->objectName().toStdString(), end);
+        EXPECT_TRUE(chosen->property("visualFocus").toBool());
+        // What has opened over the page.
+        while (Surfaces(scene.Window()).Dialog()) {
+            Press(Qt::Key_Escape);
+            loop.RunFor(1);
+        }
+    }
+}
+
 /// What opens over a game.
 class EveryPanelTest : public EveryWayTest {
 protected:

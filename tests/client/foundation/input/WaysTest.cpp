@@ -126,6 +126,26 @@ TEST(Ways, LeadToWhatLooksNext) {
          'a',
          ">>><<<>v",
          "cdbdcacg"},
+        {"hexes that lie a little more beside than below",
+         {"aaa          ",  //
+          "aaa      bbb ",  //
+          "ccc      bbb ",  //
+          "ccc  ddd     ",  //
+          "     ddd     ",  //
+          "eeeeeeeeeeeee"},
+         {{"abcd", 0, 5, true}},
+         'b',
+         "vv^^",
+         "dedb"},
+        {"a page between rails",
+         {"  ddd ee c",  //
+          "  fff ee c",  //
+          "a     ee  ",  //
+          "a        g"},
+         {{"def"}, {"a"}, {"cg"}},
+         'f',
+         "v<^>>v>",
+         "-a-fe-c"},
         {"a button on a row that can be chosen itself",
          {"aaaaabb aaa",  //
           "ccccccccccc",  //

@@ -1,3 +1,4 @@
+#include "client/board/BoardView.h"
 #include "client/foundation/dialogs/NotificationsManager.h"
 #include "client/ports/online/Calls.h"
 #include "tests/client/support/PhoneTest.h"
@@ -121,10 +122,28 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     const std::size_t before = Current().GameHistory.size();
     room.Exchange.Show();
     loop.RunFor(1);
-    for (int i = 0; i < 3; i++) After(Qt::Key_Return, 1);
-    EXPECT_GT(Current().GameHistory.size(), before);
-    After(Qt::Key_Return, 1);
-    EXPECT_FALSE(room.Exchange.Shown()) << "whoever goes on pressing leaves, and makes no other";
+    std::string last;
+    for (int i = 0; i < 3; i++) last = After(Qt::Key_Return, 1);
+    const std::size_t after = Current().GameHistory.size();
+    EXPECT_GT(after, before);
+    EXPECT_EQ(last.substr(0, 4), "Exch") << "people may want more of it";
+    EXPECT_EQ(After(Qt::Key_Return, 1), last);
+    EXPECT_EQ(Current().GameHistory.size(), after) << "the next press only chooses it";
+}
+
+TEST_F(SteeringInGameTest, AZoomedMapFollowsTheFocus) {
+    After(Qt::Key_Tab);
+    room.Federations.Show();
+    room.Federations.toggleZoom();
+    loop.RunFor(2);
+    auto* map = static_cast<BoardView*>(Find("FederationMap"));
+    std::string before;
+    for (std::string hex = After(Qt::Key_Down, 1); hex.substr(0, 3) == "hex" && hex != before;
+         hex = After(Qt::Key_Down, 1)) {
+        before = hex;
+        EXPECT_TRUE(QRectF({}, map->size()).contains(map->roomOf(std::stoi(hex.substr(4))))) << hex;
+    }
+    SavePicture("keys-zoomed-federation");
 }
 
 TEST_F(SteeringInGameTest, EnterFinishesWhatWasBegunOnAPanelBeforeTheTurn) {
