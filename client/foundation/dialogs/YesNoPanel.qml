@@ -70,6 +70,8 @@ Modal {
                 visible: root.manager.yesVisible
                 text: root.manager.yesText
                 kind: ActionButton.Commit
+                // Where people are meant to think first, no button of a gamepad says yes unseen.
+                ControllerSelectable.role: root.manager.yesFirst ? ControllerSelectable.Commits : ControllerSelectable.Answer
                 onClicked: root.manager.answer(true)
             }
         }

@@ -418,6 +418,9 @@ void Steering::FollowQuestion() {
     const bool hasChosen = game.IsSelecting() || (!isNew && hasPressed_);
     QQuickItem* next = hasChosen ? answers.Commit() : nullptr;
     if (!next) next = focus_.FindPlace(surfaces.Stops(), situation.Panel);
+    // A panel may have opened before it had anything to offer but its cross.
+    const bool isCross = situation.Panel && next && ControllerSelectable::RoleOf(*next) == ControllerSelectable::Beside;
+    if (isCross) next = nullptr;
     const bool isKnown = next;
     if (!next) next = answers.First();
     // Until the screen offers something, a cross is no place to begin.

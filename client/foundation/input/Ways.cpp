@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 #include <optional>
+#include <ranges>
 #include <tuple>
 
 namespace ulvar {
@@ -66,17 +67,33 @@ std::optional<std::size_t> DepthIn(const Place& place, const void* frame) {
     return found - place.Frames.begin();
 }
 
-/// A question that lies over a map stands on it, so that arrows lead there and back.
-void PutOnMap(Place& place, const std::vector<Place>& places) {
-    const auto liesOver = [&](const Place::Frame& frame) {
-        return frame.IsMap && frame.Window.contains(place.Room.center()) && !DepthIn(place, frame.Item);
-    };
-    for (const Place& other : places) {
-        const auto map = std::ranges::find_if(other.Frames, liesOver);
-        if (map == other.Frames.end()) continue;
-        const auto around = std::ranges::find_first_of(place.Frames, std::ranges::subrange(map + 1, other.Frames.end()),
-                                                       {}, &Place::Frame::Item, &Place::Frame::Item);
-        place.Frames.insert(around, *map);
+struct Map {
+    /// Its own, and those around it.
+    std::vector<Place::Frame> Frames;
+    /// Where its places are seen. Much else may lie over its empty edges.
+    QRectF Room;
+};
+
+std::vector<Map> MapsAmong(const std::vector<Place>& places) {
+    std::vector<Map> maps;
+    for (const Place& place : places) {
+        const auto frame = std::ranges::find_if(place.Frames, &Place::Frame::IsMap);
+        if (frame == place.Frames.end()) continue;
+        auto map = std::ranges::find(maps, frame->Item, [](const Map& known) { return known.Frames.front().Item; });
+        if (map == maps.end()) map = maps.insert(map, Map{{frame, place.Frames.end()}, {}});
+        map->Room |= SeenThrough(place, frame - place.Frames.begin() + 1);
+    }
+    return maps;
+}
+
+/// A question among the places of a map stands on it, so that arrows lead there and back.
+void PutOnMap(Place& place, const std::vector<Map>& maps) {
+    for (const Map& map : maps) {
+        const Place::Frame& own = map.Frames.front();
+        if (!map.Room.contains(place.Room.center()) || DepthIn(place, own.Item)) continue;
+        const auto around = std::ranges::find_first_of(place.Frames, map.Frames | std::views::drop(1), {},
+                                                       &Place::Frame::Item, &Place::Frame::Item);
+        place.Frames.insert(around, own);
         return;
     }
 }
@@ -182,7 +199,7 @@ private:
 
     /// In a bar or a panel that stands beside what people leave upwards or downwards. They go there sideways.
     bool IsInNextColumn(const Other& other) const {
-        return isLeaving_ && other.Part && !Overlap(other.Seen.Across, block_.Across) &&
+        return other.Part && !Overlap(other.Seen.Across, block_.Across) &&
                std::ranges::any_of(others_, [&](const Other& part) {
                    return part.Part == other.Part && !IsBehind(block_.Along, part.Seen.Along);
                });
@@ -210,8 +227,9 @@ private:
 }  // namespace
 
 int NextPlace(std::vector<Place> places, Place from, QPointF direction) {
-    for (Place& place : places) PutOnMap(place, places);
-    PutOnMap(from, places);
+    const std::vector<Map> maps = MapsAmong(places);
+    for (Place& place : places) PutOnMap(place, maps);
+    PutOnMap(from, maps);
     for (std::size_t depth = 0; depth <= from.Frames.size(); depth++) {
         const Outlook outlook(places, from, depth, direction);
         const bool isOnMap = depth < from.Frames.size() && from.Frames[depth].IsMap;

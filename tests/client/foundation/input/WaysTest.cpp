@@ -126,6 +126,18 @@ TEST(Ways, LeadToWhatLooksNext) {
          'a',
          ">>><<<>v",
          "cdbdcacg"},
+        {"panels over the empty edge of a map",
+         {"aaa      ccc",  //
+          "aaa         ",  //
+          "      bbb   ",  //
+          "      bbb   ",  //
+          "            ",  //
+          "            ",  //
+          "         ddd"},
+         {{"c"}, {"d"}, {"ab", 0, 7, true}},
+         'c',
+         "v",
+         "d"},
         {"hexes that lie a little more beside than below",
          {"aaa          ",  //
           "aaa      bbb ",  //

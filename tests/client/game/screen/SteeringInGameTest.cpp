@@ -131,6 +131,11 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     EXPECT_EQ(Current().GameHistory.size(), after) << "the next press only chooses it";
 }
 
+TEST_F(SteeringInGameTest, APanelBeginsWithWhatItOffers) {
+    After(Qt::Key_Tab);
+    EXPECT_EQ(After(Qt::Key_T, 1).substr(0, 4), "Exch");
+}
+
 TEST_F(SteeringInGameTest, AZoomedMapFollowsTheFocus) {
     After(Qt::Key_Tab);
     room.Federations.Show();
@@ -176,13 +181,14 @@ TEST_F(SteeringInGameTest, ArrowsLeadToEveryHex) {
     }
     board.SetHighlights({.Open = hexes});
     After(Qt::Key_Up);
+    for (int i = 0; i < 8; i++) After(Qt::Key_Down, 0.1);
+    EXPECT_TRUE(Find("ActionBar")->isAncestorOf(focus.GetCurrentSelected()));
+    After(Qt::Key_Up);
     std::set<std::string> reached;
     std::mt19937 luck(1);
     constexpr std::array Arrows{Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left};
     for (int i = 0; i < 100; i++) reached.insert(After(Arrows.at(luck() % 4), 0.02));
     EXPECT_TRUE(std::ranges::includes(reached, offered));
-    for (int i = 0; i < 8; i++) After(Qt::Key_Down, 0.1);
-    EXPECT_TRUE(Find("ActionBar")->isAncestorOf(focus.GetCurrentSelected()));
 }
 
 TEST_F(SteeringInGameTest, HexesThatNeedAnExchangeHaveTheFocusWhenThereAreNoOthers) {
