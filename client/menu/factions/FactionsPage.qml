@@ -11,6 +11,8 @@ MenuPage {
     readonly property int home: Math.floor(faction / 2)
     readonly property var profile: Factions.profile(faction)
     readonly property real rightX: Theme.compact ? 366 : 456
+    /// On phones what is told of a faction takes the room that there is.
+    readonly property real stretch: Theme.compact ? Math.max(1, (panel.width - 2 * margin - rightX) / 648) : 1
 
     tweener: manager.tweener
     title: Texts.of("Factions/Pages")
@@ -115,7 +117,7 @@ MenuPage {
             required property int index
             required property string modelData
             readonly property int income: root.profile.income[index] ?? 0
-            x: root.rightX + (Theme.compact ? 92 : 112) * index
+            x: root.rightX + (Theme.compact ? 92 : 112) * root.stretch * index
             caption: Texts.of("Factions/Holds" + ["Credits", "Ore", "Knowledge", "Qic"][index])
 
             Amount {
@@ -136,7 +138,7 @@ MenuPage {
         }
     }
     Holding {
-        x: root.rightX + (Theme.compact ? 372 : 448)
+        x: root.rightX + (Theme.compact ? 372 : 448) * root.stretch
         caption: Texts.of("Factions/HoldsPower")
 
         // The first two bowls; nobody starts with power to spend.
@@ -182,7 +184,7 @@ MenuPage {
         }
     }
     Holding {
-        x: root.rightX + (Theme.compact ? 546 : 676)
+        x: root.rightX + (Theme.compact ? 546 : 676) * root.stretch
         caption: Texts.of(Theme.compact ? "Factions/FirstStepShort" : root.profile.research < 0 ? "Factions/NoFirstStep" : root.profile.vessaformers > 0 ? "Factions/FirstStepAndVessaformer" : "Factions/FirstStep")
 
         Sign {
@@ -216,7 +218,7 @@ MenuPage {
             required property int index
             x: root.rightX + (Theme.compact ? 0 : 469 * index)
             y: Theme.compact ? 100 + 124 * index : 137
-            width: Theme.compact ? 648 : 453
+            width: Theme.compact ? 648 * root.stretch : 453
             height: Theme.compact ? 114 : 136
             radius: Theme.cornerLarge
             color: Theme.raised
@@ -279,7 +281,7 @@ MenuPage {
                 font.pixelSize: Theme.label
             }
             RatingBar {
-                x: Theme.compact ? 96 : 104
+                x: (Theme.compact ? 96 : 104) * root.stretch
                 y: -height / 2
                 partWidth: Theme.compact ? 30 : 40
                 value: [root.profile.economy, root.profile.science, root.profile.expansion][rating.index]
@@ -293,12 +295,12 @@ MenuPage {
             id: trait
             required property int index
             required property string modelData
-            x: root.rightX + (Theme.compact ? 318 : 388)
+            x: root.rightX + (Theme.compact ? 318 : 388) * root.stretch
             y: (Theme.compact ? 404 : 367) + 36 * index
 
             Soft { y: -height / 2; text: Texts.of("Factions/" + trait.modelData) }
             Row {
-                x: Theme.compact ? 160 : 140
+                x: (Theme.compact ? 160 : 140) * root.stretch
                 y: -height / 2
                 visible: trait.index < 2
                 spacing: 6
@@ -316,7 +318,7 @@ MenuPage {
                 }
             }
             Row {
-                x: Theme.compact ? 160 : 140
+                x: (Theme.compact ? 160 : 140) * root.stretch
                 y: -height / 2
                 visible: trait.index === 2
                 spacing: 6
