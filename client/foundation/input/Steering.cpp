@@ -412,7 +412,11 @@ void Steering::FollowQuestion() {
         situation_ = situation;
         isNew = false;
     }
-    if (Gate::IsWriting() || (!isNew && isThere)) return;
+    // What they have pressed may have gone, and the focus has fallen on a cross meanwhile.
+    const bool hasFallen = hasPressed_ && isThere && selected != pressed_ && situation.Panel &&
+                           situation.Panel->isAncestorOf(selected) &&
+                           ControllerSelectable::RoleOf(*selected) == ControllerSelectable::Beside;
+    if (Gate::IsWriting() || (!isNew && isThere && !hasFallen)) return;
 
     // What was chosen waits for the button that commits it, or has given its place to that.
     const bool hasChosen = game.IsSelecting() || (!isNew && hasPressed_);

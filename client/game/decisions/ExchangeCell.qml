@@ -15,8 +15,9 @@ Piece {
     highlight: offer?.open && !chosen ? HighlightFrame.Open : HighlightFrame.None
     chosen: offer?.chosen ?? false
     fill: chosen ? Theme.hover : Theme.raised
-    ControllerSelectable.role: off ? ControllerSelectable.Beside
-                               : offer.last ? ControllerSelectable.Asked : ControllerSelectable.Offered
+    // The one just made keeps the frame, also while it is being paid and nothing can be exchanged.
+    ControllerSelectable.role: offer?.last ? ControllerSelectable.Asked
+                               : off ? ControllerSelectable.Beside : ControllerSelectable.Offered
 
     Row {
         anchors.centerIn: parent

@@ -131,6 +131,18 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     EXPECT_EQ(Current().GameHistory.size(), after) << "the next press only chooses it";
 }
 
+TEST_F(SteeringInGameTest, TheFrameStaysOnTheExchangeThatWasMade) {
+    After(Qt::Key_Tab);
+    After(Qt::Key_T, 2);
+    for (int i = 0; i < 3; i++) {
+        const std::string chosen = After(Qt::Key_Down);
+        const std::size_t before = Current().GameHistory.size();
+        After(Qt::Key_Return);
+        EXPECT_EQ(After(Qt::Key_Return, 2), chosen);
+        EXPECT_GT(Current().GameHistory.size(), before);
+    }
+}
+
 TEST_F(SteeringInGameTest, APanelBeginsWithWhatItOffers) {
     After(Qt::Key_Tab);
     EXPECT_EQ(After(Qt::Key_T, 1).substr(0, 4), "Exch");
