@@ -243,7 +243,7 @@ TEST_F(GameCommandsTest, AGameCanBeGivenUpWhileTheOthersMovesAreShown) {
     const Account account;
     Agreement dialog;
     PlatformStandIn platform;
-    platform.Accept(GameCalls::ArchiveGame);
+    platform.Accept(GameCalls::ArchiveGame, GameCalls::RequestGameMessages);
     std::vector<Guid> givenUp;
     platform.On(GameCalls::SurrenderGame, [&](const GuidSignal& game) {
         givenUp.push_back(game.Guid);
@@ -294,6 +294,7 @@ TEST_F(GameCommandsTest, AnOnlineGameGoesOnWhenGivingUpFails) {
         Table& table;
     } downloads(table);
     PlatformStandIn platform;
+    platform.Accept(GameCalls::RequestGameMessages);
     const Deferred<GameCommandReplySignal> answer;
     platform.On(GameCalls::SurrenderGame, [&](const GuidSignal&) { return answer; });
     Lifecycle::DisplayReloadGame(std::make_shared<Game>(RebuildGame(table.host.Stored(), PlatformTime)), false);
