@@ -54,6 +54,8 @@ public:
         int Brainstone = -1;
         /// What there is no room for in the gain that is shown next.
         ResourceList Excess;
+        /// What will come on top of these.
+        QStringList Income;
     };
     /// Once whatever moves is where it belongs.
     Numbers LastNumbers();

@@ -150,12 +150,16 @@ TEST_F(StripsTest, NumbersRiseOneByOne) {
     dispatcher.SetMessagePlaybackPause(true);
     dispatcher.TryDisplay(std::make_shared<DisplaySpendResourceCommand>(mira.Id, gain));
     mira.Resources[Resource::Credits] -= 2;
+    mira.AdditionalIncomeActions.clear();
+    const QStringList income = players.strip(0)->Shown().Income;
     players.UpdatePlayerInfos();
     loop.RunFor(0.1);
     EXPECT_EQ(Numbers(), "11 8 68");
+    EXPECT_EQ(players.strip(0)->Shown().Income, income);
     dispatcher.ClearQueues();
     loop.RunFor(0.1);
     EXPECT_EQ(Numbers(), "9 8 68");
+    EXPECT_NE(players.strip(0)->Shown().Income, income);
 
     // Whoever leaves in the middle leaves nothing waiting.
     const Promise<> cutOff = strip.AnimateResources({{Resource::Score, 5}}, {.Bowl1To2 = 1}, true, true);
