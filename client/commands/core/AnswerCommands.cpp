@@ -60,7 +60,10 @@ PlayersCommand::PlayersCommand(const Guid& playerId) : PlayerId(playerId) {
     if (const GameData* game = GameHolder::Instance().CurrentGameOrNull()) givenIn_ = game->Data;
 }
 
-bool PlayersCommand::Counts() const { return GameHolder::Instance().CurrentGame().Data == givenIn_; }
+bool PlayersCommand::Counts() const {
+    const GamePtr& game = GameHolder::Instance().CurrentGame().Data;
+    return game == givenIn_ && !MessageManager::Instance().IsGivenUp(game);
+}
 
 Promise<> PlayersCommand::Execute() { return Counts() ? BringIn(GameHolder::Instance().CurrentGame()) : Resolved(); }
 

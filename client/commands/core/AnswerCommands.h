@@ -8,7 +8,8 @@
 /// noted for the platform, and then brought into the game. The answer's own type says what was asked for.
 namespace ulvar {
 
-/// What a player does in the game on screen. It is dropped when that was loaded anew or set back before its turn came.
+/// What a player does in the game on screen. It is dropped when that is loaded anew, or was set back, before its turn
+/// came.
 class PlayersCommand : public ICommand {
 public:
     explicit PlayersCommand(const Guid& playerId);
@@ -16,7 +17,7 @@ public:
     Guid PlayerId;
 
     Promise<> Execute() final;
-    /// False once the game was loaded anew or set back.
+    /// False once the game is loaded anew or was set back.
     bool Counts() const;
 
 protected:

@@ -77,12 +77,11 @@ void MessageManager::AskAgain() {
 }
 
 void MessageManager::LoadAnew() {
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    if (!current || IsGivenUp(current->Data)) return;
+    givenUp_ = current->Data;
     const Guid gameId = GameId();
-    if (std::exchange(loads_, gameId) == gameId) return;
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
-        .Always([this, gameId] {
-            if (loads_ == gameId) loads_ = {};
-        })
         .Done([this, gameId](const GamePtr& game) {
             if (gameId == GameId()) Lifecycle::DisplayReloadGame(game, false);
         })

@@ -2,6 +2,7 @@
 
 #include "client/core/Promise.h"
 #include "client/core/Singleton.h"
+#include "client/ports/Games.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/actions/IUlvarMessageManager.h"
 #include "rules/protocol/Signal.h"
@@ -42,8 +43,10 @@ public:
 
     /// Puts the question that the game waits for once more, after an answer that didn't count.
     void AskAgain();
-    /// Takes the online game on screen from the platform once more, because it has gone another way here.
+    /// Takes the online game on screen from the platform once more, because it has gone another way here. From now on
+    /// nobody does anything in this copy of it.
     void LoadAnew();
+    bool IsGivenUp(const GamePtr& copy) const { return copy == givenUp_.lock(); }
     /// Whether a question for this player waits to be put.
     bool HasInteractionQueuedForPlayer(const Guid& playerId) const;
 
@@ -64,8 +67,7 @@ private:
     void HearOfTakeOver(const Guid& gameId, const Guid& playerId, bool priority);
 
     FrameTask asking_;
-    /// The game that is being loaded anew, if any.
-    Guid loads_;
+    std::weak_ptr<Game> givenUp_;
 };
 
 }  // namespace ulvar

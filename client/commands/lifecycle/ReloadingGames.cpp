@@ -11,6 +11,7 @@
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/engine/RecordedGame.h"
 #include "rules/protocol/GameMessages.h"
@@ -224,7 +225,15 @@ private:
             shown->Moves.clear();
         }
         PutIntoHolder(game);
+        AskForNews(*game);
         return OntoScreen::Open(Loaded->Id, [shown] { shown->Start(); });
+    }
+
+    /// What came while the game was on its way has gone into the copy that was here before.
+    static void AskForNews(const Game& game) {
+        IntegerSignal next(game.MetaGameInfos.CurrentMessageSequence + 1);
+        next.GameId = game.Id;
+        ports::Platform::Instance().Call(GameCalls::RequestGameMessages, next);
     }
 };
 

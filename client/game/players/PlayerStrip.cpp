@@ -327,8 +327,9 @@ void PlayerStrip::ContentClicked() {
     tutorial.Happened(Step::FactionPanel, playerId_);
 }
 
+bool PlayerStrip::HasProfile() const { return ports::MainGameScreenManager::Instance().HasProfile(player_.Seat); }
+
 void PlayerStrip::openProfile() {
-    if (ports::TutorialManager::Instance().InTutorial()) return;
     ports::MainGameScreenManager::Instance().ShowSmallProfile(player_.Seat);
 }
 

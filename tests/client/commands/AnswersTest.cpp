@@ -126,10 +126,10 @@ TEST_F(AnswersTest, ATurnLeavesAsOneSignalAndEndsWithTheReply) {
     Push(RequestCompleteEnumListMessage(opponent, {}), game.Id);
     Push(RequestCompleteIntegerMessage(opponent, +ResearchArea::Economy), game.Id);
     loop.RunFrame();
-    hub.Reply("", 7);
+    hub.Reply("", 5);
     EXPECT_EQ(game.CurrentPlayer, opponent);
     EXPECT_EQ(game.Players[opponent].ResearchLevels[ResearchArea::Economy], 1);
-    EXPECT_EQ(game.MetaGameInfos.CurrentMessageSequence, 7);
+    EXPECT_EQ(game.MetaGameInfos.CurrentMessageSequence, 5);
 }
 
 TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
@@ -190,6 +190,35 @@ TEST_F(AnswersTest, ARefusedTurnIsNotSentForEver) {
     loop.RunFrame();
     EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
     EXPECT_EQ(hub.turns.size(), 1u);
+}
+
+TEST_F(AnswersTest, NothingHappensInAGameThatIsLoadedAnew) {
+    Game& game = Open(false);
+    downloads.onPlatform = CopyToPlayOn(game);
+    const Deferred<GamePtr> download;
+    downloads.later = download;
+    const std::string before = SaveGame(game);
+    int failures = 0;
+    QObject::connect(&dispatcher, &Dispatcher::commandFailed, [&] { failures++; });
+
+    // The loaded game has these moves, whether they came before or while it is on its way.
+    const auto pushMoves = [&] {
+        Push(RequestCompleteIntegerMessage(opponent, +ResearchArea::Economy), game.Id);
+        Push(NotifyEndTurnMessage(opponent), game.Id);
+    };
+    pushMoves();
+    port.LoadAnew();
+    pushMoves();
+    PlayTurn();
+    EXPECT_EQ(failures, 0);
+    EXPECT_EQ(SaveGame(game), before);
+    EXPECT_TRUE(port.QueuedServerMessages.empty());
+
+    download.Resolve(games.SetGame(downloads.onPlatform).Data);
+    loop.RunFrame();
+    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    PlayTurn();
+    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
 }
 
 TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {

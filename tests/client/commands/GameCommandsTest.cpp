@@ -133,7 +133,10 @@ TEST_F(GameCommandsTest, OnlyTheGameOnScreenIsSaved) {
     screen.SaveGameCopy();
     ASSERT_EQ(saved.Names().size(), 2);
     EXPECT_TRUE(saved.Names().contains(first[0]));
-    for (const QString& name : saved.Names()) EXPECT_EQ(SavedGames::NameOf(saved.Load(name)->Id), name);
+    for (const QString& name : saved.Names()) {
+        EXPECT_EQ(SavedGames::NameOf(saved.Load(name)->Id), name);
+        EXPECT_EQ(saved.IsCopy(name), name != first[0]);
+    }
 }
 
 TEST_F(GameCommandsTest, ALocalGameIsSavedHoweverPeopleLeaveIt) {
@@ -240,7 +243,7 @@ TEST_F(GameCommandsTest, AGameCanBeGivenUpWhileTheOthersMovesAreShown) {
     const Account account;
     Agreement dialog;
     PlatformStandIn platform;
-    platform.Accept(GameCalls::ArchiveGame);
+    platform.Accept(GameCalls::ArchiveGame, GameCalls::RequestGameMessages);
     std::vector<Guid> givenUp;
     platform.On(GameCalls::SurrenderGame, [&](const GuidSignal& game) {
         givenUp.push_back(game.Guid);
@@ -291,6 +294,7 @@ TEST_F(GameCommandsTest, AnOnlineGameGoesOnWhenGivingUpFails) {
         Table& table;
     } downloads(table);
     PlatformStandIn platform;
+    platform.Accept(GameCalls::RequestGameMessages);
     const Deferred<GameCommandReplySignal> answer;
     platform.On(GameCalls::SurrenderGame, [&](const GuidSignal&) { return answer; });
     Lifecycle::DisplayReloadGame(std::make_shared<Game>(RebuildGame(table.host.Stored(), PlatformTime)), false);

@@ -32,6 +32,10 @@ protected:
                 FrameLoop::Instance().After(0.05, nullptr, [=, this] { Take(signal, reply); });
                 return reply;
             });
+            On(GameCalls::RequestGameMessages, [this](const IntegerSignal& first) {
+                test.Host().RequestGameMessages(test.me, static_cast<int>(first.Integer));
+                return Resolved(EmptySignal());
+            });
         }
         void Take(const EndTurnSignal& turn, const Deferred<GameCommandReplySignal>& reply) {
             const int fate = test.luck.Next(10);
@@ -51,10 +55,11 @@ protected:
         Promise<GamePtr> GetGame(const Guid&) override {
             Deferred<GamePtr> loaded;
             downloads++;
-            FrameLoop::Instance().After(0.05, nullptr, [=, this] {
+            FrameLoop::Instance().After(0.05, nullptr, [=, this, sent = test.Download()] {
                 downloads--;
-                loaded.Resolve(test.games.SetGame(test.Download()).Data);
+                loaded.Resolve(test.games.SetGame(sent).Data);
             });
+            test.LetOthersPlay();
             return loaded;
         }
         int downloads = 0;
@@ -98,6 +103,12 @@ protected:
         }
     }
 
+    void LetOthersPlay() {
+        if (Host().State().MetaGameInfos.GameEnded || Host().PlayComputerTurn()) return;
+        for (const auto& client : table->clients)
+            if (client->Account() != me && client->IsAwaited()) client->PlayTurn();
+    }
+
     /// Nothing moves, and nothing covers the game.
     bool IsAtRest() const {
         return !screen.Reloading() && dispatcher.AreQueuesEmpty() && !dispatcher.IsRequestRunning() &&
@@ -126,11 +137,7 @@ protected:
                 timesCompared++;
             }
             // The others may not have heard of the end.
-            if (luck.Next(3) == 0 && !there.MetaGameInfos.GameEnded) {
-                if (Host().PlayComputerTurn()) continue;
-                for (const auto& client : table->clients)
-                    if (client->Account() != me && client->IsAwaited()) client->PlayTurn();
-            }
+            if (luck.Next(3) == 0) LetOthersPlay();
             const Guid opponent = table->clients.back()->Account();
             const bool givesUp = seed % 3 == 0 && there.CurrentRoundIndex == Game::LastRound && luck.Next(8) == 0;
             if (givesUp && !there.MetaGameInfos.GameEnded) Host().Surrender(opponent);

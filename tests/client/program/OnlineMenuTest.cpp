@@ -14,9 +14,9 @@ namespace {
 /// The platform with a friend of the user.
 struct Connection : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileRepo {
     Connection() {
-        Accept(GameCalls::GetNextGame, GameCalls::RequestChatThreadForGame, GameCalls::Statistics,
-               MatchMakingCalls::MatchMakingRequestInfo, SocialCalls::MyChatThreadInfosWithFriends,
-               TournamentCalls::AvailableKoTournaments);
+        Accept(GameCalls::GetNextGame, GameCalls::RequestChatThreadForGame, GameCalls::RequestGameMessages,
+               GameCalls::Statistics, MatchMakingCalls::MatchMakingRequestInfo,
+               SocialCalls::MyChatThreadInfosWithFriends, TournamentCalls::AvailableKoTournaments);
         On(SocialCalls::Friends, [](const GuidSignal&) {
             FriendInfo bo{.HalvexAccountID = {7, 2}, .DisplayName = "Bo", .AcceptedSelf = true, .AcceptedOther = true};
             bo.GamesInfo.SetLastOnline("ulvar", PlatformTime);
