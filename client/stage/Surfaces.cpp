@@ -190,7 +190,11 @@ const QQuickItem* Surfaces::WhoCovers(const QQuickItem& item) const {
     if (IsScrolledAway(item)) return WhoCovers(*ViewThatScrolls(item));
     const QQuickItem* hit = WhoGets(MiddleOf(item));
     const bool isPart = !hit || hit == &item || item.isAncestorOf(hit) || hit->isAncestorOf(&item);
-    return isPart ? nullptr : hit;
+    if (isPart) return nullptr;
+    // Of two pages one is on its way out.
+    const Modal* own = Modal::Around(&item);
+    const Modal* other = Modal::Around(hit);
+    return own && other && own != other && own->IsPage() && other->IsPage() ? nullptr : hit;
 }
 
 }  // namespace ulvar

@@ -16,7 +16,10 @@ ColumnPage {
     title: Texts.of("Scenarios/Scenarios")
     hasBack: true
     mainHeight: 816
-    onChosenChanged: showsMore = false
+    onChosenChanged: {
+        showsMore = false;
+        list.positionViewAtIndex(chosen, ListView.Contain);
+    }
     onOpenChanged: showsMore = false
     onBack: manager.back()
     corner: [

@@ -2,6 +2,7 @@
 #include "client/commands/core/ComputerSeats.h"
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
+#include "client/tutorial/scenarios/Scenarios.h"
 #include "tests/client/support/ScreenTest.h"
 
 namespace ulvar {
@@ -52,6 +53,27 @@ protected:
         return game;
     }
 };
+
+TEST_F(ScenariosTest, KeysBeginAtTheOneThatWasPlayedLast) {
+    scene.Window().resize(1366, 748);
+    for (const int last : {0, 12}) {
+        Prefs().SetInt(pref::Scenario, +Scenarios::All()[last].Challenge);
+        Program program;
+        Press(Qt::Key_Space);
+        loop.RunFor(1);
+        ports::MenuScreenManager::Instance().GoToTab(MenuTab::NewGame1);
+        loop.RunFor(1);
+        Click("Local game");
+        loop.RunFor(1);
+        program.Foundation.Input.TakeKeys();
+        program.Foundation.Focus.GoTo(Find("Scenarios"));
+        Press(Qt::Key_Return);
+        loop.RunFor(1);
+        SavePicture(QString("scenarios-keys-%1").arg(last));
+        EXPECT_EQ(program.Foundation.Focus.GetCurrentSelected()->property("text").toString().toStdString(),
+                  program.Tutorial.Scenarios.Rows()[last].Title.toStdString());
+    }
+}
 
 TEST_F(ScenariosTest, StarsAndScoresAreThereAtOnceAndWhenTheProgramStartsAgain) {
     {
