@@ -157,7 +157,7 @@ bool ActionBarManager::ShowsPlan() const {
 }
 
 /// While a guide explains something, people can't answer what they are asked.
-bool ActionBarManager::IsQuiet() const { return !wait_ && ports::TutorialManager::Instance().OnlyReads(); }
+bool ActionBarManager::IsQuiet() const { return ports::TutorialManager::Instance().OnlyReads(); }
 
 /// Whoever only looks at something while a panel asks still reads what is asked.
 bool ActionBarManager::IsBesideQuestion() const {

@@ -55,7 +55,8 @@ const Lesson& Lessons::FirstContact() {
 
             {"TerraPlanets", {SpeakOfPlanets({Terra}), ShowFirstPlanet(Terra), Read(2)}},
             {"TerraformingSteps",
-             {SpeakOfNothing(), Picture("planets"), Swell({"Terra", "Oxide", "Ice"}, 1.25), Read(3)}},
+             {SpeakOfNothing(), Close<ports::PlanetDetailPanelManager>(), Picture("planets"),
+              Swell({"Terra", "Oxide", "Ice"}, 1.25), Read(3)}},
             {"IcePlanets", {SpeakOfPlanets({Ice}), ShowFirstPlanet(Ice), Swell({"Ice"}, 1.5), Read(4)}},
             {"OxidePlanets", {SpeakOfPlanets({Oxide}), ShowFirstPlanet(Oxide), Swell({"Oxide"}, 1.5), Read(5)}},
             {"OtherPlanets",

@@ -80,7 +80,9 @@ protected:
         }
         const bool asksForEnd = bar.Title() == Translate("CallToAction/EndTurn");
         EXPECT_TRUE(!asksForEnd || pointer.Part() == "EndTurn") << "the guide asks for something else";
-        EXPECT_NE(bar.Title(), Translate("CallToAction/WaitForOpponent")) << "she waits for the learner";
+        for (const char* wait : {"CallToAction/WaitForOpponent", "CallToAction/Income"}) {
+            EXPECT_NE(bar.Title(), Translate(wait)) << "the game waits for the learner";
+        }
 
         const QQuickItem* arrow = scene.Find("pointer");
         if (!arrow) return;
