@@ -327,9 +327,9 @@ void PlayerStrip::ContentClicked() {
     tutorial.Happened(Step::FactionPanel, playerId_);
 }
 
-bool PlayerStrip::HasProfile() const { return ports::MainGameScreenManager::Instance().HasProfile(player_.Seat); }
-
 void PlayerStrip::openProfile() {
+    // Lessons say that a click on a strip opens the board.
+    if (ports::TutorialManager::Instance().InTutorial()) return ContentClicked();
     ports::MainGameScreenManager::Instance().ShowSmallProfile(player_.Seat);
 }
 

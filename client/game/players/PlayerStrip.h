@@ -35,7 +35,6 @@ class PlayerStrip : public Manager, public ports::PlayerInfoController {
     Q_PROPERTY(bool awaited READ IsAwaited NOTIFY changed)
     Q_PROPERTY(bool thinking READ IsThinking NOTIFY changed)
     Q_PROPERTY(bool settingUp MEMBER isSetUp_ NOTIFY changed)
-    Q_PROPERTY(bool hasProfile READ HasProfile NOTIFY changed)
     Q_PROPERTY(QList<int> stocks READ Stocks NOTIFY counted)
     Q_PROPERTY(QString points READ Points NOTIFY counted)
     Q_PROPERTY(int brainstone READ Brainstone NOTIFY counted)
@@ -73,7 +72,6 @@ public:
     const StripChip& Chip() const { return chip_; }
     bool IsAwaited() const { return isAwaited_; }
     bool IsThinking() const { return isThinking_; }
-    bool HasProfile() const;
     /// By the numbers of the rules' resources.
     QList<int> Stocks() const { return {numbers_.Stocks.begin(), numbers_.Stocks.end()}; }
     QString Points() const { return QString::number(numbers_.Points); }

@@ -73,7 +73,6 @@ T.AbstractButton {
             font { pixelSize: Theme.readable(Theme.compact ? 18 : 17); weight: Font.DemiBold }
 
             TapHandler {
-                enabled: root.strip.hasProfile
                 // Or the board would open, too.
                 gesturePolicy: TapHandler.ReleaseWithinBounds
                 onTapped: root.strip.openProfile()

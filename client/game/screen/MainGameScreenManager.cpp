@@ -231,30 +231,28 @@ void MainGameScreenManager::ToggleChatView() {
     chat.SetShown(opens);
 }
 
-bool MainGameScreenManager::HasProfile(int seat) const {
-    const GameData* current = GameHolder::CurrentGameOrNull();
-    if (!current || current->IsLocal || seat < 0 || seat >= std::ssize(current->Data->PlayerGuidsSorted)) return false;
-    const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
-    // Whoever has left a game to the computer is still a person.
-    return !player.IsAI || player.DroppedOut;
-}
-
 void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
-    if (!HasProfile(seat)) return;
     const GameData* current = GameHolder::CurrentGameOrNull();
+    if (!current || seat < 0 || seat >= static_cast<int>(current->Data->PlayerGuidsSorted.size())) return;
     const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
+    const bool isLocal = current->IsLocal;
     ports::SmallProfileManager::Person person{
+        // Whoever has left a game to the computer is still a person.
+        .IsAI = Contains(current->AiPlayers, player.Id) || (player.IsAI && !player.DroppedOut),
+        .IsLocal = isLocal,
         .Id = player.Id,
-        .Name = NameOnScreen(*current->Data, player),
+        // A computer's name says its level here.
+        .Name = player.IsAI ? QString::fromStdString(player.Name) : NameOnScreen(*current->Data, player),
         .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
         .AvatarRank = player.AvatarRank,
         .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or("")),
         .Stays = overChat};
     // The computer in their place has given the seat its own picture.
-    if (player.DroppedOut) {
+    if (player.DroppedOut && !isLocal) {
         person.AvatarElements.clear();
         person.ProfilePicUrl.clear();
     }
+    if (isLocal) return ports::SmallProfileManager::Instance().Init(person, true, false, false);
 
     const Guid account = OwnId();
     const bool isOwn = Contains(current->LocalPlayers, player.Id);

@@ -46,7 +46,6 @@ public:
     void ToMenuView() override;
     void ToggleChatView() override;
     void ExitMenu() override { menu_.Hide(); }
-    bool HasProfile(int seat) const override;
     void ShowSmallProfile(int seat, bool overChat) override;
 
     // The game ends, or somebody leaves

@@ -46,6 +46,7 @@ Modal {
                     role: root.person.role
                     elements: root.person.elements
                     rank: root.person.rank
+                    outlined: role === "guest" || role === "computer"
                     size: 120
                 }
                 Item { width: 1; height: Theme.room + 2 }
@@ -62,6 +63,7 @@ Modal {
                 Item {
                     width: parent.width
                     height: Theme.compact ? 88 : 80
+                    visible: !root.manager.local
 
                     Row {
                         anchors.horizontalCenter: parent.horizontalCenter

@@ -53,6 +53,8 @@ public:
 class SmallProfileManager : public Port<SmallProfileManager> {
 public:
     struct Person {
+        bool IsAI = false;
+        bool IsLocal = false;
         Guid Id;
         QString Name;
         std::vector<std::string> AvatarElements;

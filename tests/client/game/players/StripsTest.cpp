@@ -82,7 +82,6 @@ protected:
         double speed = 1;
     } options;
     struct Screen : ports::MainGameScreenManager {
-        bool HasProfile(int seat) const override { return seat == 1; }
         void ShowSmallProfile(int seat, bool) override { profile = seat; }
         int profile = -1;
     } screen;
@@ -100,7 +99,7 @@ TEST_F(StripsTest, EveryStripOpensTheFactionBoardAndANameTheProfile) {
     const Game& game = Open("round-4", {0});
     ShowStrips("strips");
     for (const char* text : {"Your turn", "Passed", "Hard", "Derarid", "68"}) EXPECT_TRUE(Find(text));
-    const std::tuple<const char*, int, int> taps[]{{"Strip2", 2, -1}, {"Tomas", 2, 1}, {"Okon", 3, 1}};
+    const std::tuple<const char*, int, int> taps[]{{"Strip2", 2, -1}, {"Tomas", 2, 1}};
     for (const auto& [tapped, opened, profile] : taps) {
         Click(tapped);
         EXPECT_EQ(board.selected, game.PlayerGuidsSorted[opened]) << tapped;
