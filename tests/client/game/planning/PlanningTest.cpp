@@ -474,6 +474,21 @@ TEST_F(PlanningTest, WhatTheRulesRefuseIsDroppedFromThePlan) {
     }
 }
 
+TEST_F(PlanningTest, WhoeverHearsOfALossInThePlanIsNotToldAgain) {
+    Game& real = OpenOnline("round-4");
+    AIActionHolder act{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
+    act.Arguments = {+Enumerated::Act4pw7c};
+    real.StoredOfflineActions->Set(account.id, {act, {.ActionIdentifier = MoveKind::RequestCompleteEnumList}});
+    for (const auto& action : real.PowerActions) action->Exhausted = true;
+    PlanATurnIn(real);
+    EXPECT_TRUE(std::exchange(dialog.told, {}).contains("no longer possible"));
+    GoOnTo(real, account.id);
+    loop.RunFor(1);
+    EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn has begun";
+    EXPECT_EQ(dialog.told, "");
+    EXPECT_EQ(sent, std::vector<std::string>{"[]"});
+}
+
 TEST_F(PlanningTest, PlanningGoesOnFromTheSavedPlan) {
     enum Change { Nothing, Undone, Changed, Refused };
     for (const Change change : {Nothing, Undone, Changed, Refused}) {
