@@ -394,7 +394,9 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
     // Whatever becomes of the question, the game waits for its end.
     Ask(question)
         .Done(Anywhere(),
-              [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
+              [this, played, moves = fitted.Moves, game = current.Data, gameId = current.Data->Id](bool yes) {
+                  // The one that is loaded in its place asks again.
+                  if (MessageManager::Instance().IsGivenUp(game)) return void(played.Resolve(false));
                   Keep(gameId, OwnId(), {});
                   if (!yes) ForgetAtUndoPoint(OwnId());
                   if (yes && Games().CurrentGameGuid() == gameId) Play(moves);

@@ -4,6 +4,7 @@
 #include "client/game/actions/BoardFilters.h"
 #include "client/game/planning/Plans.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Games.h"
 #include "client/stage/Surfaces.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/model/Json.h"
@@ -135,6 +136,20 @@ TEST_F(PlanningTest, WhoeverSaysNoToAPlanIsNotAskedAgainAfterUndo) {
     loop.RunFor(1);
     EXPECT_FALSE(Current().Players[account.id].HasPassed);
     EXPECT_EQ(dialog.asked.size(), 1u);
+}
+
+TEST_F(PlanningTest, AGameThatIsLoadedAnewKeepsItsPlan) {
+    struct SlowDownload : ports::GameByTurnstepDownloader {
+        Promise<GamePtr> GetGame(const Guid&) override { return Deferred<GamePtr>(); }
+    } download;
+    Game& real = PlanATurn();
+    Pass();
+    GoOnTo(real, account.id);
+    dialog.onAsked = [] { MessageManager::Instance().LoadAnew(); };
+    Click("OwnTurn");
+    loop.RunFor(1);
+    EXPECT_EQ(dialog.asked.size(), 1u);
+    EXPECT_EQ((*real.StoredOfflineActions)[account.id].size(), 2u);
 }
 
 TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
