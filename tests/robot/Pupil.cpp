@@ -43,8 +43,9 @@ void Pupil::Learn(int chapter) {
     program.Tutorial.Learn.startChapter(chapter - 1);
     robot_.Wait(4);
     QString step;
-    // The last words lead on to the next chapter.
-    for (double waited = 0; tutorial.InTutorial() && !program.Foundation.YesNo.Active(); waited += SecondsPerClick) {
+    // The last question leads on to the next chapter.
+    const auto hasEnded = [&] { return !tutorial.InTutorial() || tutorial.Progress().endsWith("EndOfChapter"); };
+    for (double waited = 0; !hasEnded(); waited += SecondsPerClick) {
         if (player.NextPlace() && std::exchange(step, tutorial.Progress()) != tutorial.Progress()) {
             waited = 0;
             OnStep(step);
@@ -58,7 +59,7 @@ void Pupil::Learn(int chapter) {
         robot_.Wait(SecondsPerClick);
     }
     const bool isLast = chapter == Lessons::NumberOfChapters;
-    if (tutorial.InTutorial() == isLast) throw DeadEnd("The chapter ends after " + step.toStdString());
+    if (tutorial.Dialog.HasNo() == isLast) throw DeadEnd("The chapter ends after " + step.toStdString());
 }
 
 void Pupil::MakeMistakes(const QString& step) {

@@ -4,12 +4,17 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/ports/game/Panels.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 #include <algorithm>
 
 namespace ulvar {
 
 void SayWhoIsAwaited(const char* prompt) {
+    // In a lesson the opponent is the guide, who mostly waits for the learner herself, and says when she plays.
+    if (ports::TutorialManager::Instance().InTutorial()) {
+        return ports::CallToActionManager::Instance().SetCallToAction({}, true);
+    }
     const GameData& current = GameHolder::Instance().CurrentGame();
     const Game& game = *current.Data;
     QString text = Translate(prompt);

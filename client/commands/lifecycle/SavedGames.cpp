@@ -85,6 +85,7 @@ QString SavedGames::Disk::PathOf(Kind kind, const QString& name) const {
     switch (kind) {
     case Kind::Summary: return Folder + "/games/compact/" + name + ".gam.comp";
     case Kind::Notes: return Folder + "/games/notes/" + name + ".txt";
+    case Kind::CopyMark: return Folder + "/games/copies/" + name + ".txt";
     default: return Folder + "/games/" + name + ".gam";
     }
 }
@@ -142,6 +143,13 @@ void SavedGames::SaveMeanwhile(std::shared_ptr<const Game> game, const QObject* 
     Workers::Instance().Run(
         owner, write, [](bool) {}, std::move(failed));
 }
+
+void SavedGames::SaveCopy(const Game& game) {
+    Save(game);
+    disk_->Write(PathOf(Kind::CopyMark, NameOf(game.Id)), "");
+}
+
+bool SavedGames::IsCopy(const QString& name) const { return QFile::exists(PathOf(Kind::CopyMark, name)); }
 
 bool SavedGames::HasRefused(const Guid& gameId) const {
     const std::lock_guard writing(disk_->Writing);
@@ -236,7 +244,7 @@ void SavedGames::Remove(const QString& name) {
 }
 
 void SavedGames::RemoveFiles(const QString& name) const {
-    for (const Kind kind : {Kind::Game, Kind::Summary, Kind::Notes}) QFile::remove(PathOf(kind, name));
+    for (const Kind kind : {Kind::Game, Kind::Summary, Kind::Notes, Kind::CopyMark}) QFile::remove(PathOf(kind, name));
 }
 
 QString SavedGames::Notes(const Guid& gameId) const {

@@ -33,6 +33,9 @@ public:
     /// that wait, only the last is written. `failed` is for the owner, as long as it lives.
     void SaveMeanwhile(std::shared_ptr<const Game> game, const QObject* owner,
                        std::function<void(std::exception_ptr)> failed);
+    /// A second game beside the one that people play. Lists tell them apart.
+    void SaveCopy(const Game& game);
+    bool IsCopy(const QString& name) const;
     /// The disk has refused it the last time. It ends with the program.
     bool HasRefused(const Guid& gameId) const;
     /// The name under which a game is saved.
@@ -58,7 +61,7 @@ public:
     void SaveForDevelopers(const Game& game);
 
 private:
-    enum class Kind { Game, Summary, Notes };
+    enum class Kind { Game, Summary, Notes, CopyMark };
 
     /// What workers need, also when the program has been closed since.
     struct Disk {

@@ -36,14 +36,17 @@ Item {
 
         Notice {
             id: notice
+            /// Of the smaller arrangement: above all words.
+            readonly property bool hasRoomAbove: !root.manager.leadsOn && message.implicitHeight <= 23
+
             objectName: "Notice"
-            // Between the words of the bar and those of what lies below, be it a page, a panel or the board. On phones only
-            // the very top is free.
-            y: Theme.compact ? 0 : 86
+            // Between the words of the bar and those of what lies below, be it a page, a panel or the board. In small windows
+            // only the very top is free. What is too high for it takes the line below: that of titles, or of the rounds.
+            y: !Theme.compact ? 86 : hasRoomAbove ? 0 : Math.max(0, 39 - height / 2)
             anchors.horizontalCenter: parent.horizontalCenter
             visible: !root.manager.reward
-            width: Math.min(message.longest + 2 * Theme.wide, parent.width - 2 * Theme.wide)
-            height: Math.max(root.manager.leadsOn ? Theme.touch : 0, message.implicitHeight + (Theme.compact ? -Theme.hair : 14))
+            width: Math.min(message.longest + 2 * Theme.wide, Theme.compact ? parent.width / 2 : parent.width - 2 * Theme.wide)
+            height: Math.max(root.manager.leadsOn ? Theme.touch : 0, message.implicitHeight + (!Theme.compact ? 14 : hasRoomAbove ? Theme.hair : Theme.gap))
 
             Message {
                 id: message

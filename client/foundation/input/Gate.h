@@ -35,6 +35,9 @@ public:
     static bool IsWriting();
     /// How long people take to see what is there now. Whoever presses earlier means something else.
     double SecondsToWait(QPointF place);
+    /// The last press has led on, and what it has hit means something else now: the second of a double click is not for
+    /// that.
+    void TurnPage() { last_ = {.Time = last_.Time, .Place = last_.Place}; }
     /// False for what gets no keys because of a dialog.
     bool IsAdmitted(const QQuickItem& item) const;
     /// Whether the key is meant for what it would reach.

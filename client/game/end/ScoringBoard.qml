@@ -69,6 +69,7 @@ LargePanel {
                 y: Theme.compact ? 4 : 12
                 width: head.ballSize
                 height: width
+                enabled: head.column?.hasProfile ?? false
                 focusPolicy: Qt.StrongFocus
                 onClicked: root.manager.showProfile(head.column.seat)
                 background: Item {

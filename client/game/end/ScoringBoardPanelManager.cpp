@@ -134,6 +134,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     if (picture.IsOver && IsWithPeople(*game))
         picture.Invitation = ports::OnlinePlayManager::Instance().InvitationOf(game->PlayerGuidsSorted);
     const Standings standings(*game);
+    const ports::MainGameScreenManager& screen = ports::MainGameScreenManager::Instance();
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOnline = current && !current->IsLocal && IsPlayedOnline(*game);
     picture.GoesOn = current && GoesOnElsewhere(*current);
@@ -157,7 +158,8 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
                                                ? (player.DroppedOut ? Translate("Players/GaveUp") : QString())
                                            : isOnline ? TimeOf(*game, id)
                                                       : QString(),
-                                   .Stranger = isElsewhere && !friends_.contains(id)});
+                                   .Stranger = isElsewhere && !friends_.contains(id),
+                                   .HasProfile = screen.HasProfile(seat)});
     }
     return picture;
 }

@@ -20,6 +20,7 @@ struct RankingColumn {
     Q_PROPERTY(QList<int> points MEMBER Points)
     Q_PROPERTY(QString time MEMBER Time)
     Q_PROPERTY(bool stranger MEMBER Stranger)
+    Q_PROPERTY(bool hasProfile MEMBER HasProfile)
 
 public:
     /// 1 for the winner. Players with equal points share it.
@@ -35,6 +36,7 @@ public:
     QString Time;
     /// Somebody whom the user can add as a friend.
     bool Stranger = false;
+    bool HasProfile = false;
     bool operator==(const RankingColumn&) const = default;
 };
 

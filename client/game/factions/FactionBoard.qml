@@ -55,113 +55,110 @@ LargePanel {
         Soft { text: fact.text }
     }
 
+    // Who it is, and what is in stock. It stays, as the signs in the corner do.
+    Item {
+        id: head
+        z: 1
+        width: parent.width
+        height: 69
+        visible: root.hasFaction
+
+        SeatPicture {
+            y: -2
+            size: 52
+            kind: root.player.kind
+            seat: root.player.seat
+        }
+        Label {
+            x: 66
+            y: 13 - height / 2
+            width: 0.19 * head.width - x - Theme.pad
+            elide: Text.ElideRight
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: Theme.label
+            text: root.player.name
+            font { pixelSize: Theme.title; weight: Font.DemiBold }
+        }
+        Fact { x: 66; y: 37 - height / 2; sign: root.player.factionSign; text: root.player.faction }
+        Repeater {
+            id: resources
+            model: 4
+            Row {
+                required property int index
+                x: 0.19 * head.width + 0.0925 * head.width * index
+                y: 19 - height / 2
+                spacing: 7
+                Amount {
+                    sign: ["credits", "ore", "knowledge", "qic"][index]
+                    number: root.stocks[index] ?? ""
+                    size: 26
+                    spacing: 6
+                }
+                Label {
+                    anchors.verticalCenter: parent.verticalCenter
+                    text: root.player.income[index] ?? ""
+                    color: Theme.faint
+                    font.pixelSize: Theme.readable(14)
+                }
+            }
+        }
+        PowerBowls {
+            id: bowls
+            x: 0.56 * head.width
+            y: 21 - height / 2
+            amounts: root.stocks.slice(5, 8)
+            brainstone: root.brainstone
+            bowlWidth: Theme.compact ? 50 : 62
+            bowlHeight: 30
+        }
+        Column {
+            x: bowls.x + bowls.width + 10
+            y: 21 - height / 2
+            Amount { visible: root.board.powerIncome > 0; sign: "power-gain"; number: "+" + root.board.powerIncome; numberFirst: true; size: 16; color: Theme.faint }
+            Amount { visible: root.board.tokenIncome > 0; sign: "power-token"; number: "+" + root.board.tokenIncome; numberFirst: true; size: 16; color: Theme.faint }
+            // The Vessa area
+            Row {
+                visible: (root.stocks[8] ?? 0) > 0 || root.brainstone === 3
+                spacing: 3
+                Sign { name: "planet-vessa"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
+                Sign { visible: root.brainstone === 3; name: "brainstone"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
+                Amount { sign: "power-token"; number: root.stocks[8] ?? ""; size: Theme.signSmall; color: Theme.soft }
+            }
+        }
+        Amount {
+            id: score
+            x: head.width - width - (Theme.compact ? 116 : 86)
+            y: 13 - height / 2
+            sign: "points"
+            number: root.strip?.points ?? root.board.points
+            size: 30
+            spacing: 10
+        }
+        FlyingTokens {
+            strip: root.strip
+            placeOf: place => {
+                if (place < 0) return Qt.point(score.x, score.y + 7);
+                const middle = place < 5 ? null : bowls.middle(place - 5);
+                const item = resources.itemAt(place);
+                return middle ? Qt.point(bowls.x + middle.x - 8, bowls.y + middle.y - 8) : Qt.point((item?.x ?? 0) + 5, (item?.y ?? 0) + 5);
+            }
+        }
+        Line { y: 69 }
+    }
+
     ScrollArea {
         id: scroll
         // Frames around what lies at its edges belong to it.
-        anchors { fill: parent; margins: -Theme.hair; leftMargin: -Theme.pad; rightMargin: -Theme.pad }
-        contentHeight: page.height + 2 * Theme.hair
+        anchors { fill: parent; topMargin: head.height + Theme.thin; leftMargin: -Theme.pad; rightMargin: -Theme.pad; bottomMargin: -Theme.hair }
+        contentHeight: page.y + page.height + Theme.hair
 
         Item {
             id: page
             x: Theme.pad
-            y: Theme.hair
+            y: -head.height
             width: parent.width - Theme.pad
-            height: abilities.y + abilities.height + 165
+            height: abilities.y + abilities.height + (root.board.boosters.length + root.board.tiles.length > 0 ? 165 : 0)
             visible: root.hasFaction
-
-            // Who it is, and what is in stock. It stays, as the signs in the corner do.
-            Item {
-                y: scroll.contentY
-                z: 1
-                width: page.width
-                height: 69
-
-                Rectangle {
-                    anchors { fill: parent; margins: -Theme.hair; leftMargin: -Theme.pad }
-                    color: Theme.panel
-                }
-                SeatPicture {
-                    y: -2
-                    size: 52
-                    kind: root.player.kind
-                    seat: root.player.seat
-                }
-                Label {
-                    x: 66
-                    y: 13 - height / 2
-                    width: 0.19 * page.width - x - Theme.pad
-                    elide: Text.ElideRight
-                    fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: Theme.label
-                    text: root.player.name
-                    font { pixelSize: Theme.title; weight: Font.DemiBold }
-                }
-                Fact { x: 66; y: 37 - height / 2; sign: root.player.factionSign; text: root.player.faction }
-                Repeater {
-                    id: resources
-                    model: 4
-                    Row {
-                        required property int index
-                        x: 0.19 * page.width + 0.0925 * page.width * index
-                        y: 19 - height / 2
-                        spacing: 7
-                        Amount {
-                            sign: ["credits", "ore", "knowledge", "qic"][index]
-                            number: root.stocks[index] ?? ""
-                            size: 26
-                            spacing: 6
-                        }
-                        Label {
-                            anchors.verticalCenter: parent.verticalCenter
-                            text: root.player.income[index] ?? ""
-                            color: Theme.faint
-                            font.pixelSize: Theme.readable(14)
-                        }
-                    }
-                }
-                PowerBowls {
-                    id: bowls
-                    x: 0.56 * page.width
-                    y: 21 - height / 2
-                    amounts: root.stocks.slice(5, 8)
-                    brainstone: root.brainstone
-                    bowlWidth: Theme.compact ? 50 : 62
-                    bowlHeight: 30
-                }
-                Column {
-                    x: bowls.x + bowls.width + 10
-                    y: 21 - height / 2
-                    Amount { visible: root.board.powerIncome > 0; sign: "power-gain"; number: "+" + root.board.powerIncome; numberFirst: true; size: 16; color: Theme.faint }
-                    Amount { visible: root.board.tokenIncome > 0; sign: "power-token"; number: "+" + root.board.tokenIncome; numberFirst: true; size: 16; color: Theme.faint }
-                    // The Vessa area
-                    Row {
-                        visible: (root.stocks[8] ?? 0) > 0 || root.brainstone === 3
-                        spacing: 3
-                        Sign { name: "planet-vessa"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
-                        Sign { visible: root.brainstone === 3; name: "brainstone"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
-                        Amount { sign: "power-token"; number: root.stocks[8] ?? ""; size: Theme.signSmall; color: Theme.soft }
-                    }
-                }
-                Amount {
-                    id: score
-                    x: page.width - width - (Theme.compact ? 116 : 86)
-                    y: 13 - height / 2
-                    sign: "points"
-                    number: root.strip?.points ?? root.board.points
-                    size: 30
-                    spacing: 10
-                }
-                FlyingTokens {
-                    strip: root.strip
-                    placeOf: place => {
-                        if (place < 0) return Qt.point(score.x, score.y + 7);
-                        const middle = place < 5 ? null : bowls.middle(place - 5);
-                        const item = resources.itemAt(place);
-                        return middle ? Qt.point(bowls.x + middle.x - 8, bowls.y + middle.y - 8) : Qt.point((item?.x ?? 0) + 5, (item?.y ?? 0) + 5);
-                    }
-                }
-                Line { y: 69 }
-            }
 
             BuildingPlaces {
                 y: 89

@@ -16,7 +16,7 @@ void GamePanelBase::close() {
 }
 
 void GamePanelBase::PutAside(bool aside) {
-    if (aside == aside_ || (aside && ports::TutorialManager::Instance().InTutorial())) return;
+    if (aside == aside_ || (aside && IsQuestion() && ports::TutorialManager::Instance().InTutorial())) return;
     aside_ = aside;
     Q_EMIT asideChanged();
     ports::ActionBar::Instance().Redraw();
@@ -27,6 +27,8 @@ QString GamePanelBase::toWhom(const QString& question) const { return ToWhom(que
 void GamePanelBase::Redraw() {
     if (redraw_.IsWaiting()) return;
     redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
+        const bool isLocked = !ports::TutorialManager::Instance().Allows(Step::ClosePanel);
+        if (std::exchange(isLocked_, isLocked) != isLocked) Q_EMIT lockedChanged();
         if (Renew()) Q_EMIT changed();
     });
 }

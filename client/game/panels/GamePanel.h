@@ -14,12 +14,15 @@ class GamePanelBase : public Manager {
     Q_PROPERTY(int highlight READ HighlightLevel NOTIFY highlightChanged)
     /// A question that waits at the edge while people look at the board.
     Q_PROPERTY(bool aside READ IsAside WRITE PutAside NOTIFY asideChanged)
+    /// A lesson leaves it as it is: people can't close it, or put it aside.
+    Q_PROPERTY(bool locked READ IsLocked NOTIFY lockedChanged)
 
 public:
     Tweener* Panel() { return &tweener_; }
 
-    /// The cross. Lessons can keep a panel open.
+    /// The cross
     Q_INVOKABLE void close();
+    bool IsLocked() const { return isLocked_; }
 
     /// The rules wait for it.
     virtual bool IsQuestion() const { return false; }
@@ -33,6 +36,7 @@ Q_SIGNALS:
     void changed();
     void highlightChanged();
     void asideChanged();
+    void lockedChanged();
 
 protected:
     /// Once, before the panel opens for the first time.
@@ -62,6 +66,7 @@ protected:
 private:
     bool initialized_ = false;
     bool aside_ = false;
+    bool isLocked_ = false;
     FrameTask redraw_;
 };
 

@@ -86,11 +86,12 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     if (isPast) EndSteps();
     hasOldStocks_ = hasNumbers_ && (!steps_.empty() || (willMove && !isPast));
+    player_ = RecordOf(game, *player);
     if (!hasOldStocks_) RedrawStocks(game, *player);
+    player_.Income = numbers_.Income;
     hasNumbers_ = true;
     const bool isOver = game.GamePhase == GamePhase::EndPhase;
 
-    player_ = RecordOf(game, *player);
     // At the end it means nothing any more that all have passed.
     player_.Passed = player_.Passed && !isOver;
     isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
@@ -127,6 +128,7 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
 void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
     numbers_.Stocks = player.Resources;
     numbers_.Excess.clear();
+    numbers_.Income = player_.Income;
     // What was bid for the faction has been paid.
     numbers_.Points = player.Score + player.ScoreDetail.AuctionScore;
     if (game.GamePhase == GamePhase::EndPhase) {
@@ -323,8 +325,9 @@ void PlayerStrip::ContentClicked() {
     tutorial.Happened(Step::FactionPanel, playerId_);
 }
 
+bool PlayerStrip::HasProfile() const { return ports::MainGameScreenManager::Instance().HasProfile(player_.Seat); }
+
 void PlayerStrip::openProfile() {
-    if (ports::TutorialManager::Instance().InTutorial()) return;
     ports::MainGameScreenManager::Instance().ShowSmallProfile(player_.Seat);
 }
 

@@ -35,6 +35,7 @@ class PlayerStrip : public Manager, public ports::PlayerInfoController {
     Q_PROPERTY(bool awaited READ IsAwaited NOTIFY changed)
     Q_PROPERTY(bool thinking READ IsThinking NOTIFY changed)
     Q_PROPERTY(bool settingUp MEMBER isSetUp_ NOTIFY changed)
+    Q_PROPERTY(bool hasProfile READ HasProfile NOTIFY changed)
     Q_PROPERTY(QList<int> stocks READ Stocks NOTIFY counted)
     Q_PROPERTY(QString points READ Points NOTIFY counted)
     Q_PROPERTY(int brainstone READ Brainstone NOTIFY counted)
@@ -53,6 +54,8 @@ public:
         int Brainstone = -1;
         /// What there is no room for in the gain that is shown next.
         ResourceList Excess;
+        /// What will come on top of these.
+        QStringList Income;
     };
     /// Once whatever moves is where it belongs.
     Numbers LastNumbers();
@@ -70,6 +73,7 @@ public:
     const StripChip& Chip() const { return chip_; }
     bool IsAwaited() const { return isAwaited_; }
     bool IsThinking() const { return isThinking_; }
+    bool HasProfile() const;
     /// By the numbers of the rules' resources.
     QList<int> Stocks() const { return {numbers_.Stocks.begin(), numbers_.Stocks.end()}; }
     QString Points() const { return QString::number(numbers_.Points); }

@@ -72,7 +72,12 @@ T.AbstractButton {
             text: root.player.name
             font { pixelSize: Theme.readable(Theme.compact ? 18 : 17); weight: Font.DemiBold }
 
-            TapHandler { onTapped: root.strip.openProfile() }
+            TapHandler {
+                enabled: root.strip.hasProfile
+                // Or the board would open, too.
+                gesturePolicy: TapHandler.ReleaseWithinBounds
+                onTapped: root.strip.openProfile()
+            }
         }
         Row {
             x: person.x

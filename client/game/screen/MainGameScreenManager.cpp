@@ -229,28 +229,30 @@ void MainGameScreenManager::ToggleChatView() {
     chat.SetShown(opens);
 }
 
-void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
+bool MainGameScreenManager::HasProfile(int seat) const {
     const GameData* current = GameHolder::CurrentGameOrNull();
-    if (!current || seat < 0 || seat >= static_cast<int>(current->Data->PlayerGuidsSorted.size())) return;
+    if (!current || current->IsLocal || seat < 0 || seat >= std::ssize(current->Data->PlayerGuidsSorted)) return false;
     const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
-    const bool isLocal = current->IsLocal;
+    // Whoever has left a game to the computer is still a person.
+    return !player.IsAI || player.DroppedOut;
+}
+
+void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
+    if (!HasProfile(seat)) return;
+    const GameData* current = GameHolder::CurrentGameOrNull();
+    const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
     ports::SmallProfileManager::Person person{
-        // Whoever has left a game to the computer is still a person.
-        .IsAI = Contains(current->AiPlayers, player.Id) || (player.IsAI && !player.DroppedOut),
-        .IsLocal = isLocal,
         .Id = player.Id,
-        // A computer's name says its level here.
-        .Name = player.IsAI ? QString::fromStdString(player.Name) : NameOnScreen(*current->Data, player),
+        .Name = NameOnScreen(*current->Data, player),
         .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
         .AvatarRank = player.AvatarRank,
         .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or("")),
         .Stays = overChat};
     // The computer in their place has given the seat its own picture.
-    if (player.DroppedOut && !isLocal) {
+    if (player.DroppedOut) {
         person.AvatarElements.clear();
         person.ProfilePicUrl.clear();
     }
-    if (isLocal) return ports::SmallProfileManager::Instance().Init(person, true, false, false);
 
     const Guid account = OwnId();
     const bool isOwn = Contains(current->LocalPlayers, player.Id);
@@ -503,7 +505,7 @@ void MainGameScreenManager::SaveGameCopy() {
     const GamePtr twin = CopyToPlayOn(*game);
     twin->Id = Guid::NewGuid();
     NoteVersions(twin->MetaGameInfos);
-    if (!TryToSave([&](SavedGames& disk) { disk.Save(*twin); })) return;
+    if (!TryToSave([&](SavedGames& disk) { disk.SaveCopy(*twin); })) return;
     ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/CopySaved"));
 }
 

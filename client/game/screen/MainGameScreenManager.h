@@ -46,6 +46,7 @@ public:
     void ToMenuView() override;
     void ToggleChatView() override;
     void ExitMenu() override { menu_.Hide(); }
+    bool HasProfile(int seat) const override;
     void ShowSmallProfile(int seat, bool overChat) override;
 
     // The game ends, or somebody leaves

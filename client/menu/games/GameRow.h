@@ -66,7 +66,7 @@ public:
     int Stars = 0;
     QString Clock;
     QString Detail;
-    /// When a local game was played last: copies of one differ in nothing else.
+    /// When a local game was played last.
     QString Saved;
     QList<ListedPlayer> Players;
     BoardSummary Board;
@@ -94,6 +94,7 @@ struct ListedGame {
     bool IsOfTournament = false;
     /// Of a local game.
     QDateTime Saved;
+    bool IsCopy = false;
     /// Made once, because rows are compared.
     BoardSummary Board;
 

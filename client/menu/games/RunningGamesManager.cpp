@@ -212,7 +212,10 @@ void RunningGamesManager::ReadSome() {
         if (!isFirstView && time.elapsed() >= ReadingMilliseconds) break;
         const QString file = files_.takeFirst();
         const QDateTime saved = SavedGames::Instance().SavedAt(file);
-        if (const auto game = SavedGames::Instance().Summary(file)) local_.emplace_back(*game, file, saved);
+        const auto game = SavedGames::Instance().Summary(file);
+        if (!game) continue;
+        local_.emplace_back(*game, file, saved);
+        local_.back().IsCopy = SavedGames::Instance().IsCopy(file);
     }
     if (files_.isEmpty()) reading_.Cancel();
     UpdateRows();

@@ -46,7 +46,6 @@ Modal {
                     role: root.person.role
                     elements: root.person.elements
                     rank: root.person.rank
-                    outlined: role === "guest" || role === "computer"
                     size: 120
                 }
                 Item { width: 1; height: Theme.room + 2 }
@@ -63,7 +62,6 @@ Modal {
                 Item {
                     width: parent.width
                     height: Theme.compact ? 88 : 80
-                    visible: !root.manager.local
 
                     Row {
                         anchors.horizontalCenter: parent.horizontalCenter

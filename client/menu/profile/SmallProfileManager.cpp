@@ -11,17 +11,7 @@
 
 namespace ulvar {
 
-namespace {
-
 using Relation = FriendButtonsManager::Relation;
-
-QString RoleOf(const ports::SmallProfileManager::Person& person, const QStringList& elements, bool isOwn) {
-    if (person.IsAI) return "computer";
-    if (AvatarKeys::sign(AvatarKeys::first(elements, "avatar")) == "guest") return "guest";
-    return isOwn ? "own" : "friend";
-}
-
-}  // namespace
 
 SmallProfileManager::SmallProfileManager() {
     connect(&friendship_, &FriendButtonsManager::done, this, [this](bool isAnswer) { isAnswer ? Close() : GoOn(); });
@@ -32,17 +22,15 @@ void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFrien
     shown_ = person;
     results_ = {};
     place_ = 0;
-    QStringList elements =
-        person.IsLocal ? AvatarKeys::OfLocalPlayer(person.AvatarElements) : AvatarKeys::From(person.AvatarElements);
+    QStringList elements = AvatarKeys::From(person.AvatarElements);
     if (elements.isEmpty() && !person.ProfilePicUrl.isEmpty()) elements += "avatars/" + person.ProfilePicUrl;
     person_ = {.Id = QString::fromStdString(person.Id.ToString()),
                .Name = person.Name,
-               .Role = RoleOf(person, elements, isOwn),
-               // Computers in local games have their sign alone.
-               .Elements = person.IsAI && person.IsLocal ? QStringList() : elements,
+               .Role = isOwn ? "own" : "friend",
+               .Elements = elements,
                .Rank = person.AvatarRank};
-    ShowFriendship(FriendButtonsManager::RelationTo(isOwn || IsLocal(), canAddFriend, acceptRejectFriend));
-    if (!IsLocal()) Load();
+    ShowFriendship(FriendButtonsManager::RelationTo(isOwn, canAddFriend, acceptRejectFriend));
+    Load();
     Q_EMIT changed();
     tweener_.Enter();
 }
@@ -59,7 +47,7 @@ void SmallProfileManager::ShowFriendship(Relation relation) {
 }
 
 void SmallProfileManager::Load() {
-    if (!shown_.IsAI && person_.Elements.isEmpty()) {
+    if (person_.Elements.isEmpty()) {
         ports::ProfileRepo::Instance().Profile(shown_.Id).Done(this, [this](const HalvexAccountInfo& profile) {
             person_.Elements = AvatarKeys::From(profile.AvatarElements);
             Q_EMIT changed();

@@ -16,7 +16,6 @@ class SmallProfileManager : public Manager, public ports::SmallProfileManager {
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
     Q_PROPERTY(ulvar::FriendButtonsManager* friendship READ Friendship CONSTANT)
     Q_PROPERTY(ulvar::Person person READ Described NOTIFY changed)
-    Q_PROPERTY(bool local READ IsLocal NOTIFY changed)
     Q_PROPERTY(bool overBoard READ IsOverBoard NOTIFY changed)
     Q_PROPERTY(ulvar::GameResults results READ Results NOTIFY changed)
     Q_PROPERTY(int place READ Place NOTIFY changed)
@@ -33,8 +32,6 @@ public:
     Tweener* Panel() { return &tweener_; }
     FriendButtonsManager* Friendship() { return &friendship_; }
     const ulvar::Person& Described() const { return person_; }
-    /// Guests and computers have a face and a name, no more.
-    bool IsLocal() const { return shown_.IsLocal || shown_.IsAI; }
     static bool IsOverBoard();
     /// Empty until the platform has told them.
     const GameResults& Results() const { return results_; }

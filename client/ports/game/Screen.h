@@ -73,6 +73,8 @@ public:
     virtual void ToggleChatView() {}
     virtual void ExitMenu() {}
 
+    /// Guests and computers have none.
+    virtual bool HasProfile(int seat) const { return false; }
     /// The small profile of the person at a seat.
     /// Over the chat it stays when a friend was asked or removed.
     virtual void ShowSmallProfile(int seat, bool overChat = false) {}

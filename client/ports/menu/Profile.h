@@ -53,8 +53,6 @@ public:
 class SmallProfileManager : public Port<SmallProfileManager> {
 public:
     struct Person {
-        bool IsAI = false;
-        bool IsLocal = false;
         Guid Id;
         QString Name;
         std::vector<std::string> AvatarElements;

@@ -167,7 +167,10 @@ Beat Await(Step step, StepSubject subject) {
 }
 
 Beat LeaveOpen(std::set<Step> steps) {
-    return Do([steps = std::move(steps)](Tutorial& tutorial) { tutorial.Steps.LeaveOpen(steps); });
+    return Do([steps = std::move(steps)](Tutorial& tutorial) {
+        tutorial.Steps.LeaveOpen(steps);
+        ports::GamePanelManager::Instance().UpdateAll();
+    });
 }
 
 // Moves

@@ -61,13 +61,11 @@ Promise<> GuideDialog::Read(const QString& text) {
 void GuideDialog::Say(const QString& text) { Show(text, Kind::Task); }
 void GuideDialog::Tell(const QString& text) { Show(text, Kind::Watching); }
 
-Promise<> GuideDialog::Continue(const QString& text) {
-    Show(text, Kind::OneButton);
-    return answered_;
-}
+Promise<> GuideDialog::Continue(const QString& text) { return ShowAnswers(text, Kind::OneButton); }
+Promise<bool> GuideDialog::Ask(const QString& text) { return ShowAnswers(text, Kind::YesNo); }
 
-Promise<bool> GuideDialog::Ask(const QString& text) {
-    Show(text, Kind::YesNo);
+Promise<bool> GuideDialog::ShowAnswers(const QString& text, Kind kind) {
+    Show(text, kind);
     // A click too many on the text before answers nothing.
     constexpr double pause = 0.5;
     reading_ = FrameLoop::Instance().After(pause, this, [] {});

@@ -77,6 +77,7 @@ private:
     enum class Kind { None, Reading, Watching, Task, OneButton, YesNo };
 
     void Show(const QString& text, Kind kind);
+    Promise<bool> ShowAnswers(const QString& text, Kind kind);
     double ReadingSeconds() const;
 
     Tweener tweener_;

@@ -65,7 +65,10 @@ void TutorialManager::Happened(Step step, const StepSubject& subject) {
     if (Steps.Allows(step, subject)) presses_.Forget();
     // The answer that belongs to it is only on its way.
     if (AnswersQuestion(step)) Questions.Forget();
+    const std::size_t before = step_;
     Steps.Happened(step, subject);
+    Gate* gate = Gate::InstanceOrNull();
+    if (gate && step_ != before) gate->TurnPage();
 }
 
 void TutorialManager::OnCommand(const ICommand& command) {
@@ -104,6 +107,7 @@ Promise<> TutorialManager::StartTutorial(int number) {
         Reset();
         focus_ = focus;
         lesson_ = lesson;
+        step_ = 0;
         if (Scene* scene = Scene::InstanceOrNull()) presses_.Watch(scene->Window());
         Open(game);
         return Resolved();
@@ -205,14 +209,13 @@ void TutorialManager::EndOfChapter() {
     Prefs().SetInt(QString("Tutorial%1").arg(lesson_->Chapter), 1);
     if (next == Lessons::NumberOfChapters) return Screen().ToMainMenuClicked();
 
-    ports::YesNoActionPanelManager::Instance()
-        .ShowYesFirst(Translate("Tutorial/ContinueTutorial"))
-        .Done(this, [this, next](bool yes) {
-            if (!yes) return Screen().ToMainMenuClicked();
-            PlayTransition("ToLoadingScreen").Always(this, [next] {
-                MessageManager::Instance().DisplayStartTutorial(next);
-            });
+    Dialog.SetPicture({});
+    Dialog.Ask(Translate("Tutorial/ContinueTutorial")).Done(this, [this, next](bool yes) {
+        if (!yes) return Screen().ToMainMenuClicked();
+        PlayTransition("ToLoadingScreen").Always(this, [next] {
+            MessageManager::Instance().DisplayStartTutorial(next);
         });
+    });
 }
 
 void TutorialManager::Reset() {

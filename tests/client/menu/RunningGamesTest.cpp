@@ -58,7 +58,7 @@ protected:
 TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     for (const int seats : {2, 3, 4}) saves.Save(PlayedFor(45 * seats, seats, seats));
     // People are still choosing their factions.
-    saves.Save(PlayedFor(1, 4, 1));
+    saves.SaveCopy(PlayedFor(1, 4, 1));
     RunningGamesManager games;
     scene.Window().resize(1920, 1080);
     scene.SetReferenceResolution({1920, 1080});
@@ -67,7 +67,13 @@ TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     games.Page()->Enter();
     loop.RunFor(1);
     SavePicture("running-games");
-    EXPECT_EQ(games.Games()->rowCount(), 4);
+    ASSERT_EQ(games.Games()->rowCount(), 4);
+    QStringList copies;
+    for (int row = 0; row < 4; ++row) {
+        const QString title = games.Games()->index(row, 0).data(Qt::UserRole).value<GameRow>().Title;
+        if (title.startsWith("Copy: ")) copies << title;
+    }
+    EXPECT_EQ(copies.size(), 1);
 }
 
 TEST_F(RunningGamesTest, CopiesOfALocalGameSayWhenTheyWerePlayed) {

@@ -20,21 +20,20 @@ int PixelsThatDiffer(const QImage& one, const QImage& other) {
 
 class ChaptersTest : public ScreenTest, public testing::WithParamInterface<std::tuple<int, QSize>> {
 protected:
-    /// Until the chapter ends, or before this step. The last words lead on to the next chapter.
-    void Play(Program& program, int chapter, const QString& until = {}) {
+    /// Before this step, or until the last question, which leads on to the next chapter.
+    void Play(Program& program, int chapter, const QString& until = "EndOfChapter") {
         program.Tutorial.Learn.startChapter(chapter);
         loop.RunFor(5);
         ASSERT_TRUE(program.Tutorial.Lessons.InTutorial());
         GoOn(program, chapter, until);
     }
 
-    void GoOn(Program& program, int chapter, const QString& until = {}) {
+    void GoOn(Program& program, int chapter, const QString& until = "EndOfChapter") {
         TutorialManager& tutorial = program.Tutorial.Lessons;
         const ChapterPlayer learner(tutorial);
         QString step;
         int steps = 0;
-        for (double seconds = 0; tutorial.InTutorial() && !program.Foundation.YesNo.Active(); seconds += 0.5) {
-            if (!until.isEmpty() && tutorial.Progress().endsWith(until)) return;
+        for (double seconds = 0; tutorial.InTutorial() && !tutorial.Progress().endsWith(until); seconds += 0.5) {
             if (learner.NextPlace() && std::exchange(step, tutorial.Progress()) != tutorial.Progress()) {
                 seconds = 0;
                 // Its panel may still be coming in.
@@ -64,7 +63,10 @@ protected:
 
         const QQuickItem& panel = *ScreenParts::Find("GuidePanel");
         places << *ScreenParts::PlaceOf("Strips");
-        if (tutorial.Dialog.SpeaksOfLog()) places << *ScreenParts::PlaceOf("Log") << *ScreenParts::PlaceOf("Earlier");
+        // Large panels lie in front of both.
+        if (tutorial.Dialog.SpeaksOfLog() && program.Game.History.InView()) {
+            places << *ScreenParts::PlaceOf("Log") << *ScreenParts::PlaceOf("Earlier");
+        }
         for (const QRectF& place : places) {
             const QRectF covered = ScreenParts::PlaceOf(panel) & place;
             const bool isInIt = ScreenParts::PlaceOf(panel).contains(place);
@@ -78,6 +80,7 @@ protected:
         }
         const bool asksForEnd = bar.Title() == Translate("CallToAction/EndTurn");
         EXPECT_TRUE(!asksForEnd || pointer.Part() == "EndTurn") << "the guide asks for something else";
+        EXPECT_NE(bar.Title(), Translate("CallToAction/WaitForOpponent")) << "she waits for the learner";
 
         const QQuickItem* arrow = scene.Find("pointer");
         if (!arrow) return;
@@ -125,7 +128,10 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
     loop.RunFor(2);
     Play(program, chapter);
     // Whoever has had enough is asked nothing else.
-    if (program.Foundation.YesNo.Active()) program.Foundation.YesNo.answer(false);
+    if (program.Tutorial.Lessons.Dialog.HasNo()) {
+        loop.RunFor(1);
+        Click("GuideNo");
+    }
     loop.RunFor(4);
     EXPECT_FALSE(program.Foundation.YesNo.Active());
     EXPECT_FALSE(program.Tutorial.Lessons.InTutorial());
@@ -165,6 +171,38 @@ TEST_F(ChaptersTest, AWrongPressLetsTheGuidePointAgain) {
     // The next step has a place of its own.
     EXPECT_EQ(timesAfter("Track1"), std::pair(5, 4));
     EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith("AdvanceResearchDemo2"));
+}
+
+TEST_F(ChaptersTest, ADoubleClickTakesOneStep) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    for (const auto& [chapter, step, part, next] :
+         {std::tuple(1, "FilterMines1", "Mine", "FilterMines2"), {4, "SpecialActions", "GuideYes", "Federations"}}) {
+        Play(program, chapter, step);
+        loop.RunFor(2);
+        const QPoint place = Middle(part);
+        for (int i = 0; i < 2; i++) {
+            QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+            loop.RunFor(0.1);
+        }
+        loop.RunFor(1);
+        EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith(next));
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        loop.RunFor(1);
+        EXPECT_FALSE(program.Tutorial.Lessons.Progress().endsWith(next));
+    }
+}
+
+TEST_F(ChaptersTest, LargePanelsLieInFrontOfTheTimeLineAndStay) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    Play(program, 4, "HistoryResearchDemo2");
+    loop.RunFor(1);
+    SavePicture("chapter-research-over-log");
+    EXPECT_FALSE(ScreenParts::PlaceOf("Earlier"));
+    EXPECT_FALSE(Find("close")->isEnabled());
 }
 
 TEST_F(ChaptersTest, WhatTheGuideSpeaksOfIsScrolledIntoView) {

@@ -42,8 +42,14 @@ void ExpectReadable(Scene& scene) {
         const QString shown = text->property("text").toString();
         const std::string words = shown.toStdString();
         EXPECT_FALSE(text->property("truncated").toBool()) << words;
-        const bool isCovered = !notice->isAncestorOf(text) && covered.intersects(PlaceOfWords(*text));
-        EXPECT_FALSE(isCovered) << words << " lies below the notice";
+        const QRectF place = PlaceOfWords(*text);
+        if (notice->isAncestorOf(text)) {
+            EXPECT_TRUE(covered.contains(text->mapRectToScene(text->boundingRect()))) << words << " leaves the notice";
+        } else if (covered.intersects(place)) {
+            // Phones have no room but the line at the top, and no line is cut in half there.
+            const bool isWhole = covered.top() <= place.top() && place.bottom() <= covered.bottom();
+            EXPECT_TRUE(isPhone && isWhole) << words << " lies below the notice";
+        }
         // Numbers beside signs are larger than letters of their size, and phones are nearer to the eye.
         const bool hasLetters = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); });
         const double smallest = isPhone ? 10.5 : hasLetters ? 12 : 8;

@@ -322,7 +322,7 @@ TEST_F(RightsTest, BetweenTwoPeople) {
     }
 }
 
-/// Computers are nobody's friends.
+/// Computers have no profile.
 TEST_F(RightsTest, AmongThePlayersOfAGame) {
     const auto hasBegun = [](const Game&) { return true; };
     const Game& game = PlayUntil({mira, kelda}, 1440, hasBegun, 1).State();
@@ -335,10 +335,11 @@ TEST_F(RightsTest, AmongThePlayersOfAGame) {
             player == kelda ? "Ask" : "",
             [&] {
                 BeFriends(kelda, false, false);
+                program->Menu.People.Card.Close();
                 program->Game.Screen.ShowSmallProfile(seat, false);
             },
             [&] {
-                EXPECT_EQ(program->Menu.People.Card.ShownFor(), player);
+                EXPECT_EQ(program->Menu.People.Card.ShownFor(), game.Players[player].IsAI ? Guid::Empty : player);
                 return AboutFriendship(*program->Menu.People.Card.Friendship());
             });
     }

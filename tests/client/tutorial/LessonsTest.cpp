@@ -7,7 +7,6 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/History.h"
@@ -34,7 +33,7 @@ public:
     void Click() {
         GuideDialog& dialog = tutorial_.Dialog;
         if (dialog.CanContinue()) return dialog.proceed();
-        if (dialog.HasYes()) return dialog.answer(true);
+        if (dialog.HasYes()) return dialog.answer(!tutorial_.Progress().endsWith("EndOfChapter"));
         const auto& awaited = tutorial_.Steps.AwaitedSteps();
         if (awaited.empty()) return;
         const StepGate::Awaited next = awaited.front();
@@ -163,10 +162,6 @@ struct Panels {
             return MapController::TopThreeFederations(game, game.Players[game.CurrentPlayer], caches);
         }
     } federations;
-    struct Question : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(goesOn); }
-        bool goesOn = false;
-    } question;
 };
 
 class LessonsTest : public ClientTest {

@@ -81,14 +81,18 @@ protected:
         double CurrentAnimationSpeedMultiplier() const override { return speed; }
         double speed = 1;
     } options;
-    ports::MainGameScreenManager screen;
+    struct Screen : ports::MainGameScreenManager {
+        bool HasProfile(int seat) const override { return seat == 1; }
+        void ShowSmallProfile(int seat, bool) override { profile = seat; }
+        int profile = -1;
+    } screen;
     ports::LPManager messages;
     GameHolder games;
     Dispatcher dispatcher;
     PlayerInfoManager players;
 };
 
-TEST_F(StripsTest, EveryPlayerHasAStripThatOpensTheFactionBoard) {
+TEST_F(StripsTest, EveryStripOpensTheFactionBoardAndANameTheProfile) {
     struct Board : ports::FactionBoardPanelManager {
         void SetSelectedPlayerId(const Guid& id) override { selected = id; }
         Guid selected;
@@ -96,8 +100,12 @@ TEST_F(StripsTest, EveryPlayerHasAStripThatOpensTheFactionBoard) {
     const Game& game = Open("round-4", {0});
     ShowStrips("strips");
     for (const char* text : {"Your turn", "Passed", "Hard", "Derarid", "68"}) EXPECT_TRUE(Find(text));
-    Click("Strip2");
-    EXPECT_EQ(board.selected, game.PlayerGuidsSorted[2]);
+    const std::tuple<const char*, int, int> taps[]{{"Strip2", 2, -1}, {"Tomas", 2, 1}, {"Okon", 3, 1}};
+    for (const auto& [tapped, opened, profile] : taps) {
+        Click(tapped);
+        EXPECT_EQ(board.selected, game.PlayerGuidsSorted[opened]) << tapped;
+        EXPECT_EQ(screen.profile, profile) << tapped;
+    }
 }
 
 TEST_F(StripsTest, PhonesShowTheFirstPlayerInFull) {
@@ -142,12 +150,16 @@ TEST_F(StripsTest, NumbersRiseOneByOne) {
     dispatcher.SetMessagePlaybackPause(true);
     dispatcher.TryDisplay(std::make_shared<DisplaySpendResourceCommand>(mira.Id, gain));
     mira.Resources[Resource::Credits] -= 2;
+    mira.AdditionalIncomeActions.clear();
+    const QStringList income = players.strip(0)->Shown().Income;
     players.UpdatePlayerInfos();
     loop.RunFor(0.1);
     EXPECT_EQ(Numbers(), "11 8 68");
+    EXPECT_EQ(players.strip(0)->Shown().Income, income);
     dispatcher.ClearQueues();
     loop.RunFor(0.1);
     EXPECT_EQ(Numbers(), "9 8 68");
+    EXPECT_NE(players.strip(0)->Shown().Income, income);
 
     // Whoever leaves in the middle leaves nothing waiting.
     const Promise<> cutOff = strip.AnimateResources({{Resource::Score, 5}}, {.Bowl1To2 = 1}, true, true);

@@ -9,6 +9,7 @@
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/End.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
@@ -284,6 +285,22 @@ TEST_F(GameScreenTest, NobodyLosesABegunTurnWithoutBeingAsked) {
 TEST_F(GameScreenTest, KeepsTheLook) {
     screen.SetRetroLook(true);
     EXPECT_TRUE(MainGameScreenManager(board).RetroLook());
+}
+
+TEST_F(GameScreenTest, GuestsHaveNoProfileToOpen) {
+    struct People : ports::ProfileRepo {
+        Promise<std::vector<FriendInfo>> Friends(const Guid&) override { return Resolved(std::vector<FriendInfo>()); }
+    } people;
+    struct Card : ports::SmallProfileManager {
+        void Init(const Person&, bool, bool, bool) override { opened++; }
+        int opened = 0;
+    } card;
+    for (const bool isLocal : {true, false}) {
+        Open(isLocal).Players[me].IsAI = false;
+        screen.ShowSmallProfile(0, false);
+        loop.RunFrame();
+        EXPECT_EQ(card.opened, isLocal ? 0 : 1);
+    }
 }
 
 }  // namespace

@@ -598,14 +598,13 @@ TEST_F(ProfileTest, TheSmallProfileOffersWhatCanBeDone) {
     const Deferred<StatisticsReplySignal> late;
     platform.On(GameCalls::Statistics, [&](const StatisticsSignal&) { return late; });
     people.Card.Init(okon, false, true, false);
-    people.Card.Init({.IsLocal = true, .Id = PersonId(50), .Name = "Pip", .AvatarElements = {"avatars/ulvar_3"}}, true,
-                     false, false);
+    platform.On(GameCalls::Statistics, [](const StatisticsSignal&) { return Deferred<StatisticsReplySignal>(); });
+    people.Card.Init({.Id = MirasId, .Name = "Mira"}, true, false, false);
     StatisticsReplySignal reply;
     reply.GameStatistics = std::make_shared<DummyStatistics>();
     late.Resolve(reply);
     EXPECT_FALSE(people.Card.Results().IsKnown) << "those were somebody else's";
     EXPECT_EQ(seen(), "");
-    SavePicture("small-profile-guest");
 }
 
 }  // namespace
