@@ -58,22 +58,36 @@ Item {
         font { family: Theme.family; pixelSize: Theme.compact ? Theme.caption : Theme.label - 1; weight: Font.DemiBold }
     }
 
-    /// A long row of choices hides the words on phones, and still people have to know their time. It stands in the
-    /// board's corner.
+    /// A long row of choices leaves no room for the question on phones, nor for people's time. They stand in the board's
+    /// corner, beside its round button.
     Panel {
         readonly property rect board: GameAreas.board(root.width, root.height)
 
         anchors { bottom: bar.top; bottomMargin: Theme.gap }
-        x: board.x + board.width - width
-        width: cornerOverRow.width + 2 * Theme.pad
-        height: Theme.touch
-        visible: root.onlyRow && (cornerOverRow.item?.shown ?? false)
+        x: board.x + 62
+        width: overRow.width + 2 * Theme.pad
+        height: 48
+        visible: root.onlyRow && overRow.width > 0
 
-        Loader {
-            id: cornerOverRow
+        Row {
+            id: overRow
             anchors.centerIn: parent
-            active: root.onlyRow
-            sourceComponent: root.corner
+            spacing: Theme.gap
+
+            Label {
+                objectName: "QuestionOverRow"
+                anchors.verticalCenter: parent.verticalCenter
+                visible: text
+                text: root.manager.title
+                font { pixelSize: Theme.label; weight: Font.DemiBold }
+            }
+            Loader {
+                id: cornerOverRow
+                anchors.verticalCenter: parent.verticalCenter
+                active: root.onlyRow
+                visible: item?.shown ?? false
+                sourceComponent: root.corner
+            }
         }
     }
     Panel {

@@ -127,6 +127,7 @@ TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
         SCOPED_TRACE(name.toStdString());
         Look(name);
         ExpectReadable(scene);
+        EXPECT_TRUE(Find(room.Bar.Title()));
         const std::pair<const char*, ports::GamePanel*> panels[] = {{"research", &room.Research},
                                                                     {"rounds", &room.Rounds},
                                                                     {"scores", &room.Scores},
