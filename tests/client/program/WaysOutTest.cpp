@@ -3,7 +3,6 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/program/Program.h"
-#include "client/stage/Surfaces.h"
 #include "rules/protocol/Messages.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
