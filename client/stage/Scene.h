@@ -26,7 +26,7 @@ struct ScenePart {
 
 /// The window and everything in it. Managers live without it; whoever puts the program together adds what draws them:
 ///
-///     scene.Add({SceneLayer::Dialogs, "Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&yesNo)}}});
+///     scene.Add({SceneLayer::Blocker, "Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&yesNo)}}});
 class Scene : public Singleton<Scene> {
 public:
     Scene();

@@ -1,6 +1,7 @@
 #include "tests/robot/Eyes.h"
 
 #include "client/board/BoardView.h"
+#include "client/foundation/input/Gate.h"
 #include "client/stage/Surfaces.h"
 
 #include <QtQuick/private/qquickitem_p.h>
@@ -185,7 +186,10 @@ std::vector<const QQuickItem*> PartsWith(const QQuickItem& whole, const char* pr
 }
 
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name) {
-    return FindBelowItem(*window.contentItem(), name);
+    // Two questions may have the same answers.
+    Modal* front = Gate::Dialog();
+    QQuickItem* found = front ? FindBelowItem(*front, name) : nullptr;
+    return found ? found : FindBelowItem(*window.contentItem(), name);
 }
 
 }  // namespace ulvar

@@ -49,7 +49,7 @@ std::size_t WhatIsSeen(QQuickWindow& window);
 /// Everything seen in an item that has such a property, by which one kind of thing is told from all others.
 std::vector<const QQuickItem*> PartsWith(const QQuickItem& whole, const char* property);
 
-/// The visible item of this name, or null.
+/// The visible item of this name, or null. If there are several, the one in the dialog in front.
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name);
 
 }  // namespace ulvar

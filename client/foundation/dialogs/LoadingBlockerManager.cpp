@@ -1,23 +1,24 @@
 #include "client/foundation/dialogs/LoadingBlockerManager.h"
 
 #include "client/core/Db.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 
 #include <execinfo.h>
-#include <QDebug>
 
 namespace ulvar {
 
 namespace {
 
-/// Tells where a blocker that never goes away came from. Without exported names, addr2line knows the places.
+/// Tells developers where a blocker that never goes away came from. Without exported names, addr2line knows the places.
 void LogCaller() {
+    if (!ParameterHolder::DebugBuild) return;
     std::array<void*, 16> frames;
     const int count = backtrace(frames.data(), frames.size());
     const std::unique_ptr<char*, decltype(&std::free)> places(backtrace_symbols(frames.data(), count), &std::free);
     QStringList stack;
     for (int i = 1; i < count && places; i++) stack += QString(places.get()[i]).section('/', -1).section(' ', 0, 0);
-    qInfo().noquote() << "Loading Blocker called from:" << stack.join(' ');
+    Db::Log("Loading Blocker called from: " + stack.join(' '));
 }
 
 }  // namespace

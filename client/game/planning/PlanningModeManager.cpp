@@ -169,7 +169,7 @@ void PlanningModeManager::Begin() {
 
 void PlanningModeManager::LayOut(const std::vector<AIActionHolder>& moves, const std::function<void()>& show) {
     Plan& plan = std::get<Plan>(state_);
-    const Game& real = *Games().Games.at(plan.Game).Data;
+    Game& real = *Games().Games.at(plan.Game).Data;
     plan.IsOwnTurn = IsAwaited(real, plan.Player);
     plan.IsBehind = false;
     const GamePtr copy = CopyToPlayOn(real);
@@ -195,7 +195,14 @@ void PlanningModeManager::LayOut(const std::vector<AIActionHolder>& moves, const
     GameScreen().UpdateHUDInfos(copy);
     ports::GamePanelManager::Instance().UpdateAll();
     GameLogicController::AskAgain(*copy, plan.Player, port);
-    if (!fitted.Lost.empty()) ShowLoss(Say("Specific/PlanLost", real, plan.Player, fitted.Lost));
+    if (fitted.Lost.empty()) return;
+    const QString lost = Say("Specific/PlanLost", real, plan.Player, fitted.Lost);
+    // Nobody is told once more when the turn comes.
+    if (const std::vector<AIActionHolder>* kept = PlanIn(real, plan.Player)) {
+        const Plans::Fitted left = Plans::Fit(real, plan.Player, *kept);
+        if (!left.Lost.empty()) Keep(real.Id, plan.Player, left.Moves);
+    }
+    ShowLoss(lost);
 }
 
 // While others play on
@@ -387,7 +394,9 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
     // Whatever becomes of the question, the game waits for its end.
     Ask(question)
         .Done(Anywhere(),
-              [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
+              [this, played, moves = fitted.Moves, game = current.Data, gameId = current.Data->Id](bool yes) {
+                  // The one that is loaded in its place asks again.
+                  if (MessageManager::Instance().IsGivenUp(game)) return void(played.Resolve(false));
                   Keep(gameId, OwnId(), {});
                   if (!yes) ForgetAtUndoPoint(OwnId());
                   if (yes && Games().CurrentGameGuid() == gameId) Play(moves);

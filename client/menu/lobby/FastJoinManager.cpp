@@ -1,12 +1,12 @@
 #include "client/menu/lobby/FastJoinManager.h"
 
+#include "client/core/Db.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
-#include <QDebug>
 #include <algorithm>
 
 namespace ulvar {
@@ -114,7 +114,7 @@ void FastJoinManager::End() {
     } else if (run.Creates && found < run.Wanted) {
         summary += Translate("FastJoin/Limit").arg(LobbyCounts::HostingLimit);
     }
-    qInfo().noquote() << summary.join(' ');
+    Db::Log(summary.join(' '));
     Q_EMIT ended(summary.join('\n'));
 }
 

@@ -225,7 +225,7 @@ TEST_P(EveryPanelTest, LeadsAroundByArrowsAlone) {
         panel->Hide();
     }
     ports::YesNoActionPanelManager::Instance().Show("Leave the game?");
-    Visit(scene.Layer(SceneLayer::Dialogs));
+    Visit(scene.Layer(SceneLayer::Blocker));
     EXPECT_GT(visits, 15);
 }
 

@@ -75,6 +75,9 @@ protected:
         EXPECT_EQ((dialog.Active() ? dialog.Text() : "").toStdString(), question.toStdString());
         if (!question.isEmpty()) {
             EXPECT_TRUE(IsInGame(game));
+            const Modal* front = Surfaces(scene.Window()).Dialog();
+            ASSERT_TRUE(front);
+            EXPECT_EQ(front->Subject().toStdString(), question.toStdString()) << "what people see";
             dialog.answer(true);
         }
         loop.RunFor(5);
@@ -159,6 +162,13 @@ TEST_F(WaysOutTest, PeopleAreAskedWhateverIsUnderWay) {
          [this] {
              Open(WithPlan(GameAtTurnOf(ann)));
              Choose("Yes");
+         },
+         turn},
+        {"a wait in a turn",
+         [this] {
+             Open(GameAtTurnOf(ann));
+             Choose("Pass");
+             program->Foundation.Blocker.ShowBlock(Translate("Generic/Loading"));
          },
          turn},
         {"a saved plan that is taken back",

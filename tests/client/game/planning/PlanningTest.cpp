@@ -4,6 +4,7 @@
 #include "client/game/actions/BoardFilters.h"
 #include "client/game/planning/Plans.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Games.h"
 #include "client/stage/Surfaces.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/model/Json.h"
@@ -135,6 +136,20 @@ TEST_F(PlanningTest, WhoeverSaysNoToAPlanIsNotAskedAgainAfterUndo) {
     loop.RunFor(1);
     EXPECT_FALSE(Current().Players[account.id].HasPassed);
     EXPECT_EQ(dialog.asked.size(), 1u);
+}
+
+TEST_F(PlanningTest, AGameThatIsLoadedAnewKeepsItsPlan) {
+    struct SlowDownload : ports::GameByTurnstepDownloader {
+        Promise<GamePtr> GetGame(const Guid&) override { return Deferred<GamePtr>(); }
+    } download;
+    Game& real = PlanATurn();
+    Pass();
+    GoOnTo(real, account.id);
+    dialog.onAsked = [] { MessageManager::Instance().LoadAnew(); };
+    Click("OwnTurn");
+    loop.RunFor(1);
+    EXPECT_EQ(dialog.asked.size(), 1u);
+    EXPECT_EQ((*real.StoredOfflineActions)[account.id].size(), 2u);
 }
 
 TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
@@ -472,6 +487,21 @@ TEST_F(PlanningTest, WhatTheRulesRefuseIsDroppedFromThePlan) {
             EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
         }
     }
+}
+
+TEST_F(PlanningTest, WhoeverHearsOfALossInThePlanIsNotToldAgain) {
+    Game& real = OpenOnline("round-4");
+    AIActionHolder act{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
+    act.Arguments = {+Enumerated::Act4pw7c};
+    real.StoredOfflineActions->Set(account.id, {act, {.ActionIdentifier = MoveKind::RequestCompleteEnumList}});
+    for (const auto& action : real.PowerActions) action->Exhausted = true;
+    PlanATurnIn(real);
+    EXPECT_TRUE(std::exchange(dialog.told, {}).contains("no longer possible"));
+    GoOnTo(real, account.id);
+    loop.RunFor(1);
+    EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn has begun";
+    EXPECT_EQ(dialog.told, "");
+    EXPECT_EQ(sent, std::vector<std::string>{"[]"});
 }
 
 TEST_F(PlanningTest, PlanningGoesOnFromTheSavedPlan) {
