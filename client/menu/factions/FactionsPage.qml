@@ -51,6 +51,7 @@ MenuPage {
         spacing: Theme.pad
 
         Repeater {
+            id: pair
             model: 2
 
             ActionButton {
@@ -58,7 +59,9 @@ MenuPage {
                 readonly property int its: 2 * root.home + index
                 readonly property var profile: Factions.profile(its)
                 objectName: `Faction${its}`
-                width: Theme.compact ? 154 : 191
+                // A long name takes some of the other's room.
+                readonly property real room: Theme.compact ? 154 : 191
+                width: Math.max(implicitWidth, Math.min(room, 2 * room - (pair.itemAt(1 - index)?.implicitWidth ?? 0)))
                 height: 56
                 text: profile.name
                 sign: profile.sign
