@@ -120,7 +120,7 @@ MenuPage {
             required property int index
             required property string modelData
             readonly property int income: root.profile.income[index] ?? 0
-            x: root.rightX + (Theme.compact ? 92 : 112) * root.stretch * index
+            x: root.rightX + (Theme.compact ? [0, 102, 190, 303][index] : 112 * index) * root.stretch
             caption: Texts.of("Factions/Holds" + ["Credits", "Ore", "Knowledge", "Qic"][index])
 
             Amount {
@@ -141,7 +141,7 @@ MenuPage {
         }
     }
     Holding {
-        x: root.rightX + (Theme.compact ? 372 : 448) * root.stretch
+        x: root.rightX + (Theme.compact ? 391 : 448) * root.stretch
         caption: Texts.of("Factions/HoldsPower")
 
         // The first two bowls; nobody starts with power to spend.
@@ -187,7 +187,7 @@ MenuPage {
         }
     }
     Holding {
-        x: root.rightX + (Theme.compact ? 546 : 676) * root.stretch
+        x: root.rightX + (Theme.compact ? 551 : 676) * root.stretch
         caption: Texts.of(Theme.compact ? "Factions/FirstStepShort" : root.profile.research < 0 ? "Factions/NoFirstStep" : root.profile.vessaformers > 0 ? "Factions/FirstStepAndVessaformer" : "Factions/FirstStep")
 
         Sign {
@@ -284,7 +284,7 @@ MenuPage {
                 font.pixelSize: Theme.label
             }
             RatingBar {
-                x: (Theme.compact ? 96 : 104) * root.stretch
+                x: (Theme.compact ? 110 : 104) * root.stretch
                 y: -height / 2
                 partWidth: Theme.compact ? 30 : 40
                 value: [root.profile.economy, root.profile.science, root.profile.expansion][rating.index]
@@ -298,12 +298,12 @@ MenuPage {
             id: trait
             required property int index
             required property string modelData
-            x: root.rightX + (Theme.compact ? 318 : 388) * root.stretch
+            x: root.rightX + (Theme.compact ? 296 : 388) * root.stretch
             y: (Theme.compact ? 404 : 367) + 36 * index
 
             Soft { y: -height / 2; text: Texts.of("Factions/" + trait.modelData) }
             Row {
-                x: (Theme.compact ? 160 : 140) * root.stretch
+                x: (Theme.compact ? 176 : 140) * root.stretch
                 y: -height / 2
                 visible: trait.index < 2
                 spacing: 6
@@ -321,7 +321,7 @@ MenuPage {
                 }
             }
             Row {
-                x: (Theme.compact ? 160 : 140) * root.stretch
+                x: (Theme.compact ? 176 : 140) * root.stretch
                 y: -height / 2
                 visible: trait.index === 2
                 spacing: 6
