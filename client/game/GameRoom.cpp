@@ -11,6 +11,14 @@ ScenePart PanelPart(const QString& element, Manager& manager) {
     return {SceneLayer::Panels, "Ulvar.Game", element, {{"manager", QVariant::fromValue(&manager)}}};
 }
 
+QVariantList LargePanels() {
+    QVariantList panels;
+    for (ports::GamePanel* panel : GamePanelManager::LargePanels()) {
+        panels.push_back(QVariant::fromValue(dynamic_cast<GamePanelBase*>(panel)));
+    }
+    return panels;
+}
+
 }  // namespace
 
 GameRoom::GameRoom(MapViewController& board) : Board(board), Screen(board) {}
@@ -30,7 +38,8 @@ std::vector<ScenePart> GameRoom::Parts() {
           {"history", QVariant::fromValue(&History)},
           {"actions", QVariant::fromValue(&SharedActions)},
           {"research", QVariant::fromValue(&Research)},
-          {"rounds", QVariant::fromValue(&Rounds)}}},
+          {"rounds", QVariant::fromValue(&Rounds)},
+          {"largePanels", LargePanels()}}},
         {SceneLayer::Screens,
          "Ulvar.Game",
          "RoundButtons",
@@ -54,12 +63,7 @@ std::vector<ScenePart> GameRoom::Parts() {
         {SceneLayer::Panels,
          "Ulvar.Game",
          "PlanningFrame",
-         {{"manager", QVariant::fromValue(&Planning)},
-          {"history", QVariant::fromValue(&History)},
-          {"largePanels",
-           QVariantList{QVariant::fromValue(&FactionBoard), QVariant::fromValue(&Federations),
-                        QVariant::fromValue(&Research), QVariant::fromValue(&Rounds), QVariant::fromValue(&Scenario),
-                        QVariant::fromValue(&Scores), QVariant::fromValue(&SharedActions)}}}},
+         {{"manager", QVariant::fromValue(&Planning)}, {"history", QVariant::fromValue(&History)}}},
         // Phones have no place for them but in front of these.
         PanelPart("ChatPanel", Chat),
         PanelPart("NotesPanel", Notes),

@@ -18,8 +18,11 @@ Item {
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
     required property RoundInfoPanelManager rounds
+    required property var largePanels
 
     anchors.fill: parent
+
+    Binding { target: GameAreas; property: "covered"; value: root.largePanels.some(panel => panel.tweener.shown) }
 
     Tweened {
         id: screen
@@ -34,6 +37,7 @@ Item {
         StarrySky { anchors.fill: parent }
         // Up to the panels around it
         Board {
+            id: board
             /// The open log is wider than the column below it.
             readonly property real covered: Theme.compact && root.history.open && !root.history.aside
                                             ? GameAreas.sidePanel(root.width, root.height).width - screen.rightArea.width : 0
@@ -44,6 +48,14 @@ Item {
             margin: GameAreas.space
             manager: root.board
             opacity: root.history.showsFederations ? 0 : 1
+        }
+        // Large panels leave a narrow line of it free.
+        Rectangle {
+            anchors.fill: board
+            color: Theme.space
+            opacity: GameAreas.covered ? 1 : 0
+
+            Behavior on opacity { NumberAnimation { duration: Theme.normal } }
         }
 
         // The Tab key leads there from the hexes.

@@ -20,6 +20,8 @@ QtObject {
     readonly property int outwards: swapped ? -1 : 1
     /// How much of the left side the players take: the game screen says it.
     property real strips: 0
+    /// By a large panel: the game screen says it.
+    property bool covered: false
 
     function left(width: real, height: real): rect {
         return Qt.rect(swapped ? width - margin - leftWidth : margin, margin, leftWidth,

@@ -54,12 +54,6 @@ bool IsHelpOpen() {
     return dialog.Shown() && dialog.Open().DisplayOnly && !dialog.Open().Warning;
 }
 
-/// It happens all the time, so it leaves people the help that they are reading.
-bool CanWait(InGameHelpType type) {
-    using enum InGameHelpType;
-    return type == GainPower || type == SpendPower || type == SpendToken;
-}
-
 /// Some help waits until the player asks for it, and a choice that has been made needs none.
 bool ComesByItself(InGameHelpType type, const Guid& playerId) {
     if (type == InGameHelpType::AdvanceResearch) {
@@ -97,8 +91,7 @@ Promise<> DisplayInGameHelpCommand::Execute() {
     // Everybody gets income, whoever has begun the round.
     const bool isForAll = HelpType == InGameHelpType::IncomePhase && !people.empty();
     const Guid reader = isForAll ? people.front() : PlayerId;
-    const bool isInTheWay = IsWarningOpen() || (IsHelpOpen() && CanWait(HelpType));
-    if (!isInTheWay && !IsOthersWhilePlanning(reader) && !IsPlanned() && (isForAll || IsNextAtDevice(reader)) &&
+    if (!IsWarningOpen() && !IsOthersWhilePlanning(reader) && !IsPlanned() && (isForAll || IsNextAtDevice(reader)) &&
         ComesByItself(HelpType, reader)) {
         ShowHelp(reader, HelpType);
     }
@@ -127,7 +120,8 @@ void CloseHelp() {
     if (!IsHelpOpen()) return;
     // Whoever hasn't read it gets it again at the next occasion.
     Dialog& dialog = Dialog::Instance();
-    dialog.IsToggleOn() ? dialog.GoOn() : dialog.Hide();
+    if (dialog.IsToggleOn() && dialog.Open().Confirm) dialog.Open().Confirm();
+    dialog.Hide();
 }
 
 void MakeRoomForNext() {

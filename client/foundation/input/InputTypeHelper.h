@@ -49,6 +49,8 @@ public:
     void ForceEnablePointer();
 
 Q_SIGNALS:
+    /// They click or tap, wherever that is. It comes before the click.
+    void pressed();
     void pointerActiveChanged();
     void touchesChanged();
     void controllerTypeChanged();

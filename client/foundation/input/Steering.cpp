@@ -412,22 +412,21 @@ void Steering::FollowQuestion() {
         situation_ = situation;
         isNew = false;
     }
-    // What they have pressed may have gone, and the focus has fallen on a cross meanwhile.
-    const bool hasFallen = hasPressed_ && isThere && selected != pressed_ && situation.Panel &&
-                           situation.Panel->isAncestorOf(selected) &&
-                           ControllerSelectable::RoleOf(*selected) == ControllerSelectable::Beside;
+    // A cross is no place to begin. The focus falls on it when what they have pressed has gone, or when a panel opens
+    // before it has anything else to offer.
+    const auto isCross = [&](const QQuickItem* item) {
+        return item && situation.Panel && situation.Panel->isAncestorOf(item) &&
+               ControllerSelectable::RoleOf(*item) == ControllerSelectable::Beside;
+    };
+    const bool hasFallen = hasPressed_ && isThere && selected != pressed_ && isCross(selected);
     if (Gate::IsWriting() || (!isNew && isThere && !hasFallen)) return;
 
     // What was chosen waits for the button that commits it, or has given its place to that.
     const bool hasChosen = game.IsSelecting() || (!isNew && hasPressed_);
     QQuickItem* next = hasChosen ? answers.Commit() : nullptr;
     if (!next) next = focus_.FindPlace(surfaces.Stops(), situation.Panel);
-    // A panel may have opened before it had anything to offer but its cross.
-    const bool isCross = situation.Panel && next && ControllerSelectable::RoleOf(*next) == ControllerSelectable::Beside;
-    if (isCross) next = nullptr;
-    const bool isKnown = next;
-    if (!next) next = answers.First();
-    // Until the screen offers something, a cross is no place to begin.
+    const bool isKnown = next && !isCross(next);
+    if (!isKnown) next = answers.First();
     const bool isAnswer = isKnown || (next && ControllerSelectable::RoleOf(*next) > ControllerSelectable::Beside);
     if (isAnswer || game.IsWaiting()) situation_ = situation;
     if (!next || (!isAnswer && isThere)) return;

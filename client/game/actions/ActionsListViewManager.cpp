@@ -40,6 +40,19 @@ void Answer(Enumerated choice) {
     MessageManager::Instance().RequestCompleteEnumList(playerId, {choice}, AskedGame().Id);
 }
 
+/// One of the buttons of a turn.
+QString WhyOff(std::string_view button) {
+    const Player* player = AskedPlayerOrNull();
+    if (!player) return {};
+    const Game& game = AskedGame();
+    return button == "Mine"           ? WhyNot::NoMine(game, *player)
+           : button == "Upgrade"      ? WhyNot::NoUpgrade(game, *player)
+           : button == "Research"     ? WhyNot::NoResearch(*player)
+           : button == "VessaProject" ? WhyNot::NoVessaProject(game, *player)
+           : button == "Special"      ? Translate("Actions/NoSpecialAction")
+                                      : Translate("Actions/NothingToExchange");
+}
+
 void ActOnHex(const ports::HexAction& action) {
     if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
 }
@@ -121,11 +134,13 @@ void ActionsListViewManager::ShowRow() {
                             bool isCurrent = false) {
         // Their panels have more to show, whether or not anything can be done there.
         const bool alwaysOpens = std::string_view(name) == "Federation" || std::string_view(name) == "PowerQic";
-        if (!enabled && !alwaysOpens) act = [this, name] { Explain(name); };
+        const bool isOff = !enabled && !alwaysOpens;
         Bar().AddAction({.Text = Translate(QString("Actions/%1Button").arg(name)),
                          .Act = std::move(act),
                          .Sign = sign,
                          .Name = name,
+                         .Enabled = !isOff,
+                         .WhyNot = isOff ? WhyOff(name) : QString(),
                          .Faint = !enabled,
                          .Current = isCurrent,
                          .Aside = std::string_view(name) == "Exchange"});
@@ -160,26 +175,6 @@ void ActionsListViewManager::ShowRow() {
         ports::ExchangePanelManager& exchange = ports::ExchangePanelManager::Instance();
         IsHistoryOpen() ? exchange.AddExchangesToHistory() : exchange.Toggle();
     });
-}
-
-/// The button is off.
-void ActionsListViewManager::Explain(std::string_view button) {
-    const Player* player = AskedPlayerOrNull();
-    if (!player || Guide().InTutorial()) return;
-    if (filter_ != Filter::None) OnCancelClick();
-    const Game& game = AskedGame();
-    const QString reason = button == "Mine"           ? WhyNot::NoMine(game, *player)
-                           : button == "Upgrade"      ? WhyNot::NoUpgrade(game, *player)
-                           : button == "Research"     ? WhyNot::NoResearch(*player)
-                           : button == "VessaProject" ? WhyNot::NoVessaProject(game, *player)
-                           : button == "Special"      ? Translate("Actions/NoSpecialAction")
-                                                      : Translate("Actions/NothingToExchange");
-    const QString name = QString::fromUtf8(button.data(), button.size());
-    Bar().Select(this, {.Title = Translate("Actions/NotPossible").arg(Translate("Actions/" + name + "Button")),
-                        .Text = reason,
-                        .Note = reason,
-                        .KeepChoices = true,
-                        .Cancel = [] {}});
 }
 
 void ActionsListViewManager::AnyActionDone() {

@@ -37,7 +37,6 @@ private:
     static Possible WhatIsPossible(const Game& game, const Player& player);
 
     void ShowRow();
-    void Explain(std::string_view button);
     void Toggle(Filter filter);
     void Research();
     void OpenFederations();

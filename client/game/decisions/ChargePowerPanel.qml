@@ -25,6 +25,7 @@ SidePanel {
     PanelButtons {
         PanelButton {
             text: Texts.of("Actions/Reject")
+            enabled: !root.panel.locked
             onClicked: root.manager.decline()
         }
         PanelButton {

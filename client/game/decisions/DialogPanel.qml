@@ -63,10 +63,11 @@ GameDialog {
     }
     Item {
         width: parent.width
-        height: buttons.height + (toggle.visible ? toggle.height - Theme.pad : Theme.pad)
+        height: buttons.height + (root.beside ? -Theme.wide : toggle.visible ? toggle.height - Theme.pad : Theme.pad)
 
         CheckBox {
             id: toggle
+            y: root.beside ? parent.height - height : 0
             width: Math.min(implicitWidth, parent.width)
             visible: root.manager.toggleText
             text: root.manager.toggleText
@@ -75,7 +76,8 @@ GameDialog {
         }
         PanelButtons {
             id: buttons
-            anchors.bottom: parent.bottom
+            anchors { right: parent.right; bottom: parent.bottom }
+            width: parent.width - (root.beside && toggle.visible ? toggle.width + Theme.room : 0)
 
             PanelButton {
                 visible: root.manager.canCancel

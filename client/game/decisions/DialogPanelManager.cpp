@@ -3,13 +3,15 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 
+#include <algorithm>
+
 namespace ulvar {
 
 void DialogPanelManager::ShowMessage(const Message& message) {
-    if (isPending_ && message.DisplayOnly != message_.DisplayOnly) {
-        next_ = message;
-        return;
-    }
+    const bool isHelp = message.DisplayOnly && !message.Warning;
+    if (isPending_ && (isHelp || message.DisplayOnly != message_.DisplayOnly)) return Wait(message);
+    // A warning says all that the one before it has said, but not what help says.
+    if (isPending_ && message.Warning && !message_.Warning) waiting_.insert(waiting_.begin(), message_);
     isPending_ = true;
     message_ = message;
     toggled_ = false;
@@ -18,6 +20,17 @@ void DialogPanelManager::ShowMessage(const Message& message) {
     if (IsQuestion()) ListChoices();
     UpdateView();
     Show();
+}
+
+/// The game itself waits for a question, so that comes first.
+void DialogPanelManager::Wait(const Message& message) {
+    const bool isKnown = message.Title == message_.Title ||
+                         std::ranges::find(waiting_, message.Title, &Message::Title) != waiting_.end();
+    if (!message.DisplayOnly) {
+        waiting_.insert(waiting_.begin(), message);
+    } else if (!isKnown) {
+        waiting_.push_back(message);
+    }
 }
 
 bool DialogPanelManager::Show() {
@@ -47,29 +60,30 @@ void DialogPanelManager::GoOn() { Close(message_.Confirm); }
 
 void DialogPanelManager::Cancel() { Close(message_.AllowCancel ? message_.Cancel : message_.Confirm); }
 
-/// Nobody has answered it, or read it.
+/// Nobody has answered it, or read it. What it was about is over, as is what other help waits to tell.
 void DialogPanelManager::Hide() {
-    const bool wasPending = std::exchange(isPending_, false);
+    isPending_ = false;
     GamePanel::Hide();
-    if (!wasPending) return;
-    if (const std::optional<Message> following = std::exchange(next_, std::nullopt)) ShowMessage(*following);
+    for (const Message& message : std::exchange(waiting_, {})) {
+        if (!message.DisplayOnly) ShowMessage(message);
+    }
 }
 
 void DialogPanelManager::Close(std::function<void()> next) {
     if (!isPending_) return;
-    const std::optional<Message> following = std::exchange(next_, std::nullopt);
+    const std::vector<Message> waiting = std::exchange(waiting_, {});
     Hide();
     if (IsQuestion()) {
         ports::CallToActionManager::Instance().SetCallToAction({}, false);
         ports::ActionBar::Instance().ClearActions();
     }
     if (next) next();
-    if (following) ShowMessage(*following);
+    for (const Message& message : waiting) ShowMessage(message);
 }
 
 void DialogPanelManager::Reset() {
     GamePanel::Reset();
-    next_.reset();
+    waiting_.clear();
     Hide();
 }
 

@@ -5,7 +5,7 @@
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 
-#include <optional>
+#include <vector>
 
 namespace ulvar {
 
@@ -50,13 +50,14 @@ public:
     Q_INVOKABLE void cancel() { Cancel(); }
 
 private:
+    void Wait(const Message& message);
     void Close(std::function<void()> next);
     void ListChoices();
 
     Message message_;
     bool isPending_ = false;
-    /// Comes when the open one has been closed: help never hides a question, nor a question the help with it.
-    std::optional<Message> next_;
+    /// They come when the open one has been closed: nothing hides help before it has been read, and help hides nothing.
+    std::vector<Message> waiting_;
     bool toggled_ = false;
     /// Its panel goes first.
     Counter& counter_ = *new Counter(this);

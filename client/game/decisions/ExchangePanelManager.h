@@ -79,7 +79,7 @@ private:
     /// The exchange that has been chosen, by its name, and whether the player can make it.
     QString chosen_;
     bool isArmed_ = false;
-    /// The last one has been made, and no other chosen since.
+    /// The one that was made last, by its name.
     QString made_;
     /// Its panel goes first.
     Counter& counter_ = *new Counter(this);

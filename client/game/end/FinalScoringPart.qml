@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -13,9 +14,14 @@ Panel {
     objectName: "FinalScoring"
     implicitHeight: Theme.compact ? 122 : 192
 
-    MouseArea {
+    T.AbstractButton {
+        id: all
         anchors.fill: parent
+        // With cards there is enough to choose.
+        focusPolicy: Theme.compact ? Qt.StrongFocus : Qt.NoFocus
         onClicked: root.tabs.scoring()
+
+        FocusRing { anchors.margins: 0; radius: root.radius; shown: all.visualFocus }
     }
     Label {
         x: Theme.pad

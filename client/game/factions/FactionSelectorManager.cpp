@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/game/players/PlayerRecord.h"
@@ -53,6 +54,7 @@ QString OrderOfChoice(const Game& game, const Guid& chooser) {
 }  // namespace
 
 void ExplainBidding() {
+    CloseHelp();
     ports::DialogPanelManager::Instance().ShowMessage(
         {.Title = Translate("Factions/BiddingRules"), .Text = Translate("Help/BiddingRules"), .DisplayOnly = true});
 }
@@ -117,7 +119,8 @@ void FactionSelectorManager::ShowInBar() {
         .Text = isFree ? OrderOfChoice(game, playerId_) : Translate("Factions/NotOnOffer"),
         .Commit = {.Text = Translate("Factions/Play").arg(profile.Name),
                    .Act = [this, faction = selected_] { Choose(faction); },
-                   .Enabled = isFree},
+                   .Enabled = isFree,
+                   .WhyNot = Translate("Factions/NotOnOffer")},
         .AlwaysAsks = true};
     if (game.OptionalRules[OptionalRuleOptions::FactionAuction]) {
         selection.Commit.Text = Translate("Factions/Offer").arg(profile.Name);

@@ -17,6 +17,8 @@ LargePanel {
     /// suggestions.
     readonly property bool inHistory: manager.inHistory && !asksForToken
     readonly property bool alone: inHistory || manager.over
+    /// While a guide only speaks, she shows what can be done in a game.
+    readonly property bool live: !manager.locked || Theme.onlyReads
     readonly property rect place: {
         const board = GameAreas.board(width, height);
         const buttons = Theme.compact ? 60 : 56;
@@ -56,12 +58,14 @@ LargePanel {
         }
         ActionButton {
             objectName: "Zoom"
+            enabled: root.live
             sign: "search"
             kind: ActionButton.Aside
             onClicked: root.manager.toggleZoom()
         }
         ActionButton {
             objectName: "FederationRules"
+            enabled: root.live
             sign: "help"
             kind: ActionButton.Aside
             onClicked: root.manager.explain()

@@ -5,6 +5,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/core/Timed.h"
 #include "client/elements/Effect.h"
@@ -424,6 +425,7 @@ void FederationsPanelManager::explain() {
     help.Title = Translate("Help/FormFederationTitle");
     help.Text = Translate("Help/FormFederation");
     help.DisplayOnly = true;
+    CloseHelp();
     ports::DialogPanelManager::Instance().ShowMessage(help);
 }
 

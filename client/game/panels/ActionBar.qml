@@ -46,13 +46,12 @@ Item {
         return type.advanceWidth(text) + 2 * Theme.hair;
     }
 
-    /// Why it is off, where the row leaves no room for words.
-    function reasonFor(choice: var): string {
-        return onlyRow && choice && choice.name === manager.about ? manager.text : "";
-    }
-
     anchors.fill: parent
 
+    Connections {
+        target: InputTypeHelper
+        function onPressed() { root.manager.forgetReason(); }
+    }
     FontMetrics {
         id: type
         font { family: Theme.family; pixelSize: Theme.compact ? Theme.caption : Theme.label - 1; weight: Font.DemiBold }
@@ -206,7 +205,6 @@ Item {
                         leastRoom: root.wordRoom(text)
                         tight: root.tight
                         choice: modelData
-                        reason: root.reasonFor(modelData)
                         onClicked: root.manager.choose(index, modelData.name)
                     }
                 }
@@ -248,7 +246,6 @@ Item {
                     room: root.buttonRoom
                     leastRoom: root.wordRoom(text)
                     choice: modelData
-                    reason: root.reasonFor(modelData)
                     isAside: true
                     isChoice: root.hasRow && !root.manager.selecting
                     slim: root.slim
@@ -265,7 +262,7 @@ Item {
                 slim: root.slim
                 tight: root.tight
                 commits: true
-                kind: enabled ? ActionButton.Commit : ActionButton.Choice
+                kind: enabled && !off ? ActionButton.Commit : ActionButton.Choice
                 choice: root.manager.commit
                 onClicked: root.manager.confirm()
             }

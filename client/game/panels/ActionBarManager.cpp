@@ -4,6 +4,7 @@
 #include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/game/decisions/Asked.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Planning.h"
@@ -25,16 +26,8 @@ QList<EffectPart> PriceOf(const ports::ActionBar::Choice& choice) {
     return price + GainsOf(choice.Gain);
 }
 
-BarButton ToButton(const ports::ActionBar::Choice& choice) {
-    const QString& name = choice.Name.isEmpty() ? choice.Text : choice.Name;
-    return {.Text = choice.Text,
-            .Sign = choice.Sign,
-            .Name = name,
-            .Price = PriceOf(choice),
-            .AfterExchange = choice.AfterExchange,
-            .Enabled = choice.Enabled && choice.Act && ports::TutorialManager::Instance().Offers(name),
-            .Faint = choice.Faint,
-            .Current = choice.Current};
+const QString& ButtonName(const ports::ActionBar::Choice& choice) {
+    return choice.Name.isEmpty() ? choice.Text : choice.Name;
 }
 
 /// Before and between the turns people only finish what they were asked.
@@ -45,7 +38,7 @@ bool IsTurn() {
 
 /// Without a name, whatever stands there. Nothing when it has gone.
 ports::ActionBar::Choice FindPressed(const std::vector<ports::ActionBar::Choice>& row, int index, const QString& name) {
-    const auto isIt = [&](const auto& choice) { return name.isEmpty() || ToButton(choice).Name == name; };
+    const auto isIt = [&](const auto& choice) { return name.isEmpty() || ButtonName(choice) == name; };
     if (index < std::ssize(row) && isIt(row[static_cast<std::size_t>(index)]))
         return row[static_cast<std::size_t>(index)];
     const auto pressed = std::ranges::find_if(row, isIt);
@@ -54,12 +47,6 @@ ports::ActionBar::Choice FindPressed(const std::vector<ports::ActionBar::Choice>
 
 void FillRow(const QList<BarButton>& buttons, RecordList<BarButton>& rows) {
     rows.SetAtOnce({buttons.begin(), buttons.end()});
-}
-
-QList<BarButton> ToButtons(const std::vector<ports::ActionBar::Choice>& choices) {
-    QList<BarButton> buttons;
-    for (const ports::ActionBar::Choice& choice : choices) buttons.push_back(ToButton(choice));
-    return buttons;
 }
 
 }  // namespace
@@ -85,6 +72,7 @@ void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
 void ActionBarManager::ClearActions() {
     choices_.clear();
     shownOn_ = nullptr;
+    explaining_.clear();
     // It belonged to the question before.
     owner_ = nullptr;
     selection_ = {};
@@ -132,7 +120,7 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     if (owner == below_.Owner) below_ = {};
     owner_ = owner;
     selection_ = selection;
-    pressedOff_.clear();
+    explaining_.clear();
     Redraw();
     const bool canCommit =
         selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() && !selection_.AlwaysAsks;
@@ -142,7 +130,7 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
 void ActionBarManager::ClearSelection(const void* owner) {
     if (owner == below_.Owner) below_ = {};
     if (owner_ != owner) return;
-    pressedOff_.clear();
+    explaining_.clear();
     owner_ = below_.Owner;
     selection_ = std::exchange(below_, {}).Chosen;
     Redraw();
@@ -229,7 +217,8 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Act = [] { ports::GameTabsManager::Instance().OnUndoClicked(); },
                           .Sign = "undo",
                           .Name = "Undo",
-                          .Enabled = canUndo});
+                          .Enabled = canUndo,
+                          .WhyNot = Translate("Actions/NothingToUndo")});
     }
     if (!planning_.Text.isEmpty()) asides.push_back(planning_);
     // A question that the board answers has no choices to keep: people look around, and return to it.
@@ -250,6 +239,8 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
         Choice commit = selection_.Commit;
         if (commit.Sign.isEmpty()) commit.Sign = "check";
         commit.Name = "Confirm";
+        // What is chosen, and what still has to be.
+        if (commit.WhyNot.isEmpty()) commit.WhyNot = Title().toHtmlEscaped();
         return commit;
     }
     // What is chosen next decides.
@@ -264,12 +255,42 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
             .Act = [&end] { end.OnClick(); },
             .Sign = plans || !IsTurn() ? "check" : "end-turn",
             .Name = "EndTurn",
-            .Enabled = end.TakesPress()};
+            .Enabled = end.TakesPress(),
+            .WhyNot = WhatComesFirst()};
 }
 
-QList<BarButton> ActionBarManager::Choices() const { return ToButtons(Row()); }
-QList<BarButton> ActionBarManager::Asides() const { return ToButtons(RightOfRow()); }
-BarButton ActionBarManager::Commit() const { return ToButton(MintButton()); }
+QString ActionBarManager::WhatComesFirst() const {
+    const Player* player = AskedPlayerOrNull();
+    const bool canAct = !wait_ && player && IsTurn() && !player->TakenMainAction;
+    return canAct ? Translate("Actions/ActFirst") : Title().toHtmlEscaped();
+}
+
+BarButton ActionBarManager::Draw(const Choice& choice) const {
+    const ports::TutorialManager& lessons = ports::TutorialManager::Instance();
+    const QString& name = ButtonName(choice);
+    const bool isOn = choice.Enabled && choice.Act;
+    const bool explains = !isOn && !choice.WhyNot.isEmpty() && !lessons.InTutorial();
+    return {.Text = choice.Text,
+            .Sign = choice.Sign,
+            .Name = name,
+            .Price = PriceOf(choice),
+            .AfterExchange = choice.AfterExchange,
+            .Enabled = isOn && lessons.Offers(name),
+            .Explains = explains,
+            .Reason = explains && name == explaining_ ? choice.WhyNot : QString(),
+            .Faint = choice.Faint || explains,
+            .Current = choice.Current};
+}
+
+QList<BarButton> ActionBarManager::Draw(const std::vector<Choice>& choices) const {
+    QList<BarButton> buttons;
+    for (const Choice& choice : choices) buttons.push_back(Draw(choice));
+    return buttons;
+}
+
+QList<BarButton> ActionBarManager::Choices() const { return Draw(Row()); }
+QList<BarButton> ActionBarManager::Asides() const { return Draw(RightOfRow()); }
+BarButton ActionBarManager::Commit() const { return Draw(MintButton()); }
 
 QList<Counter*> ActionBarManager::Counters() const {
     QList<Counter*> counters;
@@ -286,12 +307,24 @@ QStringList ActionBarManager::CounterTexts() const {
 
 // Clicks
 
+bool ActionBarManager::Press(const Choice& choice) {
+    forgetReason();
+    if (choice.Enabled && choice.Act) return true;
+    explaining_ = ButtonName(choice);
+    Redraw();
+    return false;
+}
+
+void ActionBarManager::forgetReason() {
+    if (explaining_.isEmpty()) return;
+    explaining_.clear();
+    Redraw();
+}
+
 void ActionBarManager::Run(const Choice& choice) {
-    if (!choice.Enabled || !choice.Act) return;
+    if (!Press(choice)) return;
     MakeRoomForNext();
     choice.Act();
-    // What it has said is about itself.
-    if (choice.Faint) pressedOff_ = choice.Name;
 }
 
 // Each takes a copy: what it does may put other buttons in place.
@@ -301,7 +334,7 @@ void ActionBarManager::chooseAside(int index, const QString& name) { Run(FindPre
 
 void ActionBarManager::confirm() {
     const Choice commit = MintButton();
-    if (!commit.Enabled || !commit.Act) return;
+    if (!Press(commit)) return;
     if (HasSelection()) {
         planned_ = Title();
         ClearSelection(owner_);

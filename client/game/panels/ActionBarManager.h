@@ -20,6 +20,8 @@ struct BarButton {
     Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
     Q_PROPERTY(bool afterExchange MEMBER AfterExchange)
     Q_PROPERTY(bool enabled MEMBER Enabled)
+    Q_PROPERTY(bool explains MEMBER Explains)
+    Q_PROPERTY(QString reason MEMBER Reason)
     Q_PROPERTY(bool faint MEMBER Faint)
     Q_PROPERTY(bool current MEMBER Current)
 
@@ -30,6 +32,10 @@ public:
     QList<EffectPart> Price;
     bool AfterExchange = false;
     bool Enabled = false;
+    /// It is off, and a press says why.
+    bool Explains = false;
+    /// What it has just said.
+    QString Reason;
     bool Faint = false;
     bool Current = false;
     bool operator==(const BarButton&) const = default;
@@ -44,7 +50,6 @@ class ActionBarManager : public Manager, public ports::ActionBar, public ports::
     Q_PROPERTY(QString title READ Title NOTIFY changed)
     Q_PROPERTY(QString text READ Text NOTIFY changed)
     Q_PROPERTY(QString note READ Note NOTIFY changed)
-    Q_PROPERTY(QString about READ About NOTIFY changed)
     Q_PROPERTY(bool warning READ IsWarning NOTIFY changed)
     Q_PROPERTY(bool selecting READ IsSelecting NOTIFY changed)
     Q_PROPERTY(bool wait READ IsWaiting NOTIFY changed)
@@ -75,8 +80,6 @@ public:
     QString Title() const;
     QString Text() const;
     QString Note() const { return selection_.Note; }
-    /// The name of the choice that is off and has just said why.
-    QString About() const { return HasSelection() && selection_.KeepChoices ? pressedOff_ : QString(); }
     bool IsWarning() const { return selection_.Warning; }
     bool IsWaiting() const { return wait_; }
     /// What has been chosen has taken the place of the decision's choices.
@@ -97,6 +100,8 @@ public:
     Q_INVOKABLE void chooseAside(int index, const QString& name = {});
     Q_INVOKABLE void confirm();
     Q_INVOKABLE void cancel() { Cancel(); }
+    /// People go on to something else, and no button says any more why it is off.
+    Q_INVOKABLE void forgetReason();
 
 Q_SIGNALS:
     void changed();
@@ -115,6 +120,11 @@ private:
     std::vector<Choice> Row() const;
     std::vector<Choice> RightOfRow() const;
     Choice MintButton() const;
+    QString WhatComesFirst() const;
+    BarButton Draw(const Choice& choice) const;
+    QList<BarButton> Draw(const std::vector<Choice>& choices) const;
+    /// False when it is off, and only says why.
+    bool Press(const Choice& choice);
     void Run(const Choice& choice);
 
     QString question_;
@@ -129,7 +139,8 @@ private:
 
     const void* owner_ = nullptr;
     Selection selection_;
-    QString pressedOff_;
+    /// The name of the button that has said why it is off.
+    QString explaining_;
     /// What comes back when the selection is dropped.
     struct {
         const void* Owner = nullptr;

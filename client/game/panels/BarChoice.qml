@@ -29,7 +29,6 @@ TallButton {
     readonly property bool isWay: hasPrice && !choice.text
     /// Nothing can be done with it now; a tap says why.
     readonly property bool off: choice?.faint ?? false
-    property string reason
     /// Its arrow says enough where there is little room.
     readonly property bool signOnly: slim && choice?.name === "Undo"
 
@@ -37,13 +36,13 @@ TallButton {
     readonly property bool isSwitch: choice?.name === "KeepReplay"
 
     objectName: choice?.name ?? ""
-    ControllerSelectable.role: commits ? ControllerSelectable.Commits
-                               : choice?.sign === "undo" ? ControllerSelectable.Elsewhere
-                               : isAside || off ? ControllerSelectable.Beside : ControllerSelectable.Offered
+    ControllerSelectable.role: choice?.sign === "undo" ? ControllerSelectable.Elsewhere
+                               : isAside || off ? ControllerSelectable.Beside
+                               : commits ? ControllerSelectable.Commits : ControllerSelectable.Offered
     text: inLine || isSwitch ? "" : choice?.text ?? ""
     sign: inLine || isSwitch ? "" : choice?.sign ?? ""
     background.visible: !isSwitch
-    enabled: choice?.enabled ?? false
+    enabled: choice !== null && (choice.enabled || choice.explains)
     current: choice?.current ?? false
     open: isChoice && kind === ActionButton.Choice && enabled && !inLine && !off
     opacity: off ? 0.5 : 1
@@ -63,9 +62,10 @@ TallButton {
     }
     Tip {
         preferred: Floating.Above
-        open: button.reason
+        // Whoever uses keys goes on with the frame.
+        open: (button.choice?.reason ?? "") && (button.activeFocus || !Theme.led)
 
-        SignText { text: button.reason }
+        SignText { text: button.choice?.reason ?? "" }
     }
     TextMetrics {
         id: words

@@ -16,6 +16,8 @@ Modal {
     /// It only explains what can be done. So it lies over the log, where the guide of lessons speaks, and covers nothing
     /// that people may want to choose.
     property bool explains: false
+    /// Phones have no room for it below the players, whom people want to see: it lies in the board's corner beside them.
+    readonly property bool beside: explains && Theme.compact && !GameAreas.covered
     readonly property rect side: GameAreas.left(width, height)
     property alias spacing: content.spacing
     default property alias rows: content.data
@@ -38,9 +40,10 @@ Modal {
             hoverEnabled: root.blocks
         }
         Panel {
-            x: root.explains ? root.side.x : root.area.x + (root.area.width - width) / 2
+            x: root.beside ? root.area.x + (GameAreas.swapped ? root.area.width - width : 0)
+               : root.explains ? root.side.x : root.area.x + (root.area.width - width) / 2
             y: root.explains ? root.side.y + root.side.height - height : root.area.y + (root.area.height - height) / 2
-            width: root.explains ? root.side.width : root.dialogWidth
+            width: root.beside ? 400 : root.explains ? root.side.width : root.dialogWidth
             height: content.height + 2 * content.y
             border.color: Theme.edgeStrong
             visible: !root.panel.aside

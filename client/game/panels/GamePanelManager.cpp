@@ -94,10 +94,9 @@ std::array<Panels, 7> GamePanelManager::Groups() {
     };
 }
 
-bool IsBoardCovered() {
-    const Panels large = GamePanelManager::Groups()[static_cast<std::size_t>(Group::Full)];
-    return std::ranges::any_of(large, &ports::GamePanel::InView);
-}
+Panels GamePanelManager::LargePanels() { return Groups()[static_cast<std::size_t>(Group::Full)]; }
+
+bool IsBoardCovered() { return std::ranges::any_of(GamePanelManager::LargePanels(), &ports::GamePanel::InView); }
 
 void PutQuestionsAside() {
     const Panels side = GamePanelManager::Groups()[static_cast<std::size_t>(Group::Side)];

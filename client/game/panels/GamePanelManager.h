@@ -14,6 +14,8 @@ public:
     using Panels = std::vector<ports::GamePanel*>;
     /// The panels of each group, in the order in which they are called.
     static std::array<Panels, 7> Groups();
+    /// Those that cover the board.
+    static Panels LargePanels();
 
     bool Show(ports::GamePanel& panel) override;
     void MakeRoomForChat() override;

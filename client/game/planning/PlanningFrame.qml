@@ -9,16 +9,14 @@ Item {
     id: root
     required property PlanningModeManager manager
     required property HistoryPanelManager history
-    required property var largePanels
-    readonly property bool covered: largePanels.some(panel => panel.tweener.shown)
-    readonly property rect area: covered ? GameAreas.largePanel(width, height) : GameAreas.board(width, height)
-    readonly property real line: area.y + (covered && Theme.compact ? 1 : Theme.pad)
+    readonly property rect area: GameAreas.covered ? GameAreas.largePanel(width, height) : GameAreas.board(width, height)
+    readonly property real line: area.y + (GameAreas.covered && Theme.compact ? 1 : Theme.pad)
     /// What lies long ago was no plan.
     readonly property bool isPast: history.open && history.stop !== history.now
 
     /// Large panels have their title at the left, and their cross at the right.
     function placeFor(width: real, end: real): real {
-        return covered ? area.x + (area.width - width) / 2 : end - width - Theme.pad
+        return GameAreas.covered ? area.x + (area.width - width) / 2 : end - width - Theme.pad
     }
 
     anchors.fill: parent

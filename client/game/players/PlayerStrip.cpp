@@ -100,7 +100,9 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     const bool isAwaited =
         played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
     isAwaited_ = isAwaited && (isAwaited_ || !IsQuestionOnItsWay(*played->Data, playerId_));
-    const bool isOwnTurn = isAwaited_ && Contains(played->LocalPlayers, playerId_);
+    // While a lesson shows the tutor first, she plays and the learner watches.
+    const bool isWatched = ports::TutorialManager::Instance().FocusPlayerIndex() != 0;
+    const bool isOwnTurn = isAwaited_ && !isWatched && Contains(played->LocalPlayers, playerId_);
     if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isPast);
 
     if (isOwnTurn) {

@@ -27,7 +27,6 @@ LargePanel {
     title: manager.asked === ResearchBoardPanelManager.Tile ? Texts.of("CallToAction/GainTechTile") : Texts.of("Research/Title")
     corner: SignText {
         objectName: "StepPrice"
-        visible: !Theme.compact
         text: root.manager.stepPrice
         color: Theme.soft
         font.pixelSize: Theme.label

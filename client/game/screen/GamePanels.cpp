@@ -35,7 +35,6 @@ void GamePanels::Reset() {
     ports::GamePanelManager::Instance().ResetAll();
     ports::GoToNextGameManager::Instance().Init();
 
-    ports::GameCamera::Instance().ResetCamera();
     HideAll<ports::FactionSelectorManager, ports::RoundInfoPanelManager, ports::ChargePowerPanelManager,
             ports::ResearchBoardPanelManager, ports::ActionsDropdownViewManager, ports::ActionsListViewManager,
             ports::HistoryPanelManager>();

@@ -98,6 +98,8 @@ Promise<> MainGameScreenManager::InitGameScreen() {
     menu_.Panel()->GoToTransition("Exit");
     GamePanels::Reset();
     GamePanels::LinkToGame(game.Data);
+    // After undo and in plans people look at the board as before.
+    if (Reloading()) ports::GameCamera::Instance().ResetCamera();
     const GameData* played = GameHolder::PlayedGameOrNull();
     if (!played || played->IsLocal) {
         ports::GameChatManager::Instance().SetShown(false);

@@ -131,6 +131,8 @@ public:
         /// It can be paid, but only after an exchange.
         bool AfterExchange = false;
         bool Enabled = true;
+        /// While it is off, a press says this.
+        QString WhyNot;
         /// It looks off, yet a tap shows what there is.
         bool Faint = false;
         /// The one that is open or chosen.

@@ -42,7 +42,7 @@ const Lesson& Lessons::VessaformingForYourGalaxy() {
             {"Introduction2", {Read(301)}},
             {"VessaProjectIntro1",
              {SpeakOfNothing(), Open<ports::ResearchBoardPanelManager>(),
-              Swell(parts::Track(+ResearchArea::VessaProject), 1.03), Read(302)}},
+              Swell(parts::Track(+ResearchArea::VessaProject), 1.03), Swell(parts::StepPrice, 1.25), Read(302)}},
             {"VessaProjectIntro2", {Swell(parts::PowerBowls, 1.25), Read(303)}},
             {"VessaProjectIntro3", {Swell(parts::StepsOf(+ResearchArea::VessaProject, {1, 3, 4}), 1.125), Read(304)}},
 

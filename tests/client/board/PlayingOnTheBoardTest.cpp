@@ -33,6 +33,21 @@ TEST_F(PlayingOnTheBoardTest, AMineIsBuilt) {
     EXPECT_TRUE(board.GetRings().empty());
 }
 
+TEST_F(PlayingOnTheBoardTest, UndoLeavesTheBoardWherePeopleHavePutIt) {
+    Open("round-4");
+    board.Camera().Zoom(3, {800, 300});
+    loop.RunFor(1);
+    const BoardCamera::Place before = board.Camera().Target();
+    ClickHex(85);
+    Click("Confirm");
+    loop.RunFor(2);
+    ASSERT_TRUE(room.Screen.CanUndo());
+    Click("Undo");
+    loop.RunFor(1);
+    ASSERT_FALSE(room.Screen.CanUndo());
+    EXPECT_EQ((board.Camera().Target() - before).Length(), 0);
+}
+
 TEST_F(PlayingOnTheBoardTest, EscapeLeavesOneThingAfterTheOther) {
     Open("round-4");
     const int ownMine = 174;

@@ -131,9 +131,8 @@ TEST_F(AdviceTest, HelpIsReadOnce) {
 TEST_F(AdviceTest, PeopleReadWhatConcernsThem) {
     const Guid other = SeatId(1);
     port.DisplayInGameHelp(other, InGameHelpType::IncomePhase);
-    port.DisplayInGameHelp(me, InGameHelpType::GainPower);
     loop.RunFrame();
-    EXPECT_EQ(dialog.open.Title, Translate("Help/IncomePhaseTitle")) << "what comes all the time can wait";
+    EXPECT_EQ(dialog.open.Title, Translate("Help/IncomePhaseTitle")) << "everybody gets it";
 
     games.CurrentGame().LocalPlayers = {me, other};
     for (const Guid& next : {me, other}) {

@@ -137,7 +137,7 @@ protected:
             ASSERT_TRUE(chosen) << "after " << key;
             const bool isRight = dialog_ ? !modal.IsOpen() || chosen == &modal || modal.isAncestorOf(chosen)
                                          : !Surfaces(scene.Window()).IsBelowAnother(*chosen);
-            EXPECT_TRUE(isRight) << "after " << key;
+            EXPECT_TRUE(isRight) << "after " << key << " on " << WhichIs(*chosen);
         }
         if (!dialog_) return Close(modal);
         // Beside what keeps only the keys people may go on by mouse.
@@ -208,7 +208,7 @@ TEST_F(EveryDialogTest, NothingBelowHearsKeysTapsOrClicks) {
     SavePicture("every-dialog-game");
     // The dialog over the board stays a hint.
     program->Game.Dialog.ShowMessage({.Title = "Mines", .DisplayOnly = true});
-    program->Game.Dialog.GoOn();
+    while (program->Game.Dialog.Shown()) program->Game.Dialog.GoOn();
     loop.RunFor(1);
     pressAll();
     EXPECT_GT(dialogs_, 30);

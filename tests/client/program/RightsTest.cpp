@@ -1,9 +1,5 @@
 #include "client/core/Numbers.h"
-#include "client/core/Preferences.h"
-#include "client/program/Program.h"
-#include "tests/client/support/ScreenTest.h"
-#include "tests/client/support/SignedIn.h"
-#include "tests/client/support/WholePlatform.h"
+#include "tests/client/support/VisitorTest.h"
 #include "tests/platform/GameStarts.h"
 #include "tests/support/platform/OnlineClient.h"
 
@@ -14,31 +10,10 @@ namespace {
 using Offers = std::map<std::string, std::function<void()>>;
 
 /// Mira sits at the whole program. Whatever she is to the others, she is offered what the platform allows her.
-class RightsTest : public ScreenTest {
+class RightsTest : public VisitorTest {
 protected:
-    RightsTest() {
-        Prefs().SetInt("FirstTime", 0);
-        Prefs().SetInt("Speed", 4);
-        Prefs().SetInt("WatchReplay", 0);
-        program = std::make_unique<Program>();
-        platform = std::make_unique<WholePlatform>();
-        identity = std::make_unique<SignedIn>();
-        identity->Id = mira = Register("Mira");
-        kelda = Register("Kelda");
-        vero = Register("Vero");
-        juno = Register("Juno");
-        ada = Register("Ada");
-        BeFriends(ada, true, true);
-        program->Menu.Intro.SkipAll();
-        loop.RunFor(2);
-    }
+    RightsTest() : VisitorTest("Mira") { BeFriends(ada, true, true); }
 
-    Guid Register(const char* name) {
-        Account& account = *platform->Server.People.Register(name, "secret", name);
-        account.IsAlwaysOnline = true;
-        account.Profile.GamesInfo.SetLastOnline("ulvar", FrameLoop::UtcNow);
-        return account.Profile.HalvexId;
-    }
     template <class Sent, class Reply>
     Reply Ask(const Guid& person, const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
         return platform->Server.Ask(person, call, signal);
@@ -242,11 +217,11 @@ protected:
     }
     static QString ToId(const Guid& id) { return QString::fromStdString(id.ToString()); }
 
-    std::unique_ptr<Program> program;
-    /// These come after the program's own, so that everybody finds them.
-    std::unique_ptr<WholePlatform> platform;
-    std::unique_ptr<SignedIn> identity;
-    Guid mira, kelda, vero, juno, ada;
+    const Guid mira = me;
+    const Guid kelda = Register("Kelda");
+    const Guid vero = Register("Vero");
+    const Guid juno = Register("Juno");
+    const Guid ada = Register("Ada");
 };
 
 TEST_F(RightsTest, InALobby) {

@@ -1,12 +1,8 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/core/Preferences.h"
 #include "client/core/Texts.h"
-#include "client/program/Program.h"
 #include "rules/protocol/Messages.h"
-#include "tests/client/support/ScreenTest.h"
-#include "tests/client/support/SignedIn.h"
-#include "tests/client/support/WholePlatform.h"
+#include "tests/client/support/VisitorTest.h"
 #include "tests/support/platform/OnlineClient.h"
 
 #include <QGuiApplication>
@@ -15,27 +11,10 @@ namespace ulvar {
 namespace {
 
 /// Ann sits at the whole program and leaves games, however far she is in them.
-class WaysOutTest : public ScreenTest {
+class WaysOutTest : public VisitorTest {
 protected:
-    WaysOutTest() {
-        QGuiApplication::setQuitOnLastWindowClosed(false);
-        Prefs().SetInt("FirstTime", 0);
-        Prefs().SetInt("Speed", 4);
-        Prefs().SetInt("WatchReplay", 0);
-        program = std::make_unique<Program>();
-        platform = std::make_unique<WholePlatform>();
-        identity = std::make_unique<SignedIn>();
-        identity->Id = ann = Register("Ann");
-        ben = Register("Ben");
-        program->Menu.Intro.SkipAll();
-        loop.RunFor(2);
-    }
+    WaysOutTest() : VisitorTest("Ann") { QGuiApplication::setQuitOnLastWindowClosed(false); }
 
-    Guid Register(const char* name) {
-        Account& account = *platform->Server.People.Register(name, "secret", name);
-        account.IsAlwaysOnline = true;
-        return account.Profile.HalvexId;
-    }
     void Choose(const QString& name) {
         Click(name);
         loop.RunFor(1);
@@ -107,12 +86,8 @@ protected:
     }
 
     const QString turn = Translate("Game/Really Menu");
-    std::unique_ptr<Program> program;
-    /// They come after the program's own, so that everybody finds these.
-    std::unique_ptr<WholePlatform> platform;
-    std::unique_ptr<SignedIn> identity;
-    Guid ann;
-    Guid ben;
+    const Guid ann = me;
+    const Guid ben = Register("Ben");
 };
 
 TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {

@@ -1,4 +1,5 @@
 #include "client/commands/core/AnswerCommands.h"
+#include "client/commands/display/Advice.h"
 #include "client/game/decisions/BrainstoneSwitches.h"
 #include "rules/protocol/AnswerSignals.h"
 #include "tests/client/support/GameRoomTest.h"
@@ -147,6 +148,25 @@ TEST_F(DecisionPanelsTest, YesOrNoAndHelpThatDoesNotHideIt) {
     Click("Got it");
     EXPECT_TRUE(isRead);
     EXPECT_EQ(Answer(), "nothing");
+}
+
+TEST_F(DecisionPanelsTest, HelpStaysUntilItHasBeenReadOrNothingIsLeftOfWhatItIsAbout) {
+    const auto tell = [this](const char* title) { room.Dialog.ShowMessage({.Title = title, .DisplayOnly = true}); };
+    const auto warn = [this] { room.Dialog.ShowMessage({.Title = "Sure?", .DisplayOnly = true, .Warning = true}); };
+    const auto title = [this] { return room.Dialog.Shown() ? room.Dialog.Open().Title.toStdString() : "nothing"; };
+    for (const char* help : {"Power", "Income", "Power", "Income"}) tell(help);
+    EXPECT_EQ(title(), "Power");
+    warn();
+    EXPECT_EQ(title(), "Sure?") << "it can still be taken back";
+    room.Dialog.DoYesOrNo(me, "Burn?", "", false);
+    for (const char* next : {"Burn?", "Power", "Income", "nothing"}) {
+        room.Dialog.GoOn();
+        EXPECT_EQ(title(), next);
+    }
+
+    for (const char* help : {"Tiles", "Tracks"}) tell(help);
+    CloseHelp();
+    EXPECT_EQ(title(), "nothing") << "the tile has been taken";
 }
 
 struct DecisionsOnPhonesTest : DecisionPanelsTest {

@@ -61,7 +61,7 @@ TEST_F(GameRoomTest, AnExchangeComesBeforeAPaymentThatNeedsOne) {
     Look("turn-hex");
     Click("HexAction7");
     Look("turn-payment");
-    EXPECT_FALSE(Find("Confirm")->isEnabled()) << "nothing is chosen yet";
+    EXPECT_FALSE(room.Bar.Commit().Enabled) << "nothing is chosen yet";
     Click("Way1");
     Look("turn-payment-chosen");
     Click("Confirm");
@@ -93,24 +93,36 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
         me.Resources[resource] = 0;
     }
     Open(game);
-    const struct {
-        const char* button;
-        const char* reason;
-    } cases[] = {{"Mine", "lack <ore>&nbsp;1&nbsp; <credits>&nbsp;2"},
-                 {"Research", "<knowledge>&nbsp;4"},
-                 {"VessaProject", "no Vessaformer"},
-                 {"Exchange", "nothing to exchange"}};
-    for (const auto& [button, reason] : cases) {
-        const auto choices = room.Bar.Choices() + room.Bar.Asides();
-        const auto found = std::ranges::find(choices, QString(button), &BarButton::Name);
-        ASSERT_NE(found, choices.end()) << button;
-        EXPECT_TRUE(found->Faint && found->Enabled) << button;
-        const auto place = static_cast<int>(found - choices.begin());
-        const auto inRow = static_cast<int>(room.Bar.Choices().size());
-        place < inRow ? room.Bar.choose(place) : room.Bar.chooseAside(place - inRow);
-        EXPECT_TRUE(room.Bar.Note().contains(reason)) << button << ": " << room.Bar.Note().toStdString();
-        room.Bar.Cancel();
+    const auto buttons = [this] { return room.Bar.Choices() + room.Bar.Asides() + QList{room.Bar.Commit()}; };
+    const auto reasons = [&] {
+        std::map<QString, QString> said;
+        for (const BarButton& button : buttons()) {
+            if (!button.Reason.isEmpty()) said[button.Name] = button.Reason;
+        }
+        return said;
+    };
+    std::map<QString, QString> expected{{"Mine", "lack <ore>&nbsp;1&nbsp; <credits>&nbsp;2"},
+                                        {"Upgrade", "you lack"},
+                                        {"Research", "<knowledge>&nbsp;4"},
+                                        {"VessaProject", "no Vessaformer"},
+                                        {"Special", "none that you could take"},
+                                        {"Exchange", "nothing to exchange"},
+                                        {"Undo", "nothing to take back"},
+                                        {"EndTurn", "Take an action first"}};
+    for (const BarButton& button : buttons()) {
+        // The panels of these two tell more.
+        if (button.Name == "Federation" || button.Name == "PowerQic" || (button.Enabled && !button.Faint)) continue;
+        Click(button.Name);
+        const auto said = reasons();
+        ASSERT_EQ(said.size(), 1u) << button.Name.toStdString();
+        EXPECT_TRUE(said.contains(button.Name) && said.at(button.Name).contains(expected[button.Name]))
+            << button.Name.toStdString() << ": " << said.begin()->second.toStdString();
+        expected.erase(button.Name);
     }
+    EXPECT_TRUE(expected.empty()) << expected.begin()->first.toStdString();
+    Look("turn-why-not");
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, {5, 5});
+    EXPECT_TRUE(reasons().empty()) << "people have gone on";
 
     // Beside the time line the bar lists them itself.
     room.History.Show();

@@ -67,7 +67,7 @@ TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
     choice.DoSelectFaction(game.PlayerGuidsSorted[0]);
     loop.RunFor(1);
     Click("Home4");  // Juno lives there.
-    EXPECT_FALSE(Find("Play Vazerod")->isEnabled());
+    EXPECT_TRUE(Find("Play Vazerod")->property("off").toBool());
     Click("Home0");
     Click("Faction1");
     loop.RunFor(1);

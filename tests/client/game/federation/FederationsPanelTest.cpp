@@ -45,7 +45,7 @@ TEST_F(FederationsPanelTest, TheBarJudgesTheSelection) {
     const int emptySpaceBeside = 158;
     ClickHex(emptySpaceBeside);
     EXPECT_TRUE(Find("Fewer satellites would do"));
-    EXPECT_FALSE(Find("Confirm")->property("enabled").toBool());
+    EXPECT_FALSE(room.Bar.Commit().Enabled);
     Click("ShowBetter");
     EXPECT_TRUE(Find("This makes a federation"));
 

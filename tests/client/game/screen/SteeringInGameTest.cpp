@@ -82,8 +82,7 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenBoosterTakesIt) {
 TEST_F(SteeringInGameTest, WhatIsClickedBesideAHintIsTakenByEnter) {
     Click("Pass");
     loop.RunFor(1);
-    room.Dialog.ShowMessage({.Title = "Boosters", .Text = "They bring income.", .DisplayOnly = true});
-    loop.RunFor(0.5);
+    ASSERT_TRUE(room.Dialog.Shown());
     const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
     const int last = std::ranges::find_if(Current().RoundBoosters | std::views::reverse, isFree)->Id;
     Click("Booster" + QString::number(last));
@@ -509,6 +508,27 @@ TEST_F(PhoneTest, TheChatOpensInFrontOfLargePanels) {
     QTest::keyClick(&scene.Window(), 'w');
     SavePicture("keys-chat-over-panel");
     EXPECT_EQ(Find("chatText")->property("text"), "w");
+}
+
+TEST_F(PhoneTest, KeysLeadToTheNewestOfTheLogAndToTheFinalScoring) {
+    Open("round-4");
+    const auto after = [this](Qt::Key key) {
+        Press(key);
+        loop.RunFor(1);
+        return focus.GetCurrentSelected();
+    };
+    inputType.TakeKeys();
+    focus.GoTo(Find("OpenLog"));
+    const QQuickItem* log = after(Qt::Key_Return);
+    SavePicture("keys-log");
+    EXPECT_EQ(log->property("contentY"), log->property("originY"));
+    after(Qt::Key_Escape);
+
+    focus.GoTo(Find("FreeBoosters")->nextItemInFocusChain());
+    EXPECT_TRUE(Find("FinalScoring")->isAncestorOf(after(Qt::Key_Down)));
+    SavePicture("keys-final-scoring");
+    after(Qt::Key_Return);
+    EXPECT_TRUE(room.Scores.Shown());
 }
 
 /// A question comes where the chat is.
