@@ -83,7 +83,8 @@ Item {
             Binding { target: GameAreas; property: "strips"; value: strips.height + left.spacing }
             GameLog {
                 width: left.width
-                height: left.height - y
+                // On phones the time line covers the foot of the column, too.
+                height: Math.max(0, left.height - y - (Theme.compact && root.history.open ? GameAreas.timeLineHeight + 8 : 0))
                 manager: root.history
             }
         }

@@ -141,6 +141,7 @@ void MenuTour::Use(QQuickItem& control) {
 
 void MenuTour::GoBack(const Way& way, const QString& page) {
     const QString from = Front();
+    if (from == page) return;
     const QVariant hasBack = FindFront()->property("hasBack");
     const bool isPage = hasBack.isValid();
     // On the others Escape ends the program.

@@ -51,6 +51,7 @@ MenuPage {
         spacing: Theme.pad
 
         Repeater {
+            id: pair
             model: 2
 
             ActionButton {
@@ -58,7 +59,9 @@ MenuPage {
                 readonly property int its: 2 * root.home + index
                 readonly property var profile: Factions.profile(its)
                 objectName: `Faction${its}`
-                width: Theme.compact ? 154 : 191
+                // A long name takes some of the other's room.
+                readonly property real room: Theme.compact ? 154 : 191
+                width: Math.max(implicitWidth, Math.min(room, 2 * room - (pair.itemAt(1 - index)?.implicitWidth ?? 0)))
                 height: 56
                 text: profile.name
                 sign: profile.sign
@@ -117,7 +120,7 @@ MenuPage {
             required property int index
             required property string modelData
             readonly property int income: root.profile.income[index] ?? 0
-            x: root.rightX + (Theme.compact ? 92 : 112) * root.stretch * index
+            x: root.rightX + (Theme.compact ? [0, 102, 190, 303][index] : 112 * index) * root.stretch
             caption: Texts.of("Factions/Holds" + ["Credits", "Ore", "Knowledge", "Qic"][index])
 
             Amount {
@@ -138,7 +141,7 @@ MenuPage {
         }
     }
     Holding {
-        x: root.rightX + (Theme.compact ? 372 : 448) * root.stretch
+        x: root.rightX + (Theme.compact ? 391 : 448) * root.stretch
         caption: Texts.of("Factions/HoldsPower")
 
         // The first two bowls; nobody starts with power to spend.
@@ -184,7 +187,7 @@ MenuPage {
         }
     }
     Holding {
-        x: root.rightX + (Theme.compact ? 546 : 676) * root.stretch
+        x: root.rightX + (Theme.compact ? 551 : 676) * root.stretch
         caption: Texts.of(Theme.compact ? "Factions/FirstStepShort" : root.profile.research < 0 ? "Factions/NoFirstStep" : root.profile.vessaformers > 0 ? "Factions/FirstStepAndVessaformer" : "Factions/FirstStep")
 
         Sign {
@@ -281,7 +284,7 @@ MenuPage {
                 font.pixelSize: Theme.label
             }
             RatingBar {
-                x: (Theme.compact ? 96 : 104) * root.stretch
+                x: (Theme.compact ? 110 : 104) * root.stretch
                 y: -height / 2
                 partWidth: Theme.compact ? 30 : 40
                 value: [root.profile.economy, root.profile.science, root.profile.expansion][rating.index]
@@ -295,12 +298,12 @@ MenuPage {
             id: trait
             required property int index
             required property string modelData
-            x: root.rightX + (Theme.compact ? 318 : 388) * root.stretch
+            x: root.rightX + (Theme.compact ? 296 : 388) * root.stretch
             y: (Theme.compact ? 404 : 367) + 36 * index
 
             Soft { y: -height / 2; text: Texts.of("Factions/" + trait.modelData) }
             Row {
-                x: (Theme.compact ? 160 : 140) * root.stretch
+                x: (Theme.compact ? 176 : 140) * root.stretch
                 y: -height / 2
                 visible: trait.index < 2
                 spacing: 6
@@ -318,7 +321,7 @@ MenuPage {
                 }
             }
             Row {
-                x: (Theme.compact ? 160 : 140) * root.stretch
+                x: (Theme.compact ? 176 : 140) * root.stretch
                 y: -height / 2
                 visible: trait.index === 2
                 spacing: 6

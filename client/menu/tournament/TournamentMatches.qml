@@ -98,7 +98,8 @@ Item {
                     y: view.contentY - root.headHeight
                     width: root.roundWidth
                     height: root.headHeight
-                    color: Theme.panel
+                    // Not quite opaque, or Qt's own drawing leaves traces of what scrolls below it.
+                    color: Qt.alpha(Theme.panel, 0.99)
 
                     Label {
                         x: -parent.x
