@@ -43,7 +43,8 @@ void Interruptions::Watch() {
     if (!point || point == undoPoint_) return;
     undoPoint_ = point;
     game_ = Stored(*point);
-    question_ = Question();
+    // A choice that is being made at this moment is not asked for again.
+    question_ = robot_.Behind().Game.Bar.IsSelecting() ? QStringList() : Question();
 }
 
 void Interruptions::SendMessages() {

@@ -72,7 +72,7 @@ bool Planner::HasToAct() {
     if (!Question().isEmpty()) return true;
     if (!kept_) kept_ = Kept();
     ExpectKept(*kept_, "without a word");
-    const bool isOwnTurn = robot_.Sees("Pass") && robot_.Find("Pass").isEnabled();
+    const bool isOwnTurn = robot_.Sees("Pass") && !IsOff("Pass");
     if (isOwnTurn && !kept_->empty()) throw DeadEnd("A turn begins, and nobody asks about the plan for it");
     // Once in each wait.
     return robot_.Reaches("Plan") && HasMovedOn();
@@ -81,6 +81,12 @@ bool Planner::HasToAct() {
 bool Planner::HasMovedOn() {
     const std::size_t progress = GameHolder::PlayedGameOrNull()->Data->GameHistory.size();
     return std::exchange(progress_, progress) != progress;
+}
+
+/// Pressed, it does nothing, or only says why.
+bool Planner::IsOff(const QString& button) const {
+    const QQuickItem& found = robot_.Find(button);
+    return !found.isEnabled() || found.property("explains").toBool();
 }
 
 void Planner::Act() {
@@ -142,7 +148,7 @@ void Planner::Return() {
             continue;
         }
         QStringList ways{"Plan", "OwnTurn", "EndTurn"};
-        ways.removeIf([&](const QString& way) { return !robot_.Reaches(way) || !robot_.Find(way).isEnabled(); });
+        ways.removeIf([&](const QString& way) { return !robot_.Reaches(way) || IsOff(way); });
         if (!ways.isEmpty()) robot_.Click(ways[static_cast<qsizetype>(luck_()) % ways.size()]);
         if (!robot_.WaitFor(isBack, SecondsOfPatience)) throw DeadEnd("Nothing leads out of the plan");
     }

@@ -30,6 +30,7 @@ private:
     QString Question();
     /// What the player has left in the game.
     Plan Kept();
+    bool IsOff(const QString& button) const;
     bool Chance(double probability) { return std::bernoulli_distribution(probability)(luck_); }
 
     void PlanAhead();

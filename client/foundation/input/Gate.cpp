@@ -24,6 +24,8 @@ namespace {
 constexpr double SecondsUntilNextLook = 0.1;
 /// What follows a press as closely is what that press has opened.
 constexpr double SecondsToOpen = 0.25;
+/// Whoever presses the same place again so soon has seen nothing happen, and means what was there before.
+constexpr double SecondsOfImpatience = 0.8;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
 constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
@@ -61,8 +63,6 @@ bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
     return !hit || hit->acceptedMouseButtons() == Qt::AllButtons;
 }
 
-double DoubleClickSeconds() { return QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0; }
-
 }  // namespace
 
 Gate::Gate(QQuickWindow& window, FocusManager& focus) : window_(window), focus_(focus) {
@@ -87,7 +87,7 @@ double Gate::SecondsToWait(QPointF place) {
     if (changes_ != Modal::Changes()) Settle();
     const double now = FrameLoop::Instance().Now();
     const bool isThere = (place - last_.Place).manhattanLength() < 10;
-    return std::max(deafUntil_ - now, isThere ? last_.Time + DoubleClickSeconds() - now : 0);
+    return std::max(deafUntil_ - now, isThere ? last_.Time + SecondsOfImpatience - now : 0);
 }
 
 bool Gate::IsAdmitted(const QQuickItem& item) const { return !dialog_ || dialog_->Admits(item); }
@@ -174,7 +174,7 @@ bool Gate::Admit(QPointF place, double nearness) {
 
     const Press press{now, place, hit, hit ? WordsOn(*hit) : QString()};
     const QPointF way = place - last_.Place;
-    const bool isSecond = now - last_.Time < DoubleClickSeconds() && std::hypot(way.x(), way.y()) <= nearness;
+    const bool isSecond = now - last_.Time < SecondsOfImpatience && std::hypot(way.x(), way.y()) <= nearness;
     // A button that was made anew is still the same to people.
     const bool isSame = press.Words == last_.Words && (hit == last_.Hit || !press.Words.isEmpty());
     if (isSecond && !isSame) {

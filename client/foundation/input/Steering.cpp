@@ -60,6 +60,9 @@ void LetArrowsGoOnFrom(const QQuickItem& selected) {
     for (QQuickItem* list : lists) list->setProperty("keyNavigationEnabled", false);
 }
 
+/// It only says why nothing can be done with it.
+bool IsOff(const QQuickItem* stop) { return stop && stop->property("explains").toBool(); }
+
 bool IsFramed(const QQuickItem* selected) { return selected && selected->property("visualFocus").toBool(); }
 
 /// The game on screen; null when there is none.
@@ -260,10 +263,16 @@ bool Steering::TakeEnter(const QKeyEvent& press) {
     if (isSpace) return ControllerSelectable::Tell(selected, &ControllerSelectable::submitted);
     if (press.isAutoRepeat()) return true;
     if (IsFramed(selected)) return Press(), true;
-    // Whoever sees no frame means what is lit. But nobody says yes to a question that they haven't looked at.
+    if (ControllerSelectable::Tell(selected, &ControllerSelectable::submitted)) return true;
+    // Whoever sees no frame means what is lit. But nobody says yes to a question that they haven't looked at, or ends
+    // the turn from a panel where nothing can be chosen yet.
     const Modal* dialog = Gate::Dialog();
     const bool isLit = !dialog || dialog->KeepsKeys() || dialog->IsCommitFirst();
-    return ControllerSelectable::Tell(selected, &ControllerSelectable::submitted) || (isLit && PressMintButton());
+    if (!isLit || !window_) return false;
+    const Answers answers{Surfaces(*window_)};
+    const QQuickItem* mint = answers.Commit();
+    const bool isOfPanel = !answers.PanelInFront() || Modal::Around(mint) == answers.PanelInFront();
+    return isOfPanel && PressMintButton();
 }
 
 /// The chosen item has the first use for it, then whatever lies around that, then a hint beside which people write. In
@@ -406,7 +415,11 @@ void Steering::FollowQuestion() {
     if (!situation.Panel && situation_.Question == question) situation_.Panel = nullptr;
     bool isNew = situation_ != situation;
     QQuickItem* selected = focus_.GetCurrentSelected();
-    const bool isThere = std::ranges::count(surfaces.Stops(), selected) > 0;
+    // What was switched off below the frame is as good as gone. Whoever goes to something that is off stays there.
+    if (seen_ != selected) isOffByChoice_ = IsOff(selected);
+    seen_ = selected;
+    const bool isSwitchedOff = IsOff(selected) && !isOffByChoice_;
+    const bool isThere = !isSwitchedOff && std::ranges::count(surfaces.Stops(), selected) > 0;
     // The frame belongs to whoever has just moved it, although a question came at that moment.
     if (isNew && isThere && now - movedAt_ < Gate::SecondsToNotice) {
         situation_ = situation;
@@ -425,13 +438,15 @@ void Steering::FollowQuestion() {
     const bool hasChosen = game.IsSelecting() || (!isNew && hasPressed_);
     QQuickItem* next = hasChosen ? answers.Commit() : nullptr;
     if (!next) next = focus_.FindPlace(surfaces.Stops(), situation.Panel);
-    const bool isKnown = next && !isCross(next);
+    const bool isKnown = next && !isCross(next) && !IsOff(next);
     if (!isKnown) next = answers.First();
     const bool isAnswer = isKnown || (next && ControllerSelectable::RoleOf(*next) > ControllerSelectable::Beside);
     if (isAnswer || game.IsWaiting()) situation_ = situation;
-    if (!next || (!isAnswer && isThere)) return;
+    if (!next || !isAnswer) return;
     if (next != selected) hasPressed_ = false;
     focus_.GoTo(next);
+    seen_ = next;
+    isOffByChoice_ = false;
 }
 
 }  // namespace ulvar

@@ -79,6 +79,9 @@ private:
 
     Situation situation_;
     double nextLook_ = 0;
+    /// Where the last look found them. `isOffByChoice_`: it was off when they came there.
+    QPointer<QQuickItem> seen_;
+    bool isOffByChoice_ = false;
     /// When they led the frame from one thing to the next, if they have done nothing else since.
     double movedAt_ = -HUGE_VAL;
     /// How an arrow led them out of a bar, a page or a panel. If they only look, the opposite one leads back.

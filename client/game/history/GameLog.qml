@@ -14,8 +14,9 @@ Panel {
     property bool brief: Theme.compact
 
     objectName: "Log"
-    // With details the rows are higher, and the newest would lie out of sight.
+    // The newest would lie out of sight: with details the rows are higher, and others have come while nobody looked.
     onDetailedChanged: list.positionViewAtBeginning()
+    onVisibleChanged: list.positionViewAtBeginning()
 
     Label {
         id: heading

@@ -29,6 +29,7 @@ TallButton {
     readonly property bool isWay: hasPrice && !choice.text
     /// Nothing can be done with it now; a tap says why.
     readonly property bool off: choice?.faint ?? false
+    readonly property bool explains: choice?.explains ?? false
     /// Its arrow says enough where there is little room.
     readonly property bool signOnly: slim && choice?.name === "Undo"
 

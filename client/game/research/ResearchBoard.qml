@@ -27,6 +27,8 @@ LargePanel {
     title: manager.asked === ResearchBoardPanelManager.Tile ? Texts.of("CallToAction/GainTechTile") : Texts.of("Research/Title")
     corner: SignText {
         objectName: "StepPrice"
+        // The step that is asked for costs nothing.
+        visible: root.manager.asked !== ResearchBoardPanelManager.Track
         text: root.manager.stepPrice
         color: Theme.soft
         font.pixelSize: Theme.label

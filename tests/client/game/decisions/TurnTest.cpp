@@ -179,11 +179,19 @@ TEST_F(GameRoomTest, QuickClicksThatBuildDoNotEndTheTurn) {
     const QPoint place = Middle("Confirm");
     for (int i = 0; i < 10; i++) {
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
-        loop.RunFor(0.15);
+        loop.RunFor(i % 2 ? 0.15 : 0.6);
     }
     EXPECT_TRUE(Current().Players[me].TakenMainAction);
     EXPECT_TRUE(room.Commit.Active());
     EXPECT_TRUE(Find("EndTurn")->contains(Find("EndTurn")->mapFromScene(place))) << "it has taken the place";
+}
+
+TEST_F(GameRoomTest, AnActionThatCanOnlyBeReadDoesNotEndTheTurn) {
+    Game& game = Open("round-4");
+    game.Players[game.PlayerGuidsSorted[0]].TakenMainAction = true;
+    room.SharedActions.open("Act4pw7c");
+    EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
+    EXPECT_FALSE(room.Bar.Commit().Enabled);
 }
 
 TEST_F(GameRoomTest, WhoeverSaysWhatToDoIsOfferedNothingElse) {

@@ -174,6 +174,24 @@ TEST_F(SteeringInGameTest, EnterFinishesWhatWasBegunOnAPanelBeforeTheTurn) {
     EXPECT_TRUE(room.Commit.Active());
 }
 
+TEST_F(SteeringInGameTest, EnterEndsNoTurnFromAPanelThatHasNothingToChooseYet) {
+    Pass();
+    Click("Exchange");
+    loop.RunFor(1);
+    // Something is still being paid.
+    room.Exchange.AnyActionDone();
+    After(Qt::Key_Return, 1);
+    EXPECT_TRUE(room.Commit.Active());
+}
+
+TEST_F(SteeringInGameTest, NobodyStaysOnWhatWasSwitchedOff) {
+    Pass();
+    ASSERT_EQ(After(Qt::Key_Tab), "EndTurn");
+    EXPECT_EQ(After(Qt::Key_Z, 2), "Mine");
+    while (After(Qt::Key_Right, 0.1) != "EndTurn") ASSERT_FALSE(HasFailure());
+    EXPECT_EQ(After(Qt::Key_Return), "EndTurn") << "it says why it is off";
+}
+
 TEST_F(SteeringInGameTest, WhoHasDoneEverythingEndsTheTurn) {
     Pass();
     EXPECT_EQ(After(Qt::Key_Tab), "EndTurn") << "not Exchange, which comes first in the bar";
