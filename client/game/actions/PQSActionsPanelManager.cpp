@@ -176,17 +176,10 @@ void PQSActionsPanelManager::choose(const QString& name) {
 
     const Player* asked = AskedPlayerOrNull();
     const bool isOwn = IsPresent(*game) && asked && (!owner || owner->Id == asked->Id);
-    const bool hadTurn = isOwn && asked->TakenMainAction;
-    if (isOwn && isOpen_ && TurnActions::IsAvailable(*action, *game, *asked)) {
-        Offer(action, asked->Id);
-    } else {
-        const QString whyNot = isOwn && (isOpen_ || hadTurn) ? WhyNot::NoAction(action, *game, *asked) : QString();
-        // Or the button that ends the turn would seem to use it.
-        Explain(action,
-                hadTurn ? ports::ActionBar::Choice{.Text = Translate("Actions/Use"), .Enabled = false, .WhyNot = whyNot}
-                        : ports::ActionBar::Choice(),
-                whyNot);
-    }
+    const bool isOpen = isOwn && isOpen_ && TurnActions::IsAvailable(*action, *game, *asked);
+    const bool isAsked = isOpen_ || (asked && asked->TakenMainAction);
+    isOpen ? Offer(action, asked->Id)
+           : Explain(action, {}, isOwn && isAsked ? WhyNot::NoAction(action, *game, *asked) : QString());
     Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
 }
 

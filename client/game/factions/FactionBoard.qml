@@ -34,7 +34,8 @@ LargePanel {
     component Line: Rectangle {
         width: parent.width
         height: Theme.thin
-        color: Theme.line
+        // Qt, where it draws without a graphics card, leaves gaps in thin lines that are quite opaque.
+        color: Qt.alpha(Theme.line, 0.99)
     }
     component Soft: Label {
         color: Theme.soft

@@ -59,8 +59,8 @@ const Lesson& Lessons::AllAboutTechnology() {
             {"StandardTechTiles4", {Swell(parts::FreeTiles, 1.125), Read(219)}},
 
             {"AdvancedTechTiles1", {Swell(parts::AdvancedTiles, 1.125), Read(220)}},
-            {"AdvancedTechTiles2", {Read(221)}},
-            {"AdvancedTechTiles3", {Swell(parts::Steps(4) + parts::Steps(5), 1.125), Picture("advanced"), Read(222)}},
+            {"AdvancedTechTiles2", {Picture("advanced"), Read(221)}},
+            {"AdvancedTechTiles3", {Swell(parts::Steps(4) + parts::Steps(5), 1.125), Picture("flip"), Read(222)}},
             {"AdvancedTechTiles4", {NoPicture(), Swell({"Tile0", "Tile3", "FreeTile0"}, 1.125), Read(223)}},
             {"AdvancedTechTiles5",
              {LeaveOpen({Step::SelectAdvancedTechTile}), Swell(parts::AdvancedTiles, 1.06), Continue(224)}},

@@ -186,12 +186,12 @@ TEST_F(GameRoomTest, QuickClicksThatBuildDoNotEndTheTurn) {
     EXPECT_TRUE(Find("EndTurn")->contains(Find("EndTurn")->mapFromScene(place))) << "it has taken the place";
 }
 
-TEST_F(GameRoomTest, AnActionThatCanOnlyBeReadDoesNotEndTheTurn) {
+TEST_F(GameRoomTest, WhoHasHadTheirTurnReadsWhyNoActionCanBeUsed) {
     Game& game = Open("round-4");
     game.Players[game.PlayerGuidsSorted[0]].TakenMainAction = true;
+    room.SharedActions.AnyActionDone();
     room.SharedActions.open("Act4pw7c");
-    EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
-    EXPECT_FALSE(room.Bar.Commit().Enabled);
+    EXPECT_EQ(room.Bar.Note(), "You have had your turn");
 }
 
 TEST_F(GameRoomTest, WhoeverSaysWhatToDoIsOfferedNothingElse) {

@@ -205,10 +205,10 @@ TEST_F(StripsTest, PeopleHearWhyTheyGetNoMore) {
         return notifications.heard;
     };
     EXPECT_EQ(heardAfter(Resource::Ore), "You can hold no more ore");
-    EXPECT_EQ(heardAfter(Resource::PowerAmount), "You can charge no more power: all tokens are in bowl III");
+    EXPECT_EQ(heardAfter(Resource::PowerAmount), "You can charge no more power: bowls I and II are empty");
     Open("round-4", {3});
     EXPECT_EQ(heardAfter(Resource::Ore), "Mira can hold no more ore");
-    EXPECT_EQ(heardAfter(Resource::PowerAmount), "Mira can charge no more power: all tokens are in bowl III");
+    EXPECT_EQ(heardAfter(Resource::PowerAmount), "Mira can charge no more power: bowls I and II are empty");
 }
 
 TEST_F(StripsTest, NoPowerIsCountedTwiceOnItsWay) {
