@@ -178,8 +178,9 @@ bool Gate::Admit(QPointF place, double nearness) {
     // A button that was made anew is still the same to people.
     const bool isSame = press.Words == last_.Words && (hit == last_.Hit || !press.Words.isEmpty());
     if (isSecond && !isSame) {
-        // All that follows as quickly still means what the first press has hit.
-        last_.Time = now;
+        // What follows as quickly as a double click still means what the first press has hit.
+        const double doubleClick = QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0;
+        last_.Time = std::max(last_.Time, now + doubleClick - SecondsOfImpatience);
         return false;
     }
     last_ = press;

@@ -177,9 +177,9 @@ TEST_F(GameRoomTest, QuickClicksThatBuildDoNotEndTheTurn) {
     board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
     loop.RunFor(0.5);
     const QPoint place = Middle("Confirm");
-    for (int i = 0; i < 10; i++) {
+    for (const double pause : {0.6, 0.15, 0.15, 0.15, 0.15, 0.15}) {
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
-        loop.RunFor(i % 2 ? 0.15 : 0.6);
+        loop.RunFor(pause);
     }
     EXPECT_TRUE(Current().Players[me].TakenMainAction);
     EXPECT_TRUE(room.Commit.Active());
