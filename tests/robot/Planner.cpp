@@ -147,9 +147,15 @@ void Planner::Return() {
             Answer(question);
             continue;
         }
-        QStringList ways{"Plan", "OwnTurn", "EndTurn"};
-        ways.removeIf([&](const QString& way) { return !robot_.Reaches(way) || IsOff(way); });
-        if (!ways.isEmpty()) robot_.Click(ways[static_cast<qsizetype>(luck_()) % ways.size()]);
+        QStringList ways;
+        const auto isReady = [&] {
+            ways = {"Plan", "OwnTurn", "EndTurn"};
+            ways.removeIf([&](const QString& way) { return !robot_.Reaches(way) || IsOff(way); });
+            return isBack() || !ways.isEmpty();
+        };
+        // The plan may only be coming in.
+        if (robot_.WaitFor(isReady, SecondsOfPatience) && !isBack())
+            robot_.Click(ways[static_cast<qsizetype>(luck_()) % ways.size()]);
         if (!robot_.WaitFor(isBack, SecondsOfPatience)) throw DeadEnd("Nothing leads out of the plan");
     }
 }
