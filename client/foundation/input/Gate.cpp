@@ -26,6 +26,7 @@ constexpr double SecondsUntilNextLook = 0.1;
 constexpr double SecondsToOpen = 0.25;
 /// Whoever presses the same place again so soon has seen nothing happen, and means what was there before.
 constexpr double SecondsOfImpatience = 0.8;
+constexpr double SecondsOfDoubleClick = 0.5;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
 constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
@@ -47,6 +48,12 @@ QString WordsOn(const QQuickItem& item) {
         if (child->isVisible()) words += WordsOn(*child);
     }
     return words;
+}
+
+/// Whether it is chosen, open or switched on, and another press may end that.
+bool IsOn(const QQuickItem& item) {
+    constexpr std::array Names{"current", "checked", "chosen"};
+    return std::ranges::any_of(Names, [&](const char* name) { return item.property(name).toBool(); });
 }
 
 /// Who sees a frame is on a page itself only as long as it has nothing to choose from.
@@ -172,15 +179,17 @@ bool Gate::Admit(QPointF place, double nearness) {
     QQuickItem* hit = Surfaces(window_).WhoGets(place);
     if (IsDeaf(hit)) return false;
 
-    const Press press{now, place, hit, hit ? WordsOn(*hit) : QString()};
+    const Press press{now, place, hit, hit ? WordsOn(*hit) : QString(), hit && IsOn(*hit)};
     const QPointF way = place - last_.Place;
-    const bool isSecond = now - last_.Time < SecondsOfImpatience && std::hypot(way.x(), way.y()) <= nearness;
+    const double pause = now - last_.Time;
+    const bool isSecond = pause < SecondsOfImpatience && std::hypot(way.x(), way.y()) <= nearness;
     // A button that was made anew is still the same to people.
     const bool isSame = press.Words == last_.Words && (hit == last_.Hit || !press.Words.isEmpty());
-    if (isSecond && !isSame) {
+    // What a double click switches on or off stays so.
+    const bool isSwitchedBack = press.IsOn != last_.IsOn && pause < SecondsOfDoubleClick;
+    if (isSecond && (!isSame || isSwitchedBack)) {
         // What follows as quickly as a double click still means what the first press has hit.
-        const double doubleClick = QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0;
-        last_.Time = std::max(last_.Time, now + doubleClick - SecondsOfImpatience);
+        last_.Time = std::max(last_.Time, now + SecondsOfDoubleClick - SecondsOfImpatience);
         return false;
     }
     last_ = press;
