@@ -63,6 +63,7 @@ void ActionBarManager::Redraw() {
 // The pending decision
 
 void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
+    if (text != question_) explaining_.clear();
     question_ = text;
     wait_ = wait;
     ports::PlanningModeManager::Instance().AllowPlanning(wait);
@@ -169,7 +170,11 @@ QString ActionBarManager::Title() const {
         const QString name = ports::PlanningModeManager::Instance().NameOfPlan();
         return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
     }
-    if (HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion()) return selection_.Title;
+    const bool isChosen = HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion();
+    return isChosen ? selection_.Title : WhatIsAsked();
+}
+
+QString ActionBarManager::WhatIsAsked() const {
     if (IsQuiet()) return {};
     if (!wait_) return ToWhom(question_);
     return ports::TurnTimer::Instance().IsConnected() ? question_ : Translate("CallToAction/NoConnection");
@@ -261,8 +266,8 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
 
 QString ActionBarManager::WhatComesFirst() const {
     const Player* player = AskedPlayerOrNull();
-    const bool canAct = !wait_ && player && IsTurn() && !player->TakenMainAction;
-    return canAct ? Translate("Actions/ActFirst") : Title().toHtmlEscaped();
+    const bool canAct = !wait_ && !question_.isEmpty() && player && IsTurn() && !player->TakenMainAction;
+    return canAct ? Translate("Actions/ActFirst") : WhatIsAsked().toHtmlEscaped();
 }
 
 BarButton ActionBarManager::Draw(const Choice& choice) const {
