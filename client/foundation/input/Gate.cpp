@@ -26,7 +26,8 @@ constexpr double SecondsUntilNextLook = 0.1;
 constexpr double SecondsToOpen = 0.25;
 /// Whoever presses the same place again so soon has seen nothing happen, and means what was there before.
 constexpr double SecondsOfImpatience = 0.8;
-constexpr double SecondsOfDoubleClick = 0.5;
+/// Who wants to switch something off again has seen it go on.
+constexpr double SecondsToSwitchBack = 0.5;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
 constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
@@ -185,13 +186,13 @@ bool Gate::Admit(QPointF place, double nearness) {
     const bool isSecond = pause < SecondsOfImpatience && std::hypot(way.x(), way.y()) <= nearness;
     // A button that was made anew is still the same to people.
     const bool isSame = press.Words == last_.Words && (hit == last_.Hit || !press.Words.isEmpty());
-    // What a double click switches on or off stays so.
-    const bool isSwitchedBack = press.IsOn != last_.IsOn && pause < SecondsOfDoubleClick;
-    if (isSecond && (!isSame || isSwitchedBack)) {
+    if (isSecond && !isSame) {
         // What follows as quickly as a double click still means what the first press has hit.
-        last_.Time = std::max(last_.Time, now + SecondsOfDoubleClick - SecondsOfImpatience);
+        const double doubleClick = QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0;
+        last_.Time = std::max(last_.Time, now + doubleClick - SecondsOfImpatience);
         return false;
     }
+    if (isSecond && press.IsOn != last_.IsOn && pause < SecondsToSwitchBack) return false;
     last_ = press;
     usedAt_ = now;
     return true;

@@ -246,7 +246,7 @@ Item {
                     required property int index
                     required property var modelData
                     height: root.buttonHeight
-                    room: root.buttonRoom
+                    room: root.isOfTurn(modelData) ? leastRoom : root.buttonRoom
                     leastRoom: root.leastRoom(modelData)
                     choice: modelData
                     isAside: true
@@ -259,7 +259,7 @@ Item {
                 id: commit
                 objectName: root.manager.commit.name
                 height: root.buttonHeight
-                room: root.buttonRoom
+                room: root.isOfTurn(root.manager.commit) ? leastRoom : root.buttonRoom
                 leastRoom: root.leastRoom(root.manager.commit)
                 visible: root.manager.commit.text
                 slim: root.slim && !root.isOfTurn(root.manager.commit)

@@ -4,7 +4,6 @@
 #include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
-#include "client/game/decisions/Asked.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Planning.h"
@@ -265,8 +264,7 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
 }
 
 QString ActionBarManager::WhatComesFirst() const {
-    const Player* player = AskedPlayerOrNull();
-    const bool canAct = !wait_ && !question_.isEmpty() && player && IsTurn() && !player->TakenMainAction;
+    const bool canAct = std::ranges::any_of(choices_, [](const Choice& choice) { return choice.Name == "Pass"; });
     return canAct ? Translate("Actions/ActFirst") : WhatIsAsked().toHtmlEscaped();
 }
 

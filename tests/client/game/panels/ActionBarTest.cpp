@@ -111,6 +111,8 @@ TEST_F(ActionBarTest, NobodyWhoEndsTheTurnTakesItBack) {
     for (const bool compact : {false, true}) {
         scene.Theme().setProperty("compact", compact);
         scene.SetReferenceResolution(compact ? QSize(1280, 720) : QSize(1920, 1080));
+        // Small windows have larger letters.
+        if (compact) scene.Window().resize(844, 390);
         const auto places = [this] {
             loop.RunFor(1);
             SavePicture("bar-of-turn");
