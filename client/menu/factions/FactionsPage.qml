@@ -74,12 +74,10 @@ MenuPage {
             }
         }
     }
-    Rectangle {
+    ThinLine {
         x: root.rightX - (Theme.compact ? 22 : 30)
         y: Theme.compact ? -85 : -92
-        width: Theme.thin
         height: root.panel.height
-        color: Theme.line
     }
 
     // The chosen one

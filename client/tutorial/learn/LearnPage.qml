@@ -47,12 +47,10 @@ MenuPage {
         current: root.manager.filter
         onChosen: index => root.manager.choose(index)
     }
-    Rectangle {
+    ThinLine {
         anchors.bottom: tabs.bottom
         x: -root.margin
         width: parent.width + 2 * root.margin
-        height: Theme.thin
-        color: Theme.line
     }
     ScrollArea {
         id: list
@@ -120,11 +118,9 @@ MenuPage {
                             text: control.entry.text ?? ""
                             color: Theme.soft
                         }
-                        Rectangle {
+                        ThinLine {
                             anchors.bottom: parent.bottom
                             width: parent.width
-                            height: Theme.thin
-                            color: Theme.line
                         }
                     }
                 }

@@ -94,11 +94,9 @@ ColumnPage {
                 }
             }
         }
-        Rectangle {
+        ThinLine {
             anchors.top: picture.bottom
             width: parent.width
-            height: Theme.thin
-            color: Theme.line
         }
 
         Column {

@@ -128,6 +128,7 @@ TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
         Look(name);
         ExpectReadable(scene);
         EXPECT_TRUE(Find(room.Bar.Title()));
+        EXPECT_GT(Find("Log")->height(), 0);
         const std::pair<const char*, ports::GamePanel*> panels[] = {{"research", &room.Research},
                                                                     {"rounds", &room.Rounds},
                                                                     {"scores", &room.Scores},
