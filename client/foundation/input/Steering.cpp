@@ -442,7 +442,7 @@ void Steering::FollowQuestion() {
     if (!isKnown) next = answers.First();
     const bool isAnswer = isKnown || (next && ControllerSelectable::RoleOf(*next) > ControllerSelectable::Beside);
     if (isAnswer || game.IsWaiting()) situation_ = situation;
-    if (!next || !isAnswer) return;
+    if (!isAnswer) return;
     if (next != selected) hasPressed_ = false;
     focus_.GoTo(next);
     seen_ = next;

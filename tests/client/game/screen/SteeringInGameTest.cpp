@@ -117,6 +117,13 @@ TEST_F(SteeringInGameTest, WhoHasUndoneATurnEndsTheNext) {
     EXPECT_EQ(research(), "EndTurn");
 }
 
+TEST_F(SteeringInGameTest, WhoHasUndoneAnExchangeBeginsAnew) {
+    ASSERT_EQ(After(Qt::Key_Tab), "Mine");
+    After(Qt::Key_Right);
+    for (const Qt::Key key : {Qt::Key_T, Qt::Key_Return, Qt::Key_Return, Qt::Key_Escape}) After(key, 1);
+    EXPECT_EQ(After(Qt::Key_Z, 2), "Mine");
+}
+
 TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     const std::size_t before = Current().GameHistory.size();
     room.Exchange.Show();
