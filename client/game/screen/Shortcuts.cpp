@@ -1,6 +1,7 @@
 #include "client/game/screen/Shortcuts.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/game/panels/ActionBarManager.h"
@@ -75,13 +76,14 @@ bool Shortcuts::IsSelecting() const { return bar_.IsSelecting(); }
 bool Shortcuts::IsWaiting() const { return bar_.IsWaiting(); }
 
 QString Shortcuts::Occasion() const {
-    return QString("%1 %2 %3").arg(Done()).arg(bar_.IsSelecting()).arg(bar_.Question());
-}
-
-/// Whatever is committed goes into the history.
-std::size_t Shortcuts::Done() const {
+    // Moves leave the history when they are taken back, but their answers stay counted.
     const GameData* game = GameHolder::Instance().CurrentGameOrNull();
-    return game && game->Data ? game->Data->GameHistory.size() : 0;
+    const std::size_t done = game && game->Data ? game->Data->GameHistory.size() : 0;
+    return QString("%1 %2 %3 %4")
+        .arg(done)
+        .arg(MessageManager::Instance().NumAnswers)
+        .arg(bar_.IsSelecting())
+        .arg(bar_.Question());
 }
 
 bool Shortcuts::Hear(QKeyEvent& key) {

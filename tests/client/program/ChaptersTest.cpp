@@ -218,7 +218,7 @@ TEST_F(ChaptersTest, WhoLooksAroundReadsWhatATrackGives) {
     loop.RunFor(1);
     Click("Step13");
     loop.RunFor(1);
-    EXPECT_EQ(program.Game.Bar.Title(), "Navigation, level 2");
+    EXPECT_EQ(program.Game.Bar.Title(), "Navigation, level 3");
 }
 
 TEST_F(ChaptersTest, TheLogTellsOnlyWhatPeopleHaveSeen) {
