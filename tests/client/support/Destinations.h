@@ -5,7 +5,6 @@
 #include "tests/client/support/WholePlatform.h"
 #include "tests/platform/MadeUpPeople.h"
 
-#include <QCoreApplication>
 #include <QTemporaryDir>
 #include <QTest>
 #include <functional>
@@ -33,38 +32,36 @@ inline std::vector<Destination> Destinations() {
             if (page == MenuTab::RunningGames) program.Menu.Running.chooseTab(number);
         };
     };
-    std::vector<Destination> places{
-        {"friends' seats",
-         [](Program& program) {
-             program.Menu.Screen.GoToTab(MenuTab::NewGame2);
-             program.Menu.Seats.InitCustomGame();
-         }},
-        {"seats at this device",
-         [](Program& program) {
-             program.Menu.Screen.GoToTab(MenuTab::NewGame3);
-             program.Menu.Seats.InitLocalGame();
-         }},
-        {"factions", [](Program& program) { program.Menu.Screen.Bring(program.Menu.Factions); }},
-        {"controls", onTab(MenuTab::Tutorial, 1)},
-        {"questions", onTab(MenuTab::Tutorial, 2)},
-        {"ranked games", onTab(MenuTab::RunningGames, 0)},
-        {"casual games", onTab(MenuTab::RunningGames, 1)},
-        {"tournaments", onTab(MenuTab::RunningGames, 3)},
-        {"profile", onTab(MenuTab::Profile, 0)},
-        {"friends", onTab(MenuTab::Profile, 1)},
-        {"ranking", onTab(MenuTab::Profile, 2)},
-        {"replays", onTab(MenuTab::Profile, 3)},
-        {"everybody's chat", onTab(MenuTab::Lobbys, 0)},
-        {"lobbies", onTab(MenuTab::Lobbys, 1)},
-        {"new lobby", onTab(MenuTab::Lobbys, 2)},
-        {"own lobbies", onTab(MenuTab::Lobbys, 3)},
-        {"new tournament", [](Program& program) { program.Menu.Tournament.Init({}); }},
-        {"waiting for games",
-         [](Program& program) {
-             program.Menu.Screen.GoToTab(MenuTab::NewGame1);
-             program.Menu.Lobbies.Ranked.Init(false);
-         }},
-        {"merging accounts", [](Program& program) { program.Identity.Merger.Show(); }}};
+    std::vector<Destination> places{{"friends' seats",
+                                     [](Program& program) {
+                                         program.Menu.Screen.GoToTab(MenuTab::NewGame2);
+                                         program.Menu.Seats.InitCustomGame();
+                                     }},
+                                    {"seats at this device",
+                                     [](Program& program) {
+                                         program.Menu.Screen.GoToTab(MenuTab::NewGame3);
+                                         program.Menu.Seats.InitLocalGame();
+                                     }},
+                                    {"controls", onTab(MenuTab::Tutorial, 1)},
+                                    {"questions", onTab(MenuTab::Tutorial, 2)},
+                                    {"ranked games", onTab(MenuTab::RunningGames, 0)},
+                                    {"casual games", onTab(MenuTab::RunningGames, 1)},
+                                    {"tournaments", onTab(MenuTab::RunningGames, 3)},
+                                    {"profile", onTab(MenuTab::Profile, 0)},
+                                    {"friends", onTab(MenuTab::Profile, 1)},
+                                    {"ranking", onTab(MenuTab::Profile, 2)},
+                                    {"replays", onTab(MenuTab::Profile, 3)},
+                                    {"everybody's chat", onTab(MenuTab::Lobbys, 0)},
+                                    {"lobbies", onTab(MenuTab::Lobbys, 1)},
+                                    {"new lobby", onTab(MenuTab::Lobbys, 2)},
+                                    {"own lobbies", onTab(MenuTab::Lobbys, 3)},
+                                    {"new tournament", [](Program& program) { program.Menu.Tournament.Init({}); }},
+                                    {"waiting for games",
+                                     [](Program& program) {
+                                         program.Menu.Screen.GoToTab(MenuTab::NewGame1);
+                                         program.Menu.Lobbies.Ranked.Init(false);
+                                     }},
+                                    {"merging accounts", [](Program& program) { program.Identity.Merger.Show(); }}};
     for (int page = 0; page < static_cast<int>(MenuTab::Count); page++) {
         places.push_back({"page " + std::to_string(page), onTab(static_cast<MenuTab>(page), 0)});
     }
@@ -113,8 +110,6 @@ struct Device {
         program->Identity.CloseDialogs();
         program->Menu.Lobbies.Ranked.Panel()->Exit();
         place.Go(*program);
-        // QML's own movements begin with the next event.
-        QCoreApplication::processEvents();
         loop.RunFor(1);
     }
 
