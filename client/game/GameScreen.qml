@@ -84,7 +84,10 @@ Item {
             GameLog {
                 width: left.width
                 // On phones the time line covers the foot of the column, too.
-                height: Math.max(0, left.height - y - (Theme.compact && root.history.open ? GameAreas.timeLineHeight + 8 : 0))
+                height: Math.max(0, left.height - y - GameAreas.guide
+                                    - (Theme.compact && root.history.open ? GameAreas.timeLineHeight + 8 : 0))
+                // Or there is no room for a line of it.
+                visible: height >= 78
                 manager: root.history
             }
         }

@@ -24,10 +24,7 @@ QList<PartLabel> InfoLayer::Labels() const {
     for (const char* part : LabelledParts) {
         const QQuickItem* item = scene.Find(part);
         if (!item) continue;
-        QRectF place = item->mapRectToItem(&Scene::Instance().CanvasItem(), item->boundingRect());
-        // The tutorial's guide stands over all but its upper end.
-        constexpr double upperEnd = 72;
-        if (part == std::string_view("Log")) place.setHeight(std::min(place.height(), upperEnd));
+        const QRectF place = item->mapRectToItem(&Scene::Instance().CanvasItem(), item->boundingRect());
         labels.push_back({Translate(QString("InfoLayer/") + part), place.center()});
     }
     return labels;
@@ -35,8 +32,9 @@ QList<PartLabel> InfoLayer::Labels() const {
 
 void InfoLayer::Toggle() {
     if (Shown()) return close();
-    Q_EMIT changed();
     tweener_.Enter();
+    // Once everything has its place: the tutorial's guide speaks of them, and moves for that.
+    FrameLoop::Instance().NextFrame(this, [this] { Q_EMIT changed(); });
 }
 
 void InfoLayer::ResetHints() {

@@ -24,6 +24,23 @@ QQuickItem* Canvas() {
     return scene ? &scene->CanvasItem() : nullptr;
 }
 
+/// On the canvas, of all such items that are in view and don't lie in `part`.
+template <typename Test>
+std::vector<QRectF> PlacesBeside(const QQuickItem* part, const Test& test) {
+    std::vector<QRectF> places;
+    const auto look = [&](const auto& self, const QQuickItem& item) -> void {
+        // The arrow is a sign itself.
+        if (!item.isVisible() || item.opacity() == 0 || &item == part || item.objectName() == "pointer") return;
+        // Words are often shorter than the room that they have.
+        if (test(item) && ScreenParts::IsInView(item)) {
+            places.push_back(item.mapRectToItem(Canvas(), item.boundingRect()));
+        }
+        for (const QQuickItem* child : item.childItems()) self(self, *child);
+    };
+    if (const QQuickItem* canvas = Canvas()) look(look, *canvas);
+    return places;
+}
+
 }  // namespace
 
 QQuickItem* ScreenParts::Find(const QString& name) {
@@ -63,18 +80,13 @@ bool ScreenParts::IsCovered(const QQuickItem& part) {
 }
 
 std::vector<QRectF> ScreenParts::PlacesToRead(const QQuickItem* part) {
-    std::vector<QRectF> places;
-    const auto look = [&](const auto& self, const QQuickItem& item) -> void {
-        // The arrow is a sign itself.
-        if (!item.isVisible() || item.opacity() == 0 || &item == part || item.objectName() == "pointer") return;
-        const bool isRead =
-            item.inherits("QQuickText") || item.inherits("QQuickTextInput") || item.inherits("QQuickImage");
-        // Words are often shorter than the room that they have.
-        if (isRead && IsInView(item)) places.push_back(item.mapRectToItem(Canvas(), item.boundingRect()));
-        for (const QQuickItem* child : item.childItems()) self(self, *child);
-    };
-    if (const QQuickItem* canvas = Canvas()) look(look, *canvas);
-    return places;
+    return PlacesBeside(part, [](const QQuickItem& item) {
+        return item.inherits("QQuickText") || item.inherits("QQuickTextInput") || item.inherits("QQuickImage");
+    });
+}
+
+std::vector<QRectF> ScreenParts::PlacesOfButtons(const QQuickItem* part) {
+    return PlacesBeside(part, [](const QQuickItem& item) { return item.inherits("QQuickAbstractButton"); });
 }
 
 std::optional<QRectF> ScreenParts::PlaceOfHex(int hex) {
