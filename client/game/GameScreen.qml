@@ -22,6 +22,7 @@ Item {
 
     anchors.fill: parent
 
+    Binding { target: GameAreas; property: "shown"; value: root.frame.shown }
     Binding { target: GameAreas; property: "covered"; value: root.largePanels.some(panel => panel.tweener.shown) }
 
     Tweened {

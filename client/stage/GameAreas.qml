@@ -22,7 +22,8 @@ QtObject {
     property real strips: 0
     /// How much of the log's place the tutorial's guide takes, from its foot: the guide says it.
     property real guide: 0
-    /// By a large panel: the game screen says it.
+    /// Whether there is a game screen, and a large panel over its board: it says so itself.
+    property bool shown: false
     property bool covered: false
 
     function left(width: real, height: real): rect {

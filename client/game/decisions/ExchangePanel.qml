@@ -35,7 +35,8 @@ SidePanel {
     Rectangle { width: parent.width; height: Theme.thin; color: Theme.line }
     SignText {
         width: parent.width
-        height: Theme.compact ? implicitHeight : Math.max(implicitHeight, 2 * Theme.wide)
+        // What lies below keeps its place.
+        height: Math.max(implicitHeight, 2 * Theme.wide)
         text: root.manager.description
         color: Theme.soft
         font.pixelSize: Theme.label + 1

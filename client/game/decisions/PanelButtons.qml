@@ -8,7 +8,7 @@ Item {
     readonly property bool isAlone: row.visibleChildren.length === 1
 
     width: parent?.width ?? 0
-    height: row.height + Theme.wide + 4
+    height: row.height + (Theme.compact ? Theme.gap : Theme.wide + 4)
 
     Row {
         id: row

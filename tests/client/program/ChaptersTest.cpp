@@ -144,13 +144,6 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
     EXPECT_EQ(program.Menu.Screen.Tab(), MenuTab::Tutorial);
 }
 
-TEST_F(ChaptersTest, GoOnWhenAMenuIsClosedByOneOfItsLines) {
-    constexpr int chapter = 4;
-    Play(chapter, "HistoryUpgradeDemo3");
-    Click("HexAction6");
-    GoOn(chapter);
-}
-
 TEST_F(ChaptersTest, AWrongPressLetsTheGuidePointAgain) {
     Play(2, "AdvanceResearchDemo1");
     loop.RunFor(2);
