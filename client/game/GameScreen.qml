@@ -84,8 +84,9 @@ Item {
             Binding { target: GameAreas; property: "strips"; value: strips.height + left.spacing }
             GameLog {
                 width: left.width
-                // On phones the time line covers the foot of the column, too.
-                height: Math.max(0, left.height - y - GameAreas.guide
+                // On phones the time line covers the foot of the column, too. A column gives what has no height no place, so
+                // its own place must not decide.
+                height: Math.max(0, left.height - GameAreas.strips - GameAreas.guide
                                     - (Theme.compact && root.history.open ? GameAreas.timeLineHeight + 8 : 0))
                 // Or there is no room for a line of it.
                 visible: height >= 78

@@ -32,7 +32,7 @@ SidePanel {
         }
     }
     Item { width: 1; height: 0 }
-    Rectangle { width: parent.width; height: Theme.thin; color: Theme.line }
+    ThinLine { width: parent.width }
     SignText {
         width: parent.width
         // What lies below keeps its place.
@@ -64,6 +64,8 @@ SidePanel {
         }
     }
     PanelButtons {
+        spaceAbove: Theme.compact ? Theme.gap : Theme.wide + 4
+
         PanelButton {
             objectName: "ConfirmExchange"
             text: Texts.of("Exchanges/Exchange")

@@ -45,9 +45,9 @@ Item {
         const font = type.font;
         return Math.max(type.advanceWidth(button.text) + 2 * Theme.hair, isOfTurn(button) ? commit.implicitWidth : 0);
     }
-    /// What ends a turn and what takes it back look alike and keep their places, whatever is asked. Nobody hits one who
-    /// means the other.
-    function isOfTurn(button: var): bool { return button.name === "EndTurn" || button.name === "Undo"; }
+    /// What ends a turn, what takes it back and the exchange look alike and keep their places, whatever is asked. Nobody
+    /// hits one who means the other.
+    function isOfTurn(button: var): bool { return ["Exchange", "Undo", "EndTurn"].includes(button.name); }
 
     anchors.fill: parent
 
