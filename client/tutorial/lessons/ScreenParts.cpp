@@ -24,9 +24,13 @@ QQuickItem* Canvas() {
     return scene ? &scene->CanvasItem() : nullptr;
 }
 
-/// On the canvas, of all such items that are in view and don't lie in `part`.
+bool IsRead(const QQuickItem& item) {
+    return item.inherits("QQuickText") || item.inherits("QQuickTextInput") || item.inherits("QQuickImage");
+}
+
+/// On the canvas, of all such items in `around` that are in view and don't lie in `part`.
 template <typename Test>
-std::vector<QRectF> PlacesBeside(const QQuickItem* part, const Test& test) {
+std::vector<QRectF> PlacesIn(const QQuickItem* around, const QQuickItem* part, const Test& test) {
     std::vector<QRectF> places;
     const auto look = [&](const auto& self, const QQuickItem& item) -> void {
         // The arrow is a sign itself.
@@ -37,7 +41,7 @@ std::vector<QRectF> PlacesBeside(const QQuickItem* part, const Test& test) {
         }
         for (const QQuickItem* child : item.childItems()) self(self, *child);
     };
-    if (const QQuickItem* canvas = Canvas()) look(look, *canvas);
+    if (around) look(look, *around);
     return places;
 }
 
@@ -79,14 +83,15 @@ bool ScreenParts::IsCovered(const QQuickItem& part) {
     return false;
 }
 
-std::vector<QRectF> ScreenParts::PlacesToRead(const QQuickItem* part) {
-    return PlacesBeside(part, [](const QQuickItem& item) {
-        return item.inherits("QQuickText") || item.inherits("QQuickTextInput") || item.inherits("QQuickImage");
-    });
+std::vector<QRectF> ScreenParts::PlacesToRead(const QQuickItem* part) { return PlacesIn(Canvas(), part, IsRead); }
+
+std::vector<QRectF> ScreenParts::PlacesToReadAround(const QQuickItem& part) {
+    const QQuickItem* panel = Modal::Around(&part);
+    return PlacesIn(panel ? panel : Canvas(), nullptr, IsRead);
 }
 
 std::vector<QRectF> ScreenParts::PlacesOfButtons(const QQuickItem* part) {
-    return PlacesBeside(part, [](const QQuickItem& item) { return item.inherits("QQuickAbstractButton"); });
+    return PlacesIn(Canvas(), part, [](const QQuickItem& item) { return item.inherits("QQuickAbstractButton"); });
 }
 
 std::optional<QRectF> ScreenParts::PlaceOfHex(int hex) {
