@@ -1,6 +1,5 @@
 #include "client/commands/display/Advice.h"
 
-#include "client/commands/core/AutoReplyManager.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/MessageManager.h"
@@ -54,12 +53,10 @@ bool IsHelpOpen() {
     return dialog.Shown() && dialog.Open().DisplayOnly && !dialog.Open().Warning;
 }
 
-/// Some help waits until the player asks for it, and a choice that has been made needs none.
-bool ComesByItself(InGameHelpType type, const Guid& playerId) {
-    if (type == InGameHelpType::AdvanceResearch) {
-        return !AutoReplyManager::Instance().Contains(InteractionAdvanceResearchCommand(playerId));
-    }
-    return type != InGameHelpType::FormFederation && type != InGameHelpType::StartVessaProject;
+/// Some help waits until the player asks for it. Steps of research that the game itself asks for cost nothing.
+bool ComesByItself(InGameHelpType type) {
+    return type != InGameHelpType::FormFederation && type != InGameHelpType::StartVessaProject &&
+           type != InGameHelpType::AdvanceResearch;
 }
 
 }  // namespace
@@ -92,7 +89,7 @@ Promise<> DisplayInGameHelpCommand::Execute() {
     const bool isForAll = HelpType == InGameHelpType::IncomePhase && !people.empty();
     const Guid reader = isForAll ? people.front() : PlayerId;
     if (!IsWarningOpen() && !IsOthersWhilePlanning(reader) && !IsPlanned() && (isForAll || IsNextAtDevice(reader)) &&
-        ComesByItself(HelpType, reader)) {
+        ComesByItself(HelpType)) {
         ShowHelp(reader, HelpType);
     }
     return Resolved();

@@ -27,8 +27,6 @@ LargePanel {
     title: manager.asked === ResearchBoardPanelManager.Tile ? Texts.of("CallToAction/GainTechTile") : Texts.of("Research/Title")
     corner: SignText {
         objectName: "StepPrice"
-        // The step that is asked for costs nothing.
-        visible: root.manager.asked !== ResearchBoardPanelManager.Track
         text: root.manager.stepPrice
         color: Theme.soft
         font.pixelSize: Theme.label
@@ -93,6 +91,13 @@ LargePanel {
                 chosen: line.tile?.chosen ?? false
                 onClicked: root.manager.chooseTile(ResearchBoardPanelManager.TrackTile, line.index)
             }
+            MouseArea {
+                objectName: `TrackHead${line.index}`
+                anchors { left: parent.left; leftMargin: root.tileSize }
+                width: root.levelsX - root.tileSize
+                height: parent.height
+                onClicked: root.manager.chooseTrack(line.index)
+            }
             Sign {
                 x: Theme.compact ? 82 : 102
                 y: Theme.compact ? (root.tileSize - size) / 2 : 17
@@ -119,7 +124,7 @@ LargePanel {
                 ballSize: Theme.compact ? 25 : 27
                 signSize: 19
                 ink: Theme.text
-                onTapped: root.manager.chooseTrack(line.index)
+                onTapped: level => root.manager.chooseLevel(line.index, level)
             }
             TechTile {
                 objectName: `AdvancedTile${line.index}`

@@ -51,11 +51,18 @@ bool CanTake(const Game& game, const Player& player, int kind, int index) {
            PreconditionController::EvaluateHasGreenFederationPrecondition(player);
 }
 
+/// Where the player in focus gets with a step.
+int NextLevel(const Game& game, int track) {
+    const Player* focus = WatchingPlayer(game);
+    return std::min(focus ? focus->ResearchLevels[AreaOf(track)] + 1 : 1, TopLevel);
+}
+
 QString TitleOf(int track, int level) {
     return Translate("Research/TrackAndLevel").arg(Words::researchTrack(track)).arg(level);
 }
 
 QString AboutStep(int track, int level, bool topTaken) {
+    if (level == 0) return Translate("Research/Level0");
     QString text = Words::aboutResearchLevel(track, level, topTaken);
     if (level == 3) text += ' ' + Translate("Research/Level3");
     if (level == TopLevel) text += ' ' + Translate("Research/Level5");
@@ -89,7 +96,9 @@ ResearchBoardPanelManager::Picture ResearchBoardPanelManager::Draw() const {
                     .Question = asked_};
     if (const Player* focus = WatchingPlayer(*game)) {
         picture.FocusKind = KindOf(*focus);
-        if (focus->AdvanceResearchAction) picture.Price = AmountsOf(focus->AdvanceResearchAction->ResourcesAndAmounts);
+        const bool isFree = asked_ == Track || asked_ == Tile;
+        if (focus->AdvanceResearchAction && !isFree)
+            picture.Price = AmountsOf(focus->AdvanceResearchAction->ResourcesAndAmounts);
     }
     return picture;
 }
@@ -110,7 +119,7 @@ QList<ResearchTrack> ResearchBoardPanelManager::DrawTracks(const Game& game) con
         if (focus) track.Level = focus->ResearchLevels[AreaOf(i)];
         track.Open =
             IsPresent(game) && Contains(openTracks_, i) && ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(i));
-        track.Chosen = chosenTrack_ == i;
+        if (chosenLevel_ && chosenLevel_->Track == i) track.Chosen = chosenLevel_->Number;
         const bool isTopTaken = counts.back() > 0;
         track.Gone = (AreaOf(i) == ResearchArea::Terraforming && game.TerraformingFederation < 0) ||
                      (AreaOf(i) == ResearchArea::Navigation &&
@@ -140,10 +149,12 @@ QList<BoardTile> ResearchBoardPanelManager::DrawTiles(const Game& game, TileKind
 }
 
 QString ResearchBoardPanelManager::StepPrice() const {
+    if (shown_.Price.isEmpty()) return {};
     // A sign stands half on the space before it.
     return Translate("Research/StepPrice").arg("&nbsp;" + SignsInText(shown_.Price));
 }
 QString ResearchBoardPanelManager::StepPriceInWords() const {
+    if (shown_.Price.isEmpty()) return {};
     return Translate("Research/StepPrice").arg(AmountsInWords(shown_.Price));
 }
 
@@ -153,7 +164,7 @@ void ResearchBoardPanelManager::Drop() {
     asked_ = Nothing;
     openTracks_.clear();
     openTiles_.clear();
-    chosenTrack_.reset();
+    chosenLevel_.reset();
     chosenTile_.reset();
     ResearchBar().ClearSelection(this);
     SetHighlight(HighlightType::None, false);
@@ -183,7 +194,7 @@ void ResearchBoardPanelManager::DoAnyAction(const Guid& playerId) {
 void ResearchBoardPanelManager::AnyActionDone() { Drop(); }
 
 std::function<void()> ResearchBoardPanelManager::ChoiceAgain() {
-    if (chosenTrack_) return [this, track = *chosenTrack_] { chooseTrack(track); };
+    if (chosenLevel_) return [this, level = *chosenLevel_] { chooseLevel(level.Track, level.Number); };
     if (chosenTile_) return [this, place = *chosenTile_] { chooseTile(place.Kind, place.Index); };
     return {};
 }
@@ -232,8 +243,8 @@ void ResearchBoardPanelManager::DoSelectTechTile(const Guid& playerId) {
 
 void ResearchBoardPanelManager::Hide() {
     GamePanel::Hide();
-    if (!chosenTrack_ && !chosenTile_) return;
-    chosenTrack_.reset();
+    if (!chosenLevel_ && !chosenTile_) return;
+    chosenLevel_.reset();
     chosenTile_.reset();
     ResearchBar().ClearSelection(this);
     if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
@@ -247,39 +258,38 @@ void ResearchBoardPanelManager::Reset() {
 
 // Tracks
 
-bool ResearchBoardPanelManager::IsFreeStep(int track) const {
-    return asked_ == FreeStep && Contains(openTracks_, track) && IsPresent(*ShownGame());
+void ResearchBoardPanelManager::chooseTrack(int track) {
+    if (const auto game = ShownGame()) chooseLevel(track, NextLevel(*game, track));
 }
 
-void ResearchBoardPanelManager::chooseTrack(int track) {
+void ResearchBoardPanelManager::chooseLevel(int track, int level) {
     const auto game = ShownGame();
     if (!game || !ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(track))) return;
-    chosenTrack_ = track;
+    chosenLevel_ = {track, level};
     chosenTile_.reset();
+    if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
     UpdateView();
-    if (IsFreeStep(track)) {
-        TakeFreeStep(track);
-    } else {
-        ExplainTrack(track);
-        if (asked_ == Track) ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
-    }
+    const bool isOpen = level == NextLevel(*game, track) && Contains(openTracks_, track);
+    if (isOpen && asked_ == FreeStep && IsPresent(*game)) return TakeFreeStep(track);
+    ExplainLevel(track, level);
+    if (isOpen && asked_ == Track) ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
 }
 
-void ResearchBoardPanelManager::ExplainTrack(int track) {
+void ResearchBoardPanelManager::ExplainLevel(int track, int level) {
     const auto game = ShownGame();
     const Player* focus = WatchingPlayer(*game);
-    const int next = std::min(focus ? focus->ResearchLevels[AreaOf(track)] + 1 : 1, TopLevel);
-    ports::ActionBar::Selection selection{.Title = TitleOf(track, next),
-                                          .Text = AboutStep(track, next, shown_.Tracks.at(track).Gone)};
+    ports::ActionBar::Selection selection{.Title = TitleOf(track, level),
+                                          .Text = AboutStep(track, level, shown_.Tracks.at(track).Gone)};
     selection.Cancel = [this] {
-        chosenTrack_.reset();
+        chosenLevel_.reset();
         UpdateView();
     };
-    if (asked_ == Track && Contains(openTracks_, track)) {
+    const bool isNext = level == NextLevel(*game, track);
+    if (isNext && asked_ == Track && Contains(openTracks_, track)) {
         selection.Commit = {.Text = Translate("Research/Advance"), .Act = [this, track] { AnswerTrack(track); }};
     }
     const bool isOwnTurn = asked_ == FreeStep && IsPresent(*game) && focus && focus->Id == playerId_;
-    if (isOwnTurn && !focus->TakenMainAction) {
+    if (isNext && isOwnTurn && !focus->TakenMainAction) {
         selection.Note = WhyNot::Missing(*focus, focus->AdvanceResearchAction->ResourcesAndAmounts);
     }
     ResearchBar().Select(this, selection);
@@ -310,7 +320,7 @@ void ResearchBoardPanelManager::TakeFreeStep(int track) {
          .Button = Translate("Research/Advance"),
          .Cancel =
              [this] {
-                 chosenTrack_.reset();
+                 chosenLevel_.reset();
                  UpdateView();
              }});
     ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
@@ -335,7 +345,7 @@ void ResearchBoardPanelManager::chooseTile(int kind, int index) {
     if (tile < 0 || !ResearchGuide().Allows(TileStep(kind), tile)) return;
     const Place place{static_cast<TileKind>(kind), index};
     chosenTile_ = place;
-    chosenTrack_.reset();
+    chosenLevel_.reset();
     if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
     UpdateView();
 

@@ -31,7 +31,7 @@ struct ResearchTrack {
     Q_PROPERTY(QList<ulvar::ResearchBall> balls MEMBER Balls)
     Q_PROPERTY(int level MEMBER Level)
     Q_PROPERTY(bool open MEMBER Open)
-    Q_PROPERTY(bool chosen MEMBER Chosen)
+    Q_PROPERTY(int chosen MEMBER Chosen)
     Q_PROPERTY(bool gone MEMBER Gone)
 
 public:
@@ -41,7 +41,8 @@ public:
     int Level = 0;
     /// The player can advance.
     bool Open = false;
-    bool Chosen = false;
+    /// The level that the bar explains, or -1.
+    int Chosen = -1;
     /// What lay on the last level has been taken: the federation token, the lost planet.
     bool Gone = false;
     bool operator==(const ResearchTrack&) const = default;
@@ -111,11 +112,13 @@ public:
     /// The federation token on the terraforming track, or -1.
     int Token() const { return shown_.Token; }
     int FocusKind() const { return shown_.FocusKind; }
-    /// "A step costs 4 knowledge", with a sign or without.
+    /// "A step costs 4 knowledge", with a sign or without. Nothing while a free one is chosen.
     QString StepPrice() const;
     QString StepPriceInWords() const;
     int WhatIsAsked() const { return shown_.Question; }
 
+    /// The bar explains the level. The player's next one, which can be taken, stands for the whole track.
+    Q_INVOKABLE void chooseLevel(int track, int level);
     Q_INVOKABLE void chooseTrack(int track);
     Q_INVOKABLE void chooseTile(int kind, int index);
 
@@ -146,9 +149,7 @@ private:
     void Ask(Asked what, const Guid& playerId);
     void Drop();
 
-    /// The player can take this step now, as the action of the turn.
-    bool IsFreeStep(int track) const;
-    void ExplainTrack(int track);
+    void ExplainLevel(int track, int level);
     void TakeFreeStep(int track);
     void AnswerTrack(int track);
     void AnswerTile(Place place);
@@ -160,7 +161,11 @@ private:
     Guid gameId_;
     std::vector<int> openTracks_;
     std::vector<Place> openTiles_;
-    std::optional<int> chosenTrack_;
+    struct Level {
+        int Track;
+        int Number;
+    };
+    std::optional<Level> chosenLevel_;
     std::optional<Place> chosenTile_;
 };
 

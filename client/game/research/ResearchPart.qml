@@ -104,10 +104,10 @@ Panel {
                 spacing: Theme.compact ? 3 : 4
                 ballSize: Theme.compact ? 21 : 16
                 bare: Theme.compact
-                onTapped: {
+                onTapped: level => {
                     root.open();
                     if (!Theme.compact)
-                        root.manager.chooseTrack(line.index);
+                        root.manager.chooseLevel(line.index, level);
                 }
             }
             TechTile {

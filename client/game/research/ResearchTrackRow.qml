@@ -13,14 +13,13 @@ Item {
     property real ballSize: 16
     property real signSize: Theme.signTiny
     property color ink: Theme.soft
-    /// Tapped anywhere, the row chooses its track.
     property bool large: false
     /// Phones have no room for what the levels give.
     property bool bare: false
 
     readonly property var content: manager.tracks[track] ?? null
 
-    signal tapped
+    signal tapped(int level)
 
     function effectOf(level: int): var {
         if (bare || (content?.gone && level === 5 && track === 0))
@@ -33,10 +32,6 @@ Item {
     width: 6 * cellWidth + 5 * spacing
     height: 40
 
-    MouseArea {
-        anchors.fill: parent
-        onClicked: row.tapped()
-    }
     Repeater {
         model: 6
 
@@ -55,13 +50,13 @@ Item {
             effect: tokenLies ? [] : row.effectOf(index)
             reachedBy: row.content && index <= row.content.level ? row.manager.focusKind : -1
             highlight: !next ? HighlightFrame.None : row.large ? HighlightFrame.Asked : HighlightFrame.Open
-            chosen: row.large && (row.content?.chosen ?? false) && index === Math.min(row.content.level + 1, 5)
+            chosen: row.large && index === row.content?.chosen
             signSize: row.signSize
             ink: row.ink
             radius: row.large ? Theme.corner : Theme.hair
-            // They all do the same, so one is enough for the keyboard.
+            // The others only explain, and keys go from track to track.
             focusPolicy: activeFocus || index === Math.min((row.content?.level ?? 0) + 1, 5) ? Qt.StrongFocus : Qt.NoFocus
-            onClicked: row.tapped()
+            onClicked: row.tapped(index)
 
             FederationToken {
                 anchors.centerIn: parent

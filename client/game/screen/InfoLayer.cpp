@@ -6,6 +6,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "client/stage/Scene.h"
+#include "client/stage/Surfaces.h"
 #include "rules/model/Vocabulary.h"
 
 namespace ulvar {
@@ -16,25 +17,34 @@ namespace {
 constexpr std::array LabelledParts{"Strips",        "Log",          "RoundBar",     "ResearchPart",
                                    "SharedActions", "FreeBoosters", "FinalScoring", "ActionBar"};
 
-}  // namespace
+/// Whether a panel lies over the part there. In lessons only the guide does, and she speaks of the labels.
+bool IsCovered(const QQuickItem& part, QPointF place, const Surfaces& surfaces) {
+    const Modal* cover = Modal::Around(surfaces.WhoGets(place));
+    return cover && !cover->isAncestorOf(&part) && !ports::TutorialManager::Instance().InTutorial();
+}
 
-QList<PartLabel> InfoLayer::Labels() const {
+QList<PartLabel> FindLabels() {
     QList<PartLabel> labels;
-    const Scene& scene = Scene::Instance();
+    Scene& scene = Scene::Instance();
+    const QQuickItem& canvas = scene.CanvasItem();
+    const Surfaces surfaces(scene.Window());
     for (const char* part : LabelledParts) {
         const QQuickItem* item = scene.Find(part);
         if (!item) continue;
-        const QRectF place = item->mapRectToItem(&Scene::Instance().CanvasItem(), item->boundingRect());
+        const QRectF place = item->mapRectToItem(&canvas, item->boundingRect());
+        if (IsCovered(*item, canvas.mapToScene(place.center()), surfaces)) continue;
         labels.push_back({Translate(QString("InfoLayer/") + part), place.center()});
     }
     return labels;
 }
 
+}  // namespace
+
 void InfoLayer::Toggle() {
     if (Shown()) return close();
+    labels_ = FindLabels();
+    Q_EMIT changed();
     tweener_.Enter();
-    // Once everything has its place: the tutorial's guide speaks of them, and moves for that.
-    FrameLoop::Instance().NextFrame(this, [this] { Q_EMIT changed(); });
 }
 
 void InfoLayer::ResetHints() {

@@ -25,12 +25,11 @@ class InfoLayer : public Manager, public ports::InfoLayer {
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
-    Q_PROPERTY(QList<ulvar::PartLabel> labels READ Labels NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::PartLabel> labels MEMBER labels_ NOTIFY changed)
 
 public:
     Tweener* Panel() { return &tweener_; }
-    /// Where the parts lie now.
-    QList<PartLabel> Labels() const;
+    const QList<PartLabel>& Labels() const { return labels_; }
 
     bool Shown() const override { return tweener_.Current() == "Enter"; }
     void Toggle() override;
@@ -44,6 +43,8 @@ Q_SIGNALS:
 
 private:
     Tweener tweener_;
+    /// Of the parts that were in view when they came.
+    QList<PartLabel> labels_;
 };
 
 }  // namespace ulvar

@@ -145,7 +145,6 @@ TEST_F(AdviceTest, PeopleReadWhatConcernsThem) {
 }
 
 TEST_F(AdviceTest, SomeHelpComesOnlyWhenItIsAskedFor) {
-    replies.Add<InteractionAdvanceResearchCommand>([](const auto&) {});
     for (const InGameHelpType type :
          {InGameHelpType::FormFederation, InGameHelpType::StartVessaProject, InGameHelpType::AdvanceResearch}) {
         SCOPED_TRACE(NameOf(type));
@@ -154,8 +153,6 @@ TEST_F(AdviceTest, SomeHelpComesOnlyWhenItIsAskedFor) {
         EXPECT_TRUE(dialog.shown);
         dialog.shown = false;
     }
-    replies.DropUnused();
-    EXPECT_TRUE(Helps(InGameHelpType::AdvanceResearch));
 }
 
 }  // namespace

@@ -207,7 +207,7 @@ TEST_F(ChaptersTest, WhoLooksAroundReadsWhatATrackGives) {
     loop.RunFor(1);
     Click("Step13");
     loop.RunFor(1);
-    EXPECT_EQ(program.Game.Bar.Title(), "Navigation, level 2");
+    EXPECT_EQ(program.Game.Bar.Title(), "Navigation, level 3");
     Press(Qt::Key_Escape);
     loop.RunFor(1);
     EXPECT_FALSE(ScreenParts::PlaceOf("Step13"));

@@ -11,7 +11,10 @@ TEST_F(ResearchBoardTest, AStepIsChosenAndPaid) {
     const int level = game.Players[player].ResearchLevels[ResearchArea::Intelligence];
     Click("ResearchPart");
     loop.RunFor(0.5);
-    Click("Track2");
+    Click("Step25");
+    EXPECT_EQ(room.Bar.Title(), "Intelligence, level 5");
+    EXPECT_FALSE(room.Bar.Commit().Enabled) << "it is too far";
+    Click("TrackHead2");
     loop.RunFor(0.5);
     Look("game-research");
     Click("Confirm");
@@ -41,6 +44,7 @@ TEST_F(PhoneResearchTest, ATileIsChosenOnThePhone) {
     const Guid player = game.PlayerGuidsSorted.front();
     Look("game-mobile");
     room.Research.Show();
+    EXPECT_NE(room.Research.StepPrice(), "");
     room.Research.DoSelectTechTile(player);
     loop.RunFor(0.5);
     Click("Tile3");
@@ -48,6 +52,7 @@ TEST_F(PhoneResearchTest, ATileIsChosenOnThePhone) {
     EXPECT_TRUE(Find("3 points for each mine on a Vessa planet"));
     loop.RunFor(0.5);
     Look("game-research-mobile");
+    EXPECT_EQ(room.Research.StepPrice(), "") << "a tile's step is free";
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "client/core/Preferences.h"
+#include "client/core/Texts.h"
 #include "tests/client/support/GameRoomTest.h"
 
 namespace ulvar {
@@ -24,6 +25,16 @@ TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
     EXPECT_TRUE(room.Labels.Shown());
     room.ChargePower.DoCharge(2, 3);
     EXPECT_FALSE(room.Labels.Shown()) << "they would lie over the question";
+
+    room.ChargePower.Hide();
+    room.Exchange.Show();
+    loop.RunFor(0.5);
+    room.Tabs.labels();
+    Look("info-layer-over-panels");
+    QStringList labels;
+    for (const PartLabel& label : room.Labels.Labels()) labels << label.Text;
+    EXPECT_FALSE(labels.contains(Translate("InfoLayer/ResearchPart"))) << "the exchange lies there";
+    EXPECT_TRUE(labels.contains(Translate("InfoLayer/Strips")));
 }
 
 }  // namespace
