@@ -110,14 +110,12 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (isProfile) return ToggleProfile(key, *current->Data);
     if (dialog) return false;
 
+    if (key == Qt::Key_Escape) return GoBack(), true;
     if (ports::TutorialManager::Instance().InTutorial()) {
-        // The way out stays open, whatever the guide has covered.
-        if (key == Qt::Key_Escape) return Screen().ToMenuView(), true;
         if (key != Qt::Key_Space && key != Qt::Key_Return && key != Qt::Key_Enter) return false;
         ports::TutorialManager::Instance().ClickAdvanceTutorial();
         return true;
     }
-    if (key == Qt::Key_Escape) return GoBack(), true;
     // What a field has no use for is no command either.
     if (Gate::IsWriting()) return false;
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;

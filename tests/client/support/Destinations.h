@@ -5,6 +5,7 @@
 #include "tests/client/support/WholePlatform.h"
 #include "tests/platform/MadeUpPeople.h"
 
+#include <QCoreApplication>
 #include <QTemporaryDir>
 #include <QTest>
 #include <functional>
@@ -110,6 +111,8 @@ struct Device {
         program->Identity.CloseDialogs();
         program->Menu.Lobbies.Ranked.Panel()->Exit();
         place.Go(*program);
+        // QML's own movements begin with the next event.
+        QCoreApplication::processEvents();
         loop.RunFor(1);
     }
 
