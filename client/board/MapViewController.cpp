@@ -78,18 +78,14 @@ void MapViewController::DoAnyAction(const Guid& playerId) {
         game.AwaitingInputFromPlayers.empty() ? nullptr : game.Players.Find(game.AwaitingInputFromPlayers.front());
     if (awaited && awaited->TakenMainAction) return;
     ClearActionsAndHighlights();
-    click_ = [this, playerId](int hex, QPointF place) { OfferActions(playerId, hex, place); };
+    click_ = [this, playerId](int hex, QPointF) { OfferActions(playerId, hex); };
 }
 
-void MapViewController::OfferActions(const Guid& playerId, int hex, QPointF place) {
+void MapViewController::OfferActions(const Guid& playerId, int hex) {
     if (!MaySelect(hex)) return;
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const std::vector<ports::HexAction> actions = HexActionsOn(game, game.Players[playerId], hex);
-    if (ports::HistoryPanelManager::Instance().Shown()) {
-        if (!actions.empty()) ports::ActionsDropdownViewManager::Instance().Show(actions, place);
-    } else {
-        ports::ActionsListViewManager::Instance().OfferPlanetActions(hex, actions);
-    }
+    ports::ActionsListViewManager::Instance().OfferPlanetActions(hex, actions);
     HasSelected(hex);
 }
 
@@ -100,7 +96,7 @@ void MapViewController::AnyActionDone() {
 
 std::function<void()> MapViewController::ChoiceAgain() {
     const int hex = ports::PlanetDetailPanelManager::Instance().HexId();
-    if (hex < 0 || ports::HistoryPanelManager::Instance().Shown()) return {};
+    if (hex < 0) return {};
     return [this, hex] { click_(hex, {}); };
 }
 

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "client/core/Manager.h"
-#include "client/elements/EffectLine.h"
 #include "client/ports/game/Actions.h"
+
+#include <QtQml/qqmlregistration.h>
 
 namespace ulvar {
 
@@ -12,22 +13,15 @@ struct HexMenuLine {
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString sign MEMBER Sign)
-    Q_PROPERTY(QString mark MEMBER Mark)
-    Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
-    Q_PROPERTY(bool afterExchange MEMBER AfterExchange)
 
 public:
     QString Name;
     QString Text;
     QString Sign;
-    /// That it is a special action, or one for power.
-    QString Mark;
-    QList<EffectPart> Price;
-    bool AfterExchange = false;
     bool operator==(const HexMenuLine&) const = default;
 };
 
-/// The menu at the pointer, with what can be done on one hex.
+/// The menu at the pointer, for turning a sector.
 class ActionsDropdownViewManager : public Manager, public ports::ActionsDropdownViewManager {
     Q_OBJECT
     QML_ELEMENT
@@ -44,7 +38,7 @@ public:
 
     Q_INVOKABLE void choose(int line);
     /// A tap outside.
-    Q_INVOKABLE void cancel();
+    Q_INVOKABLE void cancel() { Hide(); }
 
 Q_SIGNALS:
     void changed();

@@ -27,18 +27,8 @@ using Choice = ports::ActionBar::Choice;
 
 ports::TutorialManager& Guide() { return ports::TutorialManager::Instance(); }
 ports::ActionBar& Bar() { return ports::ActionBar::Instance(); }
-bool IsHistoryOpen() { return ports::HistoryPanelManager::Instance().Shown(); }
 
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
-
-/// The answer that a button gives by itself.
-void Answer(Enumerated choice) {
-    const Player* player = AskedPlayerOrNull();
-    if (!player) return;
-    const Guid playerId = player->Id;
-    ports::GamePanelManager::Instance().AnyActionDone();
-    MessageManager::Instance().RequestCompleteEnumList(playerId, {choice}, AskedGame().Id);
-}
 
 /// One of the buttons of a turn.
 QString WhyOff(std::string_view button) {
@@ -53,12 +43,7 @@ QString WhyOff(std::string_view button) {
                                       : Translate("Actions/NothingToExchange");
 }
 
-void ActOnHex(const ports::HexAction& action) {
-    if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
-}
-
-}  // namespace
-
+/// What a lesson has to say to an action of a hex. All others are out of bounds there.
 bool IsAllowedByGuide(ports::HexAction::Kind action) {
     if (!Guide().InTutorial()) return true;
     const auto step = [action]() -> std::optional<Step> {
@@ -78,6 +63,12 @@ bool IsAllowedByGuide(ports::HexAction::Kind action) {
     Guide().Happened(*step);
     return isAllowed;
 }
+
+void ActOnHex(const ports::HexAction& action) {
+    if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
+}
+
+}  // namespace
 
 // The row
 
@@ -149,32 +140,19 @@ void ActionsListViewManager::ShowRow() {
         add(
             name, sign, enabled, [this, filter] { Toggle(filter); }, filter_ == filter);
     };
-    const auto open = [](ports::GamePanel& panel, void (*list)(ports::PQSActionsPanelManager&)) {
-        return [&panel, list] {
-            if (IsHistoryOpen()) return list(ports::PQSActionsPanelManager::Instance());
-            if (!Guide().InTutorial()) panel.Show();
-        };
-    };
 
     Bar().ClearActions();
     if (!isOver) {
-        ports::PQSActionsPanelManager& actions = ports::PQSActionsPanelManager::Instance();
         addFilter("Mine", "build", possible_.Mine, Filter::Mines);
         addFilter("Upgrade", "upgrade", possible_.Upgrade, Filter::Upgrades);
         add("Research", "research", possible_.Research, [this] { Research(); });
         add("Federation", "federation", possible_.Federation, [this] { OpenFederations(); });
         addFilter("VessaProject", "track-vessa-project", possible_.VessaProject, Filter::VessaProjects);
-        add("PowerQic", "power-action", possible_.PowerOrQic,
-            open(actions, [](auto& panel) { panel.AddPowerAndQicActionsToHistory(); }));
-        add("Special", "special-action", possible_.Special,
-            open(actions, [](auto& panel) { panel.AddSpecialActionsToHistory(); }));
+        add("PowerQic", "power-action", possible_.PowerOrQic, [this] { OpenActions(false); });
+        add("Special", "special-action", possible_.Special, [this] { OpenActions(true); });
         add("Pass", "pass", possible_.Pass, [this] { Pass(); });
     }
-    add("Exchange", "exchange", possible_.Exchange, [] {
-        if (Guide().InTutorial()) return ports::GameTabsManager::Instance().OnExchangTabClicked();
-        ports::ExchangePanelManager& exchange = ports::ExchangePanelManager::Instance();
-        IsHistoryOpen() ? exchange.AddExchangesToHistory() : exchange.Toggle();
-    });
+    add("Exchange", "exchange", possible_.Exchange, [] { ports::GameTabsManager::Instance().OnExchangTabClicked(); });
 }
 
 void ActionsListViewManager::AnyActionDone() {
@@ -297,17 +275,27 @@ void ActionsListViewManager::Offer(const ports::HexAction& action, const QString
 void ActionsListViewManager::Research() {
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
-    if (!IsHistoryOpen()) {
-        if (Guide().InTutorial()) return ports::GameTabsManager::Instance().OnResearchTabClicked();
-        ShowHelp(player->Id, InGameHelpType::AdvanceResearch);
-        ports::ResearchBoardPanelManager::Instance().Show();
-        return;
+    if (Guide().InTutorial()) return ports::GameTabsManager::Instance().OnResearchTabClicked();
+    ShowHelp(player->Id, InGameHelpType::AdvanceResearch);
+    ports::ResearchBoardPanelManager::Instance().Show();
+}
+
+void ActionsListViewManager::OpenActions(bool special) {
+    ports::PQSActionsPanelManager& actions = ports::PQSActionsPanelManager::Instance();
+    if (!Guide().Allows(Step::ActionsPanel)) return;
+    if (ports::HistoryPanelManager::Instance().Shown()) {
+        // Their panel would lie over the log, so the bar lists them.
+        OnCancelClick();
+        const std::vector<Choice> choices = actions.Choices(special);
+        const QString nothing = Translate("Actions/NotPossible").arg(Translate("Actions/PowerQicButton"));
+        Bar().Select(this, {.Title = choices.empty() ? nothing : QString(),
+                            .Choices = choices,
+                            .Cancel = [this] { OnCancelClick(); },
+                            .ComesBack = true});
+    } else {
+        actions.Show();
     }
-    if (!Guide().Allows(Step::AdvanceResearchHistory)) return;
-    ports::PaymentPanelManager::Instance().DoPayment({.Price = player->AdvanceResearchAction->ResourcesAndAmounts,
-                                                      .Text = Translate("Actions/ProgressResearch"),
-                                                      .Confirm = [] { Answer(Enumerated::PlayerAdvanceResearch); }});
-    Guide().Happened(Step::AdvanceResearchHistory);
+    Guide().Happened(Step::ActionsPanel);
 }
 
 void ActionsListViewManager::OpenFederations() {
@@ -320,8 +308,11 @@ void ActionsListViewManager::OpenFederations() {
 }
 
 void ActionsListViewManager::Pass() {
-    if (!Guide().Allows(Step::Pass)) return;
-    Answer(Enumerated::Pass);
+    const Player* player = AskedPlayerOrNull();
+    if (!player || !Guide().Allows(Step::Pass)) return;
+    const Guid playerId = player->Id;
+    ports::GamePanelManager::Instance().AnyActionDone();
+    MessageManager::Instance().RequestCompleteEnumList(playerId, {Enumerated::Pass}, AskedGame().Id);
     Guide().Happened(Step::Pass);
 }
 

@@ -5,9 +5,6 @@
 
 namespace ulvar {
 
-/// What a lesson has to say to an action of a hex. All others are out of bounds there.
-bool IsAllowedByGuide(ports::HexAction::Kind action);
-
 /// The actions of a turn in the bar. Every button keeps its place, and those that are impossible now are off. Mine,
 /// Upgrade and Vessa project light the hexes where they can be done; a tap on a hex then says what can be done there.
 class ActionsListViewManager : public ports::ActionsListViewManager {
@@ -39,6 +36,7 @@ private:
     void ShowRow();
     void Toggle(Filter filter);
     void Research();
+    void OpenActions(bool special);
     void OpenFederations();
     void Pass();
     void Offer(const ports::HexAction& action, const QString& place);

@@ -5,7 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// What can be done on one hex, at the pointer. It stays inside the board, and a tap outside closes it.
+/// What can be done with a sector, at the pointer. It stays inside the board, and a tap outside closes it.
 Modal {
     id: root
     required property ActionsDropdownViewManager manager
@@ -47,7 +47,7 @@ Modal {
                     readonly property var entry: root.manager.lines[index] ?? null
                     objectName: entry?.name ?? ""
                     width: lines.width
-                    implicitWidth: words.implicitWidth + (plate.visible ? plate.width + Theme.wide : 0) + 2 * Theme.pad
+                    implicitWidth: words.implicitWidth + 2 * Theme.pad
                     onImplicitWidthChanged: lines.widest = Math.max(lines.widest, implicitWidth)
                     implicitHeight: Theme.compact ? 56 : 48
                     focusPolicy: Qt.StrongFocus
@@ -69,7 +69,6 @@ Modal {
 
                             Sign {
                                 anchors.verticalCenter: parent.verticalCenter
-                                visible: name
                                 name: line.entry?.sign ?? ""
                                 tint: Theme.text
                             }
@@ -78,19 +77,6 @@ Modal {
                                 text: line.entry?.text ?? ""
                                 font { pixelSize: Theme.label; weight: Font.DemiBold }
                             }
-                            Sign {
-                                anchors.verticalCenter: parent.verticalCenter
-                                visible: name
-                                name: line.entry?.mark ?? ""
-                                tint: Theme.soft
-                            }
-                        }
-                        PricePlate {
-                            id: plate
-                            anchors { right: parent.right; rightMargin: Theme.pad; verticalCenter: parent.verticalCenter }
-                            visible: price.length > 0
-                            price: line.entry?.price ?? []
-                            afterExchange: line.entry?.afterExchange ?? false
                         }
                     }
                 }

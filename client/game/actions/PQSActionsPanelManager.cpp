@@ -1,5 +1,6 @@
 #include "client/game/actions/PQSActionsPanelManager.h"
 
+#include "client/board/HexActions.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
@@ -10,10 +11,8 @@
 #include "client/game/decisions/Priced.h"
 #include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
-#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
-#include "rules/economy/Holdings.h"
 #include "rules/economy/Power.h"
 
 namespace ulvar {
@@ -127,6 +126,7 @@ void PQSActionsPanelManager::DoAnyAction(const Guid& playerId) {
 
 void PQSActionsPanelManager::AnyActionDone() {
     isOpen_ = false;
+    chosen_.clear();
     SetHighlight(HighlightType::None, false);
     UpdateView();
 }
@@ -205,21 +205,13 @@ void PQSActionsPanelManager::Offer(const ActionPtr& action, const Guid& playerId
         // Undo may have put another game in place.
         if (const ActionPtr current = FindAction(name, AskedGame()).Action) Take(playerId, current);
     };
-    const auto pay = [this, action, price, take] {
-        if (!Teacher().Allows(Step::ConfirmPQSAction)) return;
-        ports::PaymentPanelManager::Instance().DoPayment({.Price = price,
-                                                          .Text = ActionText(action, "Name"),
-                                                          .Description = ActionText(action, "Description"),
-                                                          .Confirm = take,
-                                                          .Button = Translate("Actions/Use"),
-                                                          .Cancel = [this] { Deselect(); }});
-        Teacher().Happened(Step::ConfirmPQSAction);
-    };
-    // The payment explains the action as well, but beside the time line it doesn't ask. In a lesson every step has a
-    // click of its own.
-    if (!price.empty() && !Teacher().InTutorial() && !ports::HistoryPanelManager::Instance().Shown()) return pay();
-    Explain(action, Priced({.Text = Translate("Actions/Use"), .Act = price.empty() ? std::function<void()>(take) : pay},
-                           AskedGame().Players[playerId], price));
+    if (price.empty()) return Explain(action, {.Text = Translate("Actions/Use"), .Act = take});
+    ports::PaymentPanelManager::Instance().DoPayment({.Price = price,
+                                                      .Text = ActionText(action, "Name"),
+                                                      .Description = ActionText(action, "Description"),
+                                                      .Confirm = take,
+                                                      .Button = Translate("Actions/Use"),
+                                                      .Cancel = [this] { Deselect(); }});
 }
 
 void PQSActionsPanelManager::Deselect() {
@@ -229,58 +221,40 @@ void PQSActionsPanelManager::Deselect() {
 }
 
 void PQSActionsPanelManager::Take(const Guid& playerId, const ActionPtr& action) {
-    if (!Teacher().Allows(Step::SelectPQSAction, action->EnumeratedId) || !Teacher().Allows(Step::ConfirmPQSAction))
-        return;
+    if (!Teacher().Allows(Step::ConfirmPayment)) return;
     const Enumerated answer = TurnActions::AnswerFor(*action);
     ports::GamePanelManager::Instance().AnyActionDone();
     MessageManager::Instance().RequestCompleteEnumList(playerId, {answer}, MessageManager::Instance().GameId());
     // It may have been chosen on the faction board.
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
-    Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
-    Teacher().Happened(Step::ConfirmPQSAction);
 }
 
 // The bar lists them
 
-void PQSActionsPanelManager::AddPowerAndQicActionsToHistory() {
-    if (!Teacher().Allows(Step::PQActionsHistory)) return;
-    ActionList actions = TurnActions::PowerActions(AskedGame());
-    const ActionList qic = TurnActions::QicActions(AskedGame());
-    actions.insert(actions.end(), qic.begin(), qic.end());
+std::vector<ports::ActionBar::Choice> PQSActionsPanelManager::Choices(bool special) {
+    std::vector<ports::ActionBar::Choice> choices;
     const Player* player = AskedPlayerOrNull();
-    std::erase_if(actions, [player](const ActionPtr& action) {
-        return !player || !TurnActions::IsAvailable(*action, AskedGame(), *player) ||
-               !PreconditionController::HasResources(*player, TurnActions::PriceOf(action), true);
-    });
-    ListInBar(actions);
-    if (actions.empty()) {
-        const QString nothing = Translate("Actions/NotPossible").arg(Translate("Actions/PowerQicButton"));
-        ports::CallToActionManager::Instance().SetCallToAction(nothing, false);
+    if (!player) return choices;
+    const Game& game = AskedGame();
+    const auto add = [&](const ActionList& actions) {
+        for (const ActionPtr& action : actions) {
+            if (!TurnActions::IsAvailable(*action, game, *player)) continue;
+            const ResourceList price = TurnActions::PriceOf(action);
+            choices.push_back(
+                Priced({.Text = ActionText(action, "Name"),
+                        .Act = [this, name = NameOfCell(action, special ? player : nullptr, game)] { choose(name); },
+                        .Name = TurnActions::TermOf(action),
+                        .AfterExchange = HowToPay(*player, price) == Payable::AfterExchange},
+                       *player, price));
+        }
+    };
+    if (special) {
+        add(TurnActions::SpecialActions(*player));
+    } else {
+        add(TurnActions::PowerActions(game));
+        add(TurnActions::QicActions(game));
     }
-    Teacher().Happened(Step::PQActionsHistory);
-}
-
-void PQSActionsPanelManager::AddSpecialActionsToHistory() {
-    const Player* player = AskedPlayerOrNull();
-    if (player && !Teacher().InTutorial()) ListInBar(TurnActions::SpecialActions(*player));
-}
-
-void PQSActionsPanelManager::ListInBar(const ActionList& actions) {
-    const Player* player = AskedPlayerOrNull();
-    if (!player) return;
-    ActionsBar().ClearActions();
-    for (const ActionPtr& action : actions) {
-        if (!TurnActions::IsAvailable(*action, AskedGame(), *player)) continue;
-        ActionsBar().AddAction(Priced({.Text = ActionText(action, "Name"),
-                                       .Act = [this, action, playerId = player->Id] { Take(playerId, action); },
-                                       .Name = TurnActions::TermOf(action)},
-                                      *player, TurnActions::PriceOf(action)));
-    }
-    ActionsBar().AddAction({.Text = Translate("Actions/Cancel"),
-                            .Act = [] { ports::ActionsListViewManager::Instance().OnCancelClick(); },
-                            .Sign = "close",
-                            .Name = "Cancel",
-                            .Aside = true});
+    return choices;
 }
 
 }  // namespace ulvar

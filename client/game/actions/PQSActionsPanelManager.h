@@ -63,8 +63,7 @@ public:
     void Hide() override;
     void Reset() override;
     void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) override;
-    void AddPowerAndQicActionsToHistory() override;
-    void AddSpecialActionsToHistory() override;
+    std::vector<ports::ActionBar::Choice> Choices(bool special) override;
 
     const QList<ActionCell>& Power() const { return picture_.Power; }
     const QList<ActionCell>& Qic() const { return picture_.Qic; }
@@ -98,7 +97,6 @@ private:
     void Offer(const ActionPtr& action, const Guid& playerId);
     void Deselect();
     void Take(const Guid& playerId, const ActionPtr& action);
-    void ListInBar(const ActionList& actions);
 
     Picture picture_;
     bool isOpen_ = false;

@@ -4,7 +4,6 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/game/decisions/Asked.h"
-#include "client/game/decisions/Priced.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Players.h"
@@ -236,29 +235,6 @@ void ExchangePanelManager::confirm() {
     Deselect();
     ports::SoundManager::Instance().Play("HALConfirm");
     ports::TutorialManager::Instance().Happened(Step::ConfirmExchange);
-}
-
-void ExchangePanelManager::AddExchangesToHistory() {
-    const Player* player = AskedPlayerOrNull();
-    if (!player || ports::TutorialManager::Instance().InTutorial()) return;
-    ports::ActionBar& bar = ports::ActionBar::Instance();
-    bar.ClearActions();
-    for (const Exchange& exchange : Exchanges::Of(*player)) {
-        if (!Exchanges::CanMake(exchange, AskedGame(), *player)) continue;
-        const auto make = [this, name = exchange.Name] {
-            Choose(name);
-            confirm();
-        };
-        const PlayerController::Expense expense =
-            PlayerController::ExpenseOf(*player, {{exchange.Action->EnumeratedId}}, {});
-        bar.AddAction(Priced(
-            {.Text = Translate("Exchanges/" + exchange.Name + "Name"), .Act = make, .Name = exchange.Name}, expense));
-    }
-    bar.AddAction({.Text = Translate("Actions/Cancel"),
-                   .Act = [] { ports::ActionsListViewManager::Instance().OnCancelClick(); },
-                   .Sign = "close",
-                   .Name = "Cancel",
-                   .Aside = true});
 }
 
 }  // namespace ulvar

@@ -54,7 +54,6 @@ public:
     std::function<void()> ChoiceAgain() override;
     void Reset() override;
     bool Show() override;
-    void AddExchangesToHistory() override;
 
     QList<ExchangeOffer> Offers() const;
     QString Description() const;

@@ -11,7 +11,6 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Actions.h"
-#include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/Holdings.h"
@@ -65,13 +64,6 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
     }
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
-    // Beside the time line one click is enough, unless there is something to choose or to say.
-    const bool isClear = PreconditionController::HasResources(*player, payment.Price, true);
-    if (isClear && ports::HistoryPanelManager::Instance().Shown()) {
-        if (payment.Confirm) payment.Confirm();
-        return;
-    }
-
     Prepare(payment, *player);
     if (isPayable_ && ways_.empty() && ports::MainGameScreenManager::Instance().AutoConfirm()) return Confirm(-1);
     Ask();

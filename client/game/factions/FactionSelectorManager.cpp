@@ -7,7 +7,6 @@
 #include "client/elements/PlayerNames.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Decisions.h"
-#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 
 namespace ulvar {
@@ -71,7 +70,6 @@ void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
     for (const Faction faction : game.AvailableFactions) {
         const FactionProfile& profile = ProfileOf(faction);
         const auto open = [this, faction] {
-            if (ports::HistoryPanelManager::Instance().Shown()) return Choose(faction);
             // Whoever has closed the panel to look at the board reads about it first.
             selected_ = faction;
             Show();

@@ -10,7 +10,6 @@
 #include "client/game/panels/Watching.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Decisions.h"
-#include "client/ports/game/History.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/actions/PreconditionController.h"
 
@@ -222,7 +221,7 @@ void ResearchBoardPanelManager::DoSelectTechTile(const Guid& playerId) {
             const Place place{kind, i};
             openTiles_.push_back(place);
             ResearchBar().AddAction(Words::TechTile(game, kind == AdvancedTile, TileAt(game, kind, i)),
-                                    [this, place] { AnswerTile(place); });
+                                    [this, place] { chooseTile(place.Kind, place.Index); });
         }
     };
     offer(FreeTile, static_cast<int>(game.StandardTechsOnFreeAreas.size()));
@@ -258,7 +257,7 @@ void ResearchBoardPanelManager::chooseTrack(int track) {
     chosenTrack_ = track;
     chosenTile_.reset();
     UpdateView();
-    if (IsFreeStep(track) && !ports::HistoryPanelManager::Instance().Shown()) {
+    if (IsFreeStep(track)) {
         TakeFreeStep(track);
     } else {
         ExplainTrack(track);
@@ -278,12 +277,6 @@ void ResearchBoardPanelManager::ExplainTrack(int track) {
     };
     if (asked_ == Track && Contains(openTracks_, track)) {
         selection.Commit = {.Text = Translate("Research/Advance"), .Act = [this, track] { AnswerTrack(track); }};
-    }
-    if (IsFreeStep(track)) {
-        // Beside the time line the payment doesn't ask.
-        selection.Commit = {.Text = Translate("Research/Advance"),
-                            .Act = [this, track] { TakeFreeStep(track); },
-                            .Price = focus->AdvanceResearchAction->ResourcesAndAmounts};
     }
     const bool isOwnTurn = asked_ == FreeStep && IsPresent(*game) && focus && focus->Id == playerId_;
     if (isOwnTurn && !focus->TakenMainAction) {

@@ -37,9 +37,8 @@ struct HexAction {
     /// It can be paid, but only after an exchange; or not at all, and choosing it says what is missing.
     bool AfterExchange = false;
     bool TooDear = false;
-    /// It uses up a special action, or one that is paid with power.
+    /// It uses up a special action.
     bool Special = false;
-    bool PaidWithPower = false;
     std::function<void()> Act;
 };
 
@@ -54,7 +53,7 @@ public:
     virtual void OnCancelClick() {}
 };
 
-/// The menu at the pointer: turning a sector, and the actions of a hex while the history is open.
+/// The menu at the pointer, for turning a sector.
 class ActionsDropdownViewManager : public Port<ActionsDropdownViewManager> {
 public:
     /// `place` is where the pointer is in the window.
@@ -68,9 +67,8 @@ public:
     /// A player's special action has been tapped elsewhere: the bar explains it, and takes it when that is possible.
     /// `cancelled` when people think better of it.
     virtual void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) {}
-    /// List the actions in the bar, for when the panel is not at hand.
-    virtual void AddPowerAndQicActionsToHistory() {}
-    virtual void AddSpecialActionsToHistory() {}
+    /// What the player can do now, for the bar when the panel is not at hand: with power and QIC, or the special ones.
+    virtual std::vector<ActionBar::Choice> Choices(bool special) { return {}; }
 };
 
 /// The close-up of one hex, which the board shows larger: what is built there is seen at once.

@@ -85,11 +85,7 @@ public:
     virtual std::vector<Enumerated> TakeExchanges() { return {}; }
 };
 
-class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {
-public:
-    /// Lists the exchanges in the bar, for when the panel is not at hand.
-    virtual void AddExchangesToHistory() {}
-};
+class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {};
 
 /// The panel that counts the steps of a challenge and shows when it is complete.
 class ChallengeCompletePanelManager : public GamePanel, public Port<ChallengeCompletePanelManager> {

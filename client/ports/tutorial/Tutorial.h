@@ -28,7 +28,6 @@ enum class Step {
     FilterMines,
     FilterUpgrades,
     FilterVessaProjects,
-    AdvanceResearchHistory,  ///< the bar's research action while the history panel is open
     Pass,
     CancelAction,
     Undo,
@@ -46,9 +45,7 @@ enum class Step {
     SelectTechTile,          ///< SpecificStandardTechTile
     SelectAdvancedTechTile,  ///< SpecificAdvancedTechTile
     ConfirmTechTile,
-    PQActionsHistory,  ///< power and QIC actions while the history panel is open
-    SelectPQSAction,   ///< Enumerated; a power, QIC or special action
-    ConfirmPQSAction,
+    SelectPQSAction,  ///< Enumerated; a power, QIC or special action
 
     // Panels
     RoundPanel,

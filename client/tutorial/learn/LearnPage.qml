@@ -107,10 +107,13 @@ MenuPage {
 
                         Label {
                             anchors.verticalCenter: parent.verticalCenter
+                            width: meaning.x - Theme.gap
+                            wrapMode: Text.Wrap
                             text: control.entry.title ?? ""
                             font.weight: Font.Bold
                         }
                         Label {
+                            id: meaning
                             x: parent.width * (Theme.compact ? 0.42 : 0.36)
                             anchors.verticalCenter: parent.verticalCenter
                             width: parent.width - x

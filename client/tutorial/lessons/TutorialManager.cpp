@@ -33,14 +33,8 @@ Promise<> PlayTransition(const char* name) { return ports::TransitionQueueManage
 
 bool AnswersQuestion(Step step) {
     using enum Step;
-    constexpr std::array answers{Undo,
-                                 Pass,
-                                 ConfirmPayment,
-                                 PassivePowerGain,
-                                 ConfirmExchange,
-                                 ConfirmTechTile,
-                                 ConfirmRoundBooster,
-                                 ConfirmPQSAction};
+    constexpr std::array answers{
+        Undo, Pass, ConfirmPayment, PassivePowerGain, ConfirmExchange, ConfirmTechTile, ConfirmRoundBooster};
     return Contains(answers, step);
 }
 

@@ -27,10 +27,10 @@ Beat ToggleLabels() {
 }
 
 /// What the learner may open and read without doing anything.
-const std::set<Step> Looking{Step::SelectTechTile,     Step::SelectAdvancedTechTile, Step::SelectPQSAction,
-                             Step::SelectRoundBooster, Step::SelectRoundScoring,     Step::SelectEndScoring,
-                             Step::AdvanceResearch,    Step::RoundPanel,             Step::ResearchPanel,
-                             Step::ActionsPanel,       Step::ClosePanel};
+const std::set<Step> Looking{
+    Step::SelectTechTile,     Step::SelectAdvancedTechTile, Step::SelectPQSAction, Step::SelectRoundBooster,
+    Step::SelectRoundScoring, Step::SelectEndScoring,       Step::AdvanceResearch, Step::RoundPanel,
+    Step::ResearchPanel,      Step::ActionsPanel,           Step::ClosePanel};
 
 }  // namespace
 
@@ -76,7 +76,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"HistoryPanel", {SpeakOfLog(), Open<ports::HistoryPanelManager>(), Read(412)}},
             {"HistoryResearchIntro", {Read(413)}},
             {"HistoryResearchOtherDemo", {Tell(413), Research(Tutor, ResearchArea::Navigation), UntilAsked(Learner)}},
-            {"HistoryResearchDemo1", {Say(413), PointAt("Research"), Await(Step::AdvanceResearchHistory)}},
+            {"HistoryResearchDemo1", {Say(413), PointAt("Research"), Await(Step::ResearchPanel)}},
             {"HistoryResearchDemo2", {PointAt("Track1"), Await(Step::AdvanceResearch, ResearchArea::Navigation)}},
             {"HistoryResearchDemo3", {PointAt("Confirm"), Await(Step::ConfirmPayment)}},
             {"HistoryResearchDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},
@@ -87,7 +87,8 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"HistoryMineDemo1", {Say(415), PointAt("Mine"), Await(Step::FilterMines)}},
             {"HistoryMineDemo2", {PointAtHex(LearnersVessaPlanet), Await(Step::SelectHex, LearnersVessaPlanet)}},
             {"HistoryMineDemo3", {Say(416), PointAt(parts::ToMine), Await(Step::BuildMine)}},
-            {"HistoryMineDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+            {"HistoryMineDemo4", {PointAt("Confirm"), Await(Step::ConfirmPayment)}},
+            {"HistoryMineDemo5", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"HistoryUpgradeOtherDemo",
              {PointAtNothing(), Turn(Tutor, {PlayerBuildTradingStation}, {TutorsUpgrade}), UntilAsked(Learner)}},
@@ -95,13 +96,11 @@ const Lesson& Lessons::VictoryWheresThePoints() {
              {PointAt("Accept"), Await(Step::PassivePowerGain), PointAt("EndTurn"), Await(Step::EndTurn)}},
             {"HistoryUpgradeDemo1", {UntilAsked(Learner), Say(417), PointAt("Upgrade"), Await(Step::FilterUpgrades)}},
             {"HistoryUpgradeDemo2", {PointAtHex(LearnersUpgrade), Await(Step::SelectHex, LearnersUpgrade)}},
-            {"HistoryUpgradeDemo3",
-             {Say(418), PointAt("Upgrade"), Await(Step::CancelAction), Await(Step::CancelAction)}},
-            {"HistoryPowerActionDemo1", {PointAt("PowerQic"), Await(Step::PQActionsHistory)}},
-            {"HistoryPowerActionDemo2",
-             {Do([](TutorialManager& tutorial) { tutorial.Steps.Await(Step::SelectPQSAction, Act4pw7c); }),
-              PointAt("Act4pw7c"), Await(Step::ConfirmPQSAction)}},
-            {"HistoryPowerActionDemo3", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+            {"HistoryUpgradeDemo3", {Say(418), PointAt("Cancel"), Await(Step::CancelAction)}},
+            {"HistoryPowerActionDemo1", {PointAt("PowerQic"), Await(Step::ActionsPanel)}},
+            {"HistoryPowerActionDemo2", {PointAt("Act4pw7c"), Await(Step::SelectPQSAction, Act4pw7c)}},
+            {"HistoryPowerActionDemo3", {PointAt("Confirm"), Await(Step::ConfirmPayment)}},
+            {"HistoryPowerActionDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"FederationsNext", {PointAtNothing(), Close<ports::HistoryPanelManager>(), SpeakOfLog(false), Read(419)}},
         }};

@@ -144,17 +144,36 @@ TEST_F(PlayingOnTheBoardTest, ADragMovesTheBoardAndChoosesNothing) {
     SavePicture("game-moved");
 }
 
-TEST_F(PlayingOnTheBoardTest, InTheHistoryAHexOpensAMenu) {
-    Open("round-4");
+TEST_F(PlayingOnTheBoardTest, BesideTheLogTheBarAsksAsWithoutIt) {
+    const Game& game = Open("round-4");
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
     Click("History");
-    loop.RunFor(0.5);
     const int farPlanet = 228;
+    const struct {
+        std::vector<const char*> clicks;
+        const char* title;
+    } actions[] = {{{"PowerQic", "Act3pw2t"}, "Power tokens"}, {{"Research", "Track1"}, "Navigation"}};
+    for (const auto& [clicks, title] : actions) {
+        for (const char* button : clicks) {
+            loop.RunFor(0.5);
+            Click(button);
+        }
+        loop.RunFor(0.5);
+        Look(QString("log-") + clicks.back());
+        EXPECT_TRUE(room.Bar.Title().contains(title)) << room.Bar.Title().toStdString();
+        EXPECT_TRUE(room.Bar.Commit().Enabled);
+        EXPECT_FALSE(me.TakenMainAction);
+        room.Panels.HideAll(ports::GamePanelManager::Group::Full);
+        while (room.Bar.Cancel()) continue;
+    }
+    loop.RunFor(0.5);
     ClickHex(farPlanet);
-    Look("game-hex-menu");
-    EXPECT_TRUE(Find("Mine, range +3"));
-    Click("Mine, range +3");
+    Click("HexAction2");
+    Look("log-hex");
+    EXPECT_FALSE(me.TakenMainAction);
+    Click("Confirm");
     loop.RunFor(2);
-    EXPECT_EQ(Current().Map.Hexes[farPlanet].Structure, Structure::Mine);
+    EXPECT_EQ(game.Map.Hexes[farPlanet].Structure, Structure::Mine);
     EXPECT_TRUE(room.History.Shown());
 }
 

@@ -140,16 +140,6 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
     EXPECT_EQ(program.Menu.Screen.Tab(), MenuTab::Tutorial);
 }
 
-TEST_F(ChaptersTest, GoOnWhenAMenuIsClosedByOneOfItsLines) {
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
-    constexpr int chapter = 4;
-    Play(program, chapter, "HistoryUpgradeDemo3");
-    Click("HexAction6");
-    GoOn(program, chapter);
-}
-
 TEST_F(ChaptersTest, AWrongPressLetsTheGuidePointAgain) {
     Program program;
     program.Menu.Intro.SkipAll();

@@ -47,8 +47,6 @@ private:
     void Choose(Enumerated choice, std::vector<int> answers) {
         choices_ = {choice};
         answers_ = std::move(answers);
-        // Beside the history nothing asks for the payment.
-        if (ports::HistoryPanelManager::Instance().Shown()) Confirm();
     }
 
     void Confirm() {
@@ -79,15 +77,11 @@ private:
         case Step::UpgradeToResearchLab: return Choose(Enumerated::PlayerBuildResearchLab, {hex_});
         case Step::UpgradeToPlanetaryInstitute: return Choose(Enumerated::PlayerBuildPlanetaryInstitute, {hex_});
         case Step::StartVessaProject: return Choose(Enumerated::PlayerStartVessaProject, {hex_});
-        case Step::AdvanceResearchHistory: return Choose(Enumerated::PlayerAdvanceResearch, {});
         case Step::AdvanceResearch:
-            answers_ = {about};
-            // The question is open already.
-            if (ports::HistoryPanelManager::Instance().Shown()) break;
             choices_ = {Enumerated::PlayerAdvanceResearch};
             // The track is asked for when the step has been paid.
             return AutoReplyManager::Instance().Add<InteractionAdvanceResearchCommand>(
-                [answer = std::exchange(answers_, {}).front()](const auto& question) {
+                [answer = about](const auto& question) {
                     MessageManager::Instance().RequestCompleteInteger(question.PlayerId, answer, GameOnScreen().Id);
                 });
 
@@ -107,8 +101,7 @@ private:
         case Step::ConfirmExchange:
         case Step::ConfirmPayment:
         case Step::ConfirmTechTile:
-        case Step::ConfirmRoundBooster:
-        case Step::ConfirmPQSAction: return Confirm();
+        case Step::ConfirmRoundBooster: return Confirm();
 
         case Step::EndTurn: return EndTurn();
         case Step::Undo: return ports::MainGameScreenManager::Instance().OnUndoClicked();

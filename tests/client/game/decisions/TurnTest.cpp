@@ -126,10 +126,17 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
 
     // Beside the time line the bar lists them itself.
     room.History.Show();
-    room.SharedActions.AddPowerAndQicActionsToHistory();
+    Click("PowerQic");
     EXPECT_EQ(room.Bar.Title(), "Power, QIC: not possible now");
+    Click("Cancel");
+    me.Resources[Resource::Power2] = 8;
+    Click("PowerQic");
+    const QList<BarButton> actions = room.Bar.Choices();
+    const auto credits = std::ranges::find(actions, QString("Act4pw7c"), &BarButton::Name);
+    EXPECT_TRUE(credits != actions.end() && credits->AfterExchange);
+    me.Resources[Resource::Power2] = 0;
+    Click("Cancel");
     room.History.Hide();
-    room.Actions.OnCancelClick();
 
     // Tokens that a payment burns are lost, and people know before they pay.
     room.SharedActions.open("Act4pw7c");
