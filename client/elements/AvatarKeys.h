@@ -33,6 +33,8 @@ public:
     Q_INVOKABLE static QString sign(const QString& key);
     /// Guests at this device have pictures of the game's own family. Only the platform has them, so a sign stands here.
     static QStringList OfLocalPlayer(const std::optional<std::vector<std::string>>& elements);
+    /// Whose picture it is.
+    static bool AreOfGuest(const QStringList& keys) { return sign(first(keys, "avatar")) == "guest"; }
     /// The scenario that gives this portrait, by its number in the rules; 0 when none does.
     static int ScenarioOf(const QString& key);
     /// How many balls the frame has: 1 to 3, or 0 for a picture of the content server.

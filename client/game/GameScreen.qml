@@ -22,6 +22,7 @@ Item {
 
     anchors.fill: parent
 
+    Binding { target: GameAreas; property: "shown"; value: root.frame.shown }
     Binding { target: GameAreas; property: "covered"; value: root.largePanels.some(panel => panel.tweener.shown) }
 
     Tweened {
@@ -82,8 +83,9 @@ Item {
             Binding { target: GameAreas; property: "strips"; value: strips.height + left.spacing }
             GameLog {
                 width: left.width
-                // On phones the time line covers the foot of the column, too.
-                height: Math.max(0, left.height - y - (Theme.compact && root.history.open ? GameAreas.timeLineHeight + 8 : 0))
+                // On phones the time line covers the foot of the column, too. A column gives what has no height no place, so
+                // its own place must not decide.
+                height: Math.max(0, left.height - GameAreas.strips - (Theme.compact && root.history.open ? GameAreas.timeLineHeight + 8 : 0))
                 manager: root.history
             }
         }

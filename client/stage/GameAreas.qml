@@ -20,7 +20,8 @@ QtObject {
     readonly property int outwards: swapped ? -1 : 1
     /// How much of the left side the players take: the game screen says it.
     property real strips: 0
-    /// By a large panel: the game screen says it.
+    /// Whether there is a game screen, and a large panel over its board: it says so itself.
+    property bool shown: false
     property bool covered: false
 
     function left(width: real, height: real): rect {

@@ -59,12 +59,10 @@ Rectangle {
         FocusRing { anchors.margins: 0; shown: picture.visualFocus; radius: root.radius }
         ClickSound {}
     }
-    Rectangle {
+    ThinLine {
         anchors.bottom: button.top
         width: parent.width
-        height: Theme.thin
         visible: art.pictureSize.width <= 0
-        color: Theme.line
     }
     T.Button {
         id: button

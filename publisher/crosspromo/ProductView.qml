@@ -133,11 +133,9 @@ Item {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: !shops.visible ? 0 : Theme.compact ? 80 : 104
 
-        Rectangle {
+        ThinLine {
             width: parent.width
-            height: Theme.thin
             visible: Theme.compact
-            color: Theme.line
         }
         Row {
             id: shops

@@ -54,10 +54,8 @@ ColumnPage {
             height: 88
             visible: !Theme.compact
 
-            Rectangle {
+            ThinLine {
                 width: parent.width
-                height: Theme.thin
-                color: Theme.line
             }
             AccountDisc {
                 id: disc

@@ -36,13 +36,16 @@ Item {
 
         Notice {
             id: notice
+            /// Below what the rounds reward. Large panels have their words there.
+            readonly property bool overBoard: GameAreas.shown && !GameAreas.covered
             /// Of the smaller arrangement: above all words.
-            readonly property bool hasRoomAbove: !root.manager.leadsOn && message.implicitHeight <= 23
+            readonly property bool hasRoomAbove: !overBoard && !root.manager.leadsOn && message.implicitHeight <= 23
 
             objectName: "Notice"
-            // Between the words of the bar and those of what lies below, be it a page, a panel or the board. In small windows
-            // only the very top is free. What is too high for it takes the line below: that of titles, or of the rounds.
-            y: !Theme.compact ? 86 : hasRoomAbove ? 0 : Math.max(0, 39 - height / 2)
+            // Between the words of the bar and those of the page or panel below. In small windows only the very top is free.
+            // What is too high for it takes the line below, that of titles.
+            y: overBoard ? GameAreas.board(root.width, root.height).y + Theme.gap
+               : !Theme.compact ? 86 : hasRoomAbove ? 0 : Math.max(0, 39 - height / 2)
             anchors.horizontalCenter: parent.horizontalCenter
             visible: !root.manager.reward
             width: Math.min(message.longest + 2 * Theme.wide, Theme.compact ? parent.width / 2 : parent.width - 2 * Theme.wide)

@@ -26,6 +26,8 @@ constexpr double SecondsUntilNextLook = 0.1;
 constexpr double SecondsToOpen = 0.25;
 /// Whoever presses the same place again so soon has seen nothing happen, and means what was there before.
 constexpr double SecondsOfImpatience = 0.8;
+/// Who wants to switch something off again has seen it go on.
+constexpr double SecondsToSwitchBack = 0.5;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
 constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
@@ -47,6 +49,12 @@ QString WordsOn(const QQuickItem& item) {
         if (child->isVisible()) words += WordsOn(*child);
     }
     return words;
+}
+
+/// Whether it is chosen, open or switched on, and another press may end that.
+bool IsOn(const QQuickItem& item) {
+    constexpr std::array Names{"current", "checked", "chosen"};
+    return std::ranges::any_of(Names, [&](const char* name) { return item.property(name).toBool(); });
 }
 
 /// Who sees a frame is on a page itself only as long as it has nothing to choose from.
@@ -172,9 +180,10 @@ bool Gate::Admit(QPointF place, double nearness) {
     QQuickItem* hit = Surfaces(window_).WhoGets(place);
     if (IsDeaf(hit)) return false;
 
-    const Press press{now, place, hit, hit ? WordsOn(*hit) : QString()};
+    const Press press{now, place, hit, hit ? WordsOn(*hit) : QString(), hit && IsOn(*hit)};
     const QPointF way = place - last_.Place;
-    const bool isSecond = now - last_.Time < SecondsOfImpatience && std::hypot(way.x(), way.y()) <= nearness;
+    const double pause = now - last_.Time;
+    const bool isSecond = pause < SecondsOfImpatience && std::hypot(way.x(), way.y()) <= nearness;
     // A button that was made anew is still the same to people.
     const bool isSame = press.Words == last_.Words && (hit == last_.Hit || !press.Words.isEmpty());
     if (isSecond && !isSame) {
@@ -183,6 +192,7 @@ bool Gate::Admit(QPointF place, double nearness) {
         last_.Time = std::max(last_.Time, now + doubleClick - SecondsOfImpatience);
         return false;
     }
+    if (isSecond && press.IsOn != last_.IsOn && pause < SecondsToSwitchBack) return false;
     last_ = press;
     usedAt_ = now;
     return true;

@@ -84,6 +84,7 @@ private:
         QPointF Place;
         QPointer<QQuickItem> Hit;
         QString Words;
+        bool IsOn = false;
     };
     Press last_;
     /// What had the focus when a key went down.

@@ -82,8 +82,8 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
         // A hand that rests on the mouse takes nothing from the keyboard.
         if (isPress || (hasMoved && tool_ != Tool::Keys))
             Guard("a change to the mouse", [this] { ForceEnablePointer(); });
-        if (isPress) Q_EMIT pressed();
     }
+    if (isPress || event->type() == QEvent::KeyPress) Q_EMIT pressed();
     return false;
 }
 

@@ -49,7 +49,7 @@ public:
     void ForceEnablePointer();
 
 Q_SIGNALS:
-    /// They click or tap, wherever that is. It comes before the click.
+    /// They click, tap or press a key, wherever that is. It comes before what that does.
     void pressed();
     void pointerActiveChanged();
     void touchesChanged();

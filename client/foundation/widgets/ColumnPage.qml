@@ -31,13 +31,11 @@ MenuPage {
         height: parent.height - y + page.margin
         ControllerSelectable.group: true
     }
-    Rectangle {
+    ThinLine {
         x: page.columnWidth - page.margin
         y: -parent.y
         visible: page.columnWidth > 0
-        width: Theme.thin
         height: parent.height - y + page.margin
-        color: Theme.line
     }
     Item {
         id: mainItem

@@ -24,10 +24,8 @@ Item {
     implicitWidth: row.width
     implicitHeight: hasLines ? (Theme.compact ? 84 : 78) : Theme.touch + Theme.gap
 
-    Rectangle {
+    ThinLine {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        height: Theme.thin
-        color: Theme.line
     }
     Flickable {
         anchors.fill: parent

@@ -92,7 +92,7 @@ LargePanel {
                 }
             }
             Item { width: 1; height: Theme.compact ? Theme.gap : Theme.room; visible: others.visible }
-            Rectangle { width: parent.width; height: Theme.thin; color: Theme.line; visible: others.visible }
+            ThinLine { width: parent.width; visible: others.visible }
             Heading { text: Texts.of("Actions/SpecialActionsOfOthers"); visible: others.visible; height: Theme.compact ? 28 : 40 }
             Row {
                 id: others

@@ -40,8 +40,8 @@ GameDialog {
         width: parent.width
         text: root.manager.text
         color: Theme.soft
-        lineHeight: 1.15
-        font.pixelSize: Theme.label + 1
+        lineHeight: root.narrow ? 1 : 1.15
+        font.pixelSize: root.narrow ? Theme.label : Theme.label + 1
     }
     Item {
         width: parent.width

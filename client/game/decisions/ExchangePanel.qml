@@ -32,10 +32,11 @@ SidePanel {
         }
     }
     Item { width: 1; height: 0 }
-    Rectangle { width: parent.width; height: Theme.thin; color: Theme.line }
+    ThinLine { width: parent.width }
     SignText {
         width: parent.width
-        height: Theme.compact ? implicitHeight : Math.max(implicitHeight, 2 * Theme.wide)
+        // What lies below keeps its place.
+        height: Math.max(implicitHeight, 2 * Theme.wide)
         text: root.manager.description
         color: Theme.soft
         font.pixelSize: Theme.label + 1
@@ -63,6 +64,8 @@ SidePanel {
         }
     }
     PanelButtons {
+        spaceAbove: Theme.compact ? Theme.gap : Theme.wide + 4
+
         PanelButton {
             objectName: "ConfirmExchange"
             text: Texts.of("Exchanges/Exchange")

@@ -162,9 +162,8 @@ QList<ExchangeOffer> ExchangePanelManager::Offers() const {
 QString ExchangePanelManager::Description() const {
     const auto exchange = FindExchange(chosen_);
     if (!exchange) return Translate("Exchanges/ChooseOne");
-    const QString description = Translate("Exchanges/" + chosen_ + "Description");
     const bool isLossy = TradeOf(*exchange, counter_.Value(), *Trader()).IsLossy;
-    return isLossy ? description + ' ' + Translate("Exchanges/NoRoom") : description;
+    return Translate("Exchanges/" + (isLossy ? "NoRoom" : chosen_ + "Description"));
 }
 
 QList<EffectPart> ExchangePanelManager::Spent() const {

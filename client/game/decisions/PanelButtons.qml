@@ -5,10 +5,11 @@ import Ulvar.Stage
 Item {
     default property alias buttons: row.data
 
+    property real spaceAbove: Theme.wide + 4
     readonly property bool isAlone: row.visibleChildren.length === 1
 
     width: parent?.width ?? 0
-    height: row.height + Theme.wide + 4
+    height: row.height + spaceAbove
 
     Row {
         id: row

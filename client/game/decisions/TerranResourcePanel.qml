@@ -37,7 +37,7 @@ SidePanel {
             width: parent?.width ?? 0
             height: 60
 
-            Rectangle { width: parent.width; height: Theme.thin; color: Theme.line }
+            ThinLine { width: parent.width }
             Row {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: Theme.pad

@@ -166,7 +166,7 @@ LargePanel {
 
             background: Rectangle {
                 color: row.hovered || root.manager.chosen === row.index ? Qt.alpha(Theme.hover, 0.5) : "transparent"
-                Rectangle { width: parent.width; height: Theme.thin; color: Theme.line }
+                ThinLine { width: parent.width }
                 FocusRing { anchors.margins: 0; shown: row.visualFocus }
             }
             contentItem: Item {

@@ -51,7 +51,7 @@ SidePanel {
             width: parent.width
             height: 64
 
-            Rectangle { width: parent.width; height: Theme.thin; color: Theme.line }
+            ThinLine { width: parent.width }
             Planet {
                 anchors.verticalCenter: parent.verticalCenter
                 kind: row.profile.home

@@ -31,12 +31,6 @@ LargePanel {
         onClicked: root.manager.showInfo()
     }
 
-    component Line: Rectangle {
-        width: parent.width
-        height: Theme.thin
-        // Qt, where it draws without a graphics card, leaves gaps in thin lines that are quite opaque.
-        color: Qt.alpha(Theme.line, 0.99)
-    }
     component Soft: Label {
         color: Theme.soft
         font.pixelSize: Theme.label
@@ -144,7 +138,7 @@ LargePanel {
                 return middle ? Qt.point(bowls.x + middle.x - 8, bowls.y + middle.y - 8) : Qt.point((item?.x ?? 0) + 5, (item?.y ?? 0) + 5);
             }
         }
-        Line { y: 69 }
+        ThinLine { y: 69; width: parent.width }
     }
 
     ScrollArea {
@@ -168,7 +162,7 @@ LargePanel {
                 buildings: root.board.buildings
                 powers: root.board.powers
             }
-            Line { y: 237 }
+            ThinLine { y: 237; width: parent.width }
 
             // Research, Vessaformers, federation tokens
             Soft { y: 264 - height / 2; text: Texts.of("Factions/Research") }
@@ -270,7 +264,7 @@ LargePanel {
                     }
                 }
             }
-            Line { y: 403 }
+            ThinLine { y: 403; width: parent.width }
 
             // What the faction can do
             Row {

@@ -25,12 +25,6 @@ LargePanel {
         onClicked: root.manager.backToBoard()
     }
 
-    component Line: Rectangle {
-        x: root.rightX
-        width: parent.width - x
-        height: Theme.thin
-        color: Theme.line
-    }
     component Soft: Label {
         color: Theme.soft
         font.pixelSize: Theme.label
@@ -138,7 +132,7 @@ LargePanel {
             }
         }
     }
-    Line { y: Theme.compact ? 226 : 245 }
+    ThinLine { x: root.rightX; y: Theme.compact ? 226 : 245; width: parent.width - x }
 
     // What it starts with
     Soft {
@@ -188,7 +182,7 @@ LargePanel {
         Sign { name: "research"; tint: Theme.soft; size: Theme.signSmall + 2 }
         Soft { text: root.profile.firstSteps }
     }
-    Line { y: Theme.compact ? 326 : 391 }
+    ThinLine { x: root.rightX; y: Theme.compact ? 326 : 391; width: parent.width - x }
 
     // How it plays
     Repeater {
@@ -241,12 +235,10 @@ LargePanel {
     }
 
     // Its board
-    Rectangle {
+    ThinLine {
         y: 567
         width: parent.width
-        height: Theme.thin
         visible: !Theme.compact
-        color: Theme.line
     }
     T.AbstractButton {
         id: board

@@ -69,14 +69,14 @@ Panel {
                 anchors.verticalCenter: parent.verticalCenter
                 visible: row.modelData.isRound
                 spacing: Theme.pad
-                Rectangle { anchors.verticalCenter: parent.verticalCenter; width: (row.width - round.width) / 2 - Theme.pad; height: Theme.thin; color: Theme.line }
+                ThinLine { anchors.verticalCenter: parent.verticalCenter; width: (row.width - round.width) / 2 - Theme.pad }
                 Label {
                     id: round
                     text: row.modelData.text
                     color: Theme.soft
                     font { pixelSize: Theme.caption + 0.5; weight: Font.DemiBold }
                 }
-                Rectangle { anchors.verticalCenter: parent.verticalCenter; width: (row.width - round.width) / 2 - Theme.pad; height: Theme.thin; color: Theme.line }
+                ThinLine { anchors.verticalCenter: parent.verticalCenter; width: (row.width - round.width) / 2 - Theme.pad }
             }
             Item {
                 anchors.fill: parent

@@ -30,7 +30,7 @@ Item {
 
     /// What each button gets. Long words take more of it, so that none is cut off.
     readonly property real buttonRoom: {
-        const words = [...manager.choices, ...manager.asides, manager.commit].map(button => wordRoom(button.text));
+        const words = [...manager.choices, ...manager.asides, manager.commit].map(leastRoom);
         let room = area.width - 2 * Theme.pad - 7 * (words.length - 2) - Theme.pad;
         let buttons = words.length;
         for (const longest of words.sort((one, other) => other - one)) {
@@ -40,11 +40,14 @@ Item {
         }
         return room / Math.max(1, buttons);
     }
-    function wordRoom(text: string): real {
+    function leastRoom(button: var): real {
         // What it measures changes with its font, but doesn't say so.
         const font = type.font;
-        return type.advanceWidth(text) + 2 * Theme.hair;
+        return Math.max(type.advanceWidth(button.text) + 2 * Theme.hair, isOfTurn(button) ? commit.implicitWidth : 0);
     }
+    /// What ends a turn, what takes it back and the exchange look alike and keep their places, whatever is asked. Nobody
+    /// hits one who means the other.
+    function isOfTurn(button: var): bool { return ["Exchange", "Undo", "EndTurn"].includes(button.name); }
 
     anchors.fill: parent
 
@@ -202,7 +205,7 @@ Item {
                         required property var modelData
                         height: root.buttonHeight
                         room: root.buttonRoom
-                        leastRoom: root.wordRoom(text)
+                        leastRoom: root.leastRoom(modelData)
                         tight: root.tight
                         choice: modelData
                         onClicked: root.manager.choose(index, modelData.name)
@@ -234,7 +237,7 @@ Item {
             id: right
             anchors { right: parent.right; rightMargin: Theme.compact ? 10 : Theme.pad }
             y: root.buttonY
-            spacing: root.hasRow ? 7 : Theme.gap
+            spacing: 7
 
             Repeater {
                 model: root.manager.asideRows
@@ -243,12 +246,12 @@ Item {
                     required property int index
                     required property var modelData
                     height: root.buttonHeight
-                    room: root.buttonRoom
-                    leastRoom: root.wordRoom(text)
+                    room: root.isOfTurn(modelData) ? leastRoom : root.buttonRoom
+                    leastRoom: root.leastRoom(modelData)
                     choice: modelData
                     isAside: true
                     isChoice: root.hasRow && !root.manager.selecting
-                    slim: root.slim
+                    slim: root.slim && !root.isOfTurn(modelData)
                     onClicked: root.manager.chooseAside(index, modelData.name)
                 }
             }
@@ -256,10 +259,10 @@ Item {
                 id: commit
                 objectName: root.manager.commit.name
                 height: root.buttonHeight
-                room: root.buttonRoom
-                leastRoom: root.wordRoom(text)
+                room: root.isOfTurn(root.manager.commit) ? leastRoom : root.buttonRoom
+                leastRoom: root.leastRoom(root.manager.commit)
                 visible: root.manager.commit.text
-                slim: root.slim
+                slim: root.slim && !root.isOfTurn(root.manager.commit)
                 tight: root.tight
                 commits: true
                 kind: enabled && !off ? ActionButton.Commit : ActionButton.Choice

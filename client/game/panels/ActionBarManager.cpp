@@ -4,7 +4,6 @@
 #include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
-#include "client/game/decisions/Asked.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Planning.h"
@@ -63,6 +62,7 @@ void ActionBarManager::Redraw() {
 // The pending decision
 
 void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
+    if (text != question_) explaining_.clear();
     question_ = text;
     wait_ = wait;
     ports::PlanningModeManager::Instance().AllowPlanning(wait);
@@ -169,7 +169,11 @@ QString ActionBarManager::Title() const {
         const QString name = ports::PlanningModeManager::Instance().NameOfPlan();
         return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
     }
-    if (HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion()) return selection_.Title;
+    const bool isChosen = HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion();
+    return isChosen ? selection_.Title : WhatIsAsked();
+}
+
+QString ActionBarManager::WhatIsAsked() const {
     if (IsQuiet()) return {};
     if (!wait_) return ToWhom(question_);
     return ports::TurnTimer::Instance().IsConnected() ? question_ : Translate("CallToAction/NoConnection");
@@ -260,9 +264,8 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
 }
 
 QString ActionBarManager::WhatComesFirst() const {
-    const Player* player = AskedPlayerOrNull();
-    const bool canAct = !wait_ && player && IsTurn() && !player->TakenMainAction;
-    return canAct ? Translate("Actions/ActFirst") : Title().toHtmlEscaped();
+    const bool canAct = std::ranges::any_of(choices_, [](const Choice& choice) { return choice.Name == "Pass"; });
+    return canAct ? Translate("Actions/ActFirst") : WhatIsAsked().toHtmlEscaped();
 }
 
 BarButton ActionBarManager::Draw(const Choice& choice) const {

@@ -117,6 +117,8 @@ private:
     bool IsQuiet() const;
     bool IsBesideQuestion() const;
     bool CanCancel() const;
+    /// As people read it while nothing is chosen.
+    QString WhatIsAsked() const;
     std::vector<Choice> Row() const;
     std::vector<Choice> RightOfRow() const;
     Choice MintButton() const;

@@ -30,8 +30,6 @@ TallButton {
     /// Nothing can be done with it now; a tap says why.
     readonly property bool off: choice?.faint ?? false
     readonly property bool explains: choice?.explains ?? false
-    /// Its arrow says enough where there is little room.
-    readonly property bool signOnly: slim && choice?.name === "Undo"
 
     /// It stays on or off, and does nothing else.
     readonly property bool isSwitch: choice?.name === "KeepReplay"
@@ -49,8 +47,7 @@ TallButton {
     opacity: off ? 0.5 : 1
     width: isSwitch ? keeps.width + 2 * Theme.pad : slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
            : inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room)
-           : isChoice ? Math.max(leastRoom, Math.min(isLong ? words.width + 2 * Theme.wide : implicitWidth, room))
-           : Math.max(commits ? 120 : 90, words.width + 2 * (commits ? Theme.wide : Theme.pad))
+           : Math.max(leastRoom, Math.min(isLong ? words.width + 2 * Theme.wide : implicitWidth, room))
 
     ControllerHint {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
@@ -59,12 +56,7 @@ TallButton {
     }
     Tip {
         preferred: Floating.Above
-        text: button.signOnly ? button.choice.text : ""
-    }
-    Tip {
-        preferred: Floating.Above
-        // Whoever uses keys goes on with the frame.
-        open: (button.choice?.reason ?? "") && (button.activeFocus || !Theme.led)
+        open: button.choice?.reason ?? ""
 
         SignText { text: button.choice?.reason ?? "" }
     }
@@ -110,7 +102,7 @@ TallButton {
 
             Sign {
                 id: mark
-                visible: name && (!button.slim || button.signOnly || button.commits && !button.hasPrice)
+                visible: name && (!button.slim || button.commits && !button.hasPrice)
                 name: button.choice?.sign ?? ""
                 tint: button.ink
                 size: button.slim ? Theme.sign : Theme.signLarge
@@ -118,7 +110,7 @@ TallButton {
             }
             Label {
                 id: word
-                visible: text && !button.signOnly
+                visible: text
                 text: button.choice?.text ?? ""
                 color: button.ink
                 font { pixelSize: button.slim ? Theme.body : Theme.label; weight: Font.DemiBold }

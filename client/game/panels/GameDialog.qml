@@ -18,6 +18,8 @@ Modal {
     property bool explains: false
     /// Phones have no room for it below the players, whom people want to see: it lies in the board's corner beside them.
     readonly property bool beside: explains && Theme.compact && !GameAreas.covered
+    /// A large panel takes the board's place. Then it lies below the strip of the first player, who reads it.
+    readonly property bool narrow: explains && Theme.compact && !beside
     readonly property rect side: GameAreas.left(width, height)
     property alias spacing: content.spacing
     default property alias rows: content.data

@@ -194,12 +194,13 @@ T.AbstractButton {
             id: bowls
             objectName: "power"
             x: Theme.compact ? 12 : 14
-            y: root.small ? 65.5 : Theme.compact ? 96 : 92
+            y: root.small ? 76 - height / 2 : Theme.compact ? 96 : 92
             visible: root.hasFaction && !(root.small && root.settingUp)
             amounts: root.strip.stocks.slice(5, 8)
             brainstone: root.strip.brainstone
             bowlWidth: !Theme.compact ? 50 : smallVessaformers.visible ? 46 : 61
-            bowlHeight: root.small ? 21 : Theme.compact ? 30 : 24
+            // In small windows the numbers need more than their strip's scale gives.
+            bowlHeight: root.small ? Math.max(21, 1.25 * Theme.smallestType) : Theme.compact ? 30 : 24
             numbered: !root.small
             arrows: !Theme.compact
         }

@@ -14,9 +14,11 @@ MenuPage {
     /// On phones what is told of a faction takes the room that there is.
     readonly property real stretch: Theme.compact ? Math.max(1, (panel.width - 2 * margin - rightX) / 648) : 1
 
+    readonly property real ratingsY: cards.y + cards.height + (Theme.compact ? 66 : 94)
+
     tweener: manager.tweener
     title: Texts.of("Factions/Pages")
-    contentHeight: 504
+    contentHeight: 524
     hasBack: true
     onBack: manager.back()
 
@@ -74,12 +76,10 @@ MenuPage {
             }
         }
     }
-    Rectangle {
+    ThinLine {
         x: root.rightX - (Theme.compact ? 22 : 30)
         y: Theme.compact ? -85 : -92
-        width: Theme.thin
         height: root.panel.height
-        color: Theme.line
     }
 
     // The chosen one
@@ -120,7 +120,7 @@ MenuPage {
             required property int index
             required property string modelData
             readonly property int income: root.profile.income[index] ?? 0
-            x: root.rightX + (Theme.compact ? [0, 102, 190, 303][index] : 112 * index) * root.stretch
+            x: root.rightX + (Theme.compact ? [0, 92, 182, 303][index] : 112 * index) * root.stretch
             caption: Texts.of("Factions/Holds" + ["Credits", "Ore", "Knowledge", "Qic"][index])
 
             Amount {
@@ -213,49 +213,52 @@ MenuPage {
     }
 
     // What only it can do
-    Repeater {
-        model: 2
+    Grid {
+        id: cards
+        x: root.rightX
+        y: Theme.compact ? 100 : 137
+        columns: Theme.compact ? 1 : 2
+        spacing: Theme.compact ? 10 : Theme.room
 
-        Rectangle {
-            id: card
-            required property int index
-            x: root.rightX + (Theme.compact ? 0 : 469 * index)
-            y: Theme.compact ? 100 + 124 * index : 137
-            width: Theme.compact ? 648 * root.stretch : 453
-            height: Theme.compact ? 114 : 136
-            radius: Theme.cornerLarge
-            color: Theme.raised
-            border { width: Theme.thin; color: Theme.line }
+        Repeater {
+            model: 2
 
             Rectangle {
-                x: 20
-                y: 24
-                width: 52
-                height: 52
-                radius: 26
-                color: Theme.hover
-                Sign {
-                    anchors.centerIn: parent
-                    name: card.index === 0 ? root.profile.abilitySign : "planetary-institute"
-                    tint: Theme.text
-                    size: Theme.signHero
-                }
-            }
-            Column {
-                x: 91
-                y: Theme.compact ? 14 : 25
-                width: parent.width - x - Theme.pad
-                spacing: 6
+                id: card
+                required property int index
+                width: Theme.compact ? 648 * root.stretch : 453
+                height: Theme.compact ? Math.max(114, words.height + 2 * words.y) : 156
+                radius: Theme.cornerLarge
+                color: Theme.raised
+                border { width: Theme.thin; color: Theme.line }
 
-                Soft { text: Texts.of(card.index === 0 ? "Factions/Ability" : "Factions/Institute") }
-                Label {
-                    width: parent.width
-                    height: card.height - parent.y - y - Theme.gap
-                    verticalAlignment: Text.AlignTop
-                    text: card.index === 0 ? root.profile.ability : root.profile.institute
-                    wrapMode: Text.Wrap
-                    fontSizeMode: Text.Fit
-                    minimumPixelSize: 13
+                Rectangle {
+                    x: 20
+                    y: 24
+                    width: 52
+                    height: 52
+                    radius: 26
+                    color: Theme.hover
+                    Sign {
+                        anchors.centerIn: parent
+                        name: card.index === 0 ? root.profile.abilitySign : "planetary-institute"
+                        tint: Theme.text
+                        size: Theme.signHero
+                    }
+                }
+                Column {
+                    id: words
+                    x: 91
+                    y: Theme.compact ? 14 : 20
+                    width: parent.width - x - Theme.pad
+                    spacing: 6
+
+                    Soft { text: Texts.of(card.index === 0 ? "Factions/Ability" : "Factions/Institute") }
+                    Label {
+                        width: parent.width
+                        text: card.index === 0 ? root.profile.ability : root.profile.institute
+                        wrapMode: Text.Wrap
+                    }
                 }
             }
         }
@@ -264,7 +267,7 @@ MenuPage {
     // How it plays
     Soft {
         x: root.rightX
-        y: (Theme.compact ? 370 : 331) - height / 2
+        y: cards.y + cards.height + (Theme.compact ? 32 : 58) - height / 2
         text: Texts.of("Factions/HowItPlays")
         font.weight: Font.DemiBold
     }
@@ -276,7 +279,7 @@ MenuPage {
             required property int index
             required property string modelData
             x: root.rightX
-            y: (Theme.compact ? 404 : 367) + 36 * index
+            y: root.ratingsY + 36 * index
 
             Label {
                 y: -height / 2
@@ -299,7 +302,7 @@ MenuPage {
             required property int index
             required property string modelData
             x: root.rightX + (Theme.compact ? 296 : 388) * root.stretch
-            y: (Theme.compact ? 404 : 367) + 36 * index
+            y: root.ratingsY + 36 * index
 
             Soft { y: -height / 2; text: Texts.of("Factions/" + trait.modelData) }
             Row {

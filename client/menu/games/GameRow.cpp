@@ -47,6 +47,11 @@ const CompactPlayerState* StateOf(const ListedGame& listed, const Guid& player) 
     return state && state->Players ? state->Players->Find(player) : nullptr;
 }
 
+QString RoleOf(const PlayerIdNamePic& player, bool isLocal, const Guid& account) {
+    if (isLocal) return AvatarKeys::AreOfGuest(AvatarKeys::OfLocalPlayer(player.AvatarElements)) ? "guest" : "own";
+    return player.Id == account ? "own" : "friend";
+}
+
 QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
     const CompactGame& game = listed.Game;
     QList<ListedPlayer> players;
@@ -59,7 +64,7 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
         const bool isComputer = info && IsComputer(game, *info) && !player.GaveUp;
         // A computer that has taken an online seat plays under the person's name.
         if (isComputer && !listed.IsLocal()) player.Name = Translate("Games/Bot").arg(player.Name);
-        player.Role = isComputer ? "computer" : listed.IsLocal() || id == account ? "own" : "friend";
+        player.Role = isComputer ? "computer" : info ? RoleOf(*info, listed.IsLocal(), account) : "friend";
         if (info && !listed.IsLocal()) {
             player.Elements = AvatarKeys::From(info->AvatarElements);
             player.Rank = info->AvatarRank;

@@ -81,13 +81,11 @@ MenuPage {
         text: root.manager.problem
         color: Theme.faint
     }
-    Rectangle {
+    ThinLine {
         x: 1011
         y: tabs.height
-        width: Theme.thin
         height: root.panel.height - y
         visible: root.hasColumn && !Theme.compact
-        color: Theme.line
     }
     Item {
         anchors { top: main.top; bottom: parent.bottom; right: parent.right }
@@ -104,11 +102,9 @@ MenuPage {
             visible: root.tab === 1
             manager: root.manager.filters
         }
-        Rectangle {
+        ThinLine {
             anchors { bottom: fastJoin.top; bottomMargin: Theme.pad + 2; left: parent.left; right: parent.right; leftMargin: Theme.compact ? 0 : -30; rightMargin: Theme.compact ? 0 : -root.margin }
             visible: fastJoin.visible && !Theme.compact
-            height: Theme.thin
-            color: Theme.line
         }
         FastJoin {
             id: fastJoin

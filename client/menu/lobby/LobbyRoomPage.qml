@@ -159,13 +159,11 @@ MenuPage {
         y: -46 - height / 2
         visible: text && !Theme.compact
     }
-    Rectangle {
+    ThinLine {
         x: 1080
         y: -parent.y
-        width: Theme.thin
         height: root.panel.height
         visible: !Theme.compact
-        color: Theme.line
     }
 
     // Which part of the right column is shown
@@ -283,11 +281,9 @@ MenuPage {
         height: 91
         visible: Theme.compact
 
-        Rectangle {
+        ThinLine {
             x: -21
             width: root.panel.width
-            height: Theme.thin
-            color: Theme.line
         }
         WayOut {
             x: -Theme.room + 5

@@ -44,11 +44,9 @@ Item {
             width: childrenRect.width
             height: childrenRect.height
         }
-        Rectangle {
+        ThinLine {
             anchors.bottom: parent.bottom
             width: parent.width
-            height: Theme.thin
-            color: Theme.line
         }
     }
     component Setting: Selector {

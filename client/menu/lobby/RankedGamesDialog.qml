@@ -84,10 +84,8 @@ DialogBox {
             }
         }
     }
-    Rectangle {
+    ThinLine {
         width: parent.width
-        height: Theme.thin
-        color: Theme.line
     }
     Item {
         width: parent.width

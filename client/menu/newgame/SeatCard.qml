@@ -85,9 +85,13 @@ Item {
             height: Theme.compact ? 140 : 148
             y: Theme.compact ? 38 : 44
 
+            // Whoever taps the card beside them sends nobody away.
             MouseArea {
                 anchors.fill: parent
-                onClicked: seat.vacated()
+                onClicked: mouse => {
+                    if (disc.contains(mapToItem(disc, mouse.x, mouse.y)))
+                        seat.vacated();
+                }
             }
             PersonDisc {
                 id: disc

@@ -189,12 +189,10 @@ MenuPage {
         height: parent.height
         visible: !Theme.compact
 
-        Rectangle {
+        ThinLine {
             x: -32
             y: -92
-            width: Theme.thin
             height: root.panel.height
-            color: Theme.line
         }
         ActionButton {
             objectName: "CloseSettings"
@@ -274,11 +272,9 @@ MenuPage {
         height: 96
         visible: Theme.compact
 
-        Rectangle {
+        ThinLine {
             x: -21
             width: root.panel.width
-            height: Theme.thin
-            color: Theme.line
         }
         Switch {
             id: shuffle

@@ -56,12 +56,10 @@ Column {
                 ink: Theme.soft
                 onClicked: list.asked(line.row.name)
             }
-            Rectangle {
+            ThinLine {
                 anchors.bottom: parent.bottom
                 width: parent.width
-                height: Theme.thin
                 visible: line.kind === "switch"
-                color: Theme.line
             }
             Label {
                 anchors.bottom: parent.bottom

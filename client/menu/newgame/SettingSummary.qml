@@ -26,11 +26,9 @@ Column {
                 text: line.row.shown ?? ""
                 font { pixelSize: Theme.label; weight: Font.Bold }
             }
-            Rectangle {
+            ThinLine {
                 anchors.bottom: parent.bottom
                 width: parent.width
-                height: Theme.thin
-                color: Theme.line
             }
         }
     }

@@ -38,12 +38,10 @@ DialogBox {
             tint: choice.hovered ? Theme.text : Theme.soft
             size: Theme.signTiny
         }
-        Rectangle {
+        ThinLine {
             anchors.bottom: parent.bottom
             visible: !choice.last
             width: parent.width
-            height: Theme.thin
-            color: Theme.line
         }
         FocusRing { shown: choice.visualFocus }
         ClickSound {}

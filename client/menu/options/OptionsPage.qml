@@ -54,11 +54,9 @@ MenuPage {
         width: rows.width
         height: 21
 
-        Rectangle {
+        ThinLine {
             anchors.verticalCenter: parent.verticalCenter
             width: parent.width
-            height: Theme.thin
-            color: Theme.line
         }
     }
 

@@ -35,12 +35,10 @@ T.Button {
             height: parent.height
             color: Theme.text
         }
-        Rectangle {
+        ThinLine {
             anchors.bottom: parent.bottom
             visible: row.inset === 0
             width: parent.width
-            height: Theme.thin
-            color: Theme.line
         }
         // Lists would cut it off outside.
         FocusRing { anchors.margins: 0; shown: row.visualFocus }

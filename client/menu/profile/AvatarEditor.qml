@@ -49,11 +49,9 @@ Modal {
                 maximumLineCount: 1
                 font { pixelSize: Theme.title; weight: Font.DemiBold }
             }
-            Rectangle {
+            ThinLine {
                 x: root.columnWidth
-                width: Theme.thin
                 height: parent.height
-                color: Theme.line
             }
             PageTabs {
                 id: tabs

@@ -11,11 +11,6 @@ Column {
     readonly property int columns: 3
     readonly property real columnWidth: (width - firstColumn) / columns
 
-    component Line: Rectangle {
-        width: root.width
-        height: Theme.thin
-        color: Theme.line
-    }
     component Word: Label {
         font { pixelSize: Theme.label; weight: Font.DemiBold }
     }
@@ -81,7 +76,7 @@ Column {
             }
         }
     }
-    Line {}
+    ThinLine { width: root.width }
     Repeater {
         model: root.manager.levels
         Column {
@@ -101,7 +96,7 @@ Column {
                     }
                 }
             }
-            Line {}
+            ThinLine { width: root.width }
         }
     }
 }

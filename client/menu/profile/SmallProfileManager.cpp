@@ -17,7 +17,7 @@ using Relation = FriendButtonsManager::Relation;
 
 QString RoleOf(const ports::SmallProfileManager::Person& person, const QStringList& elements, bool isOwn) {
     if (person.IsAI) return "computer";
-    if (AvatarKeys::sign(AvatarKeys::first(elements, "avatar")) == "guest") return "guest";
+    if (AvatarKeys::AreOfGuest(elements)) return "guest";
     return isOwn ? "own" : "friend";
 }
 

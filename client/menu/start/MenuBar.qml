@@ -34,12 +34,9 @@ Item {
         color: Theme.space
         ControllerSelectable.group: true
 
-        Rectangle {
+        ThinLine {
             x: rail.atLeft ? rail.width - width : 0
-            width: Theme.thin
             height: parent.height
-            // Without a graphics card, Qt doesn't draw what is solid anew when a planet passes behind its edge.
-            color: Qt.alpha(Theme.line, 0.99)
         }
         Column {
             id: column
@@ -73,11 +70,9 @@ Item {
                 color: Theme.space
                 opacity: 0.85
             }
-            Rectangle {
+            ThinLine {
                 anchors.bottom: parent.bottom
                 width: parent.width
-                height: Theme.thin
-                color: Theme.line
             }
             Wordmark {
                 x: 48

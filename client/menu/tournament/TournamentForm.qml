@@ -38,11 +38,9 @@ Item {
                 font.pixelSize: Theme.compact ? Theme.caption : 13
             }
         }
-        Rectangle {
+        ThinLine {
             anchors.bottom: parent.bottom
             width: parent.width
-            height: Theme.thin
-            color: Theme.line
         }
     }
     component Fixed: Dropdown {

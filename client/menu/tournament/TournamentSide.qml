@@ -34,13 +34,11 @@ Item {
         onClicked: side.went()
     }
 
-    Rectangle {
+    ThinLine {
         x: 1080
         y: -92
-        width: Theme.thin
         height: side.page.panel.height
         visible: !Theme.compact
-        color: Theme.line
     }
     Panel {
         x: column.x - Theme.room
@@ -90,11 +88,9 @@ Item {
         height: 96
         visible: Theme.compact
 
-        Rectangle {
+        ThinLine {
             x: -21
             width: side.page.panel.width
-            height: Theme.thin
-            color: Theme.line
         }
         Row {
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }

@@ -47,12 +47,10 @@ MenuPage {
         current: root.manager.filter
         onChosen: index => root.manager.choose(index)
     }
-    Rectangle {
+    ThinLine {
         anchors.bottom: tabs.bottom
         x: -root.margin
         width: parent.width + 2 * root.margin
-        height: Theme.thin
-        color: Theme.line
     }
     ScrollArea {
         id: list
@@ -109,10 +107,13 @@ MenuPage {
 
                         Label {
                             anchors.verticalCenter: parent.verticalCenter
+                            width: meaning.x - Theme.gap
+                            wrapMode: Text.Wrap
                             text: control.entry.title ?? ""
                             font.weight: Font.Bold
                         }
                         Label {
+                            id: meaning
                             x: parent.width * (Theme.compact ? 0.42 : 0.36)
                             anchors.verticalCenter: parent.verticalCenter
                             width: parent.width - x
@@ -120,11 +121,9 @@ MenuPage {
                             text: control.entry.text ?? ""
                             color: Theme.soft
                         }
-                        Rectangle {
+                        ThinLine {
                             anchors.bottom: parent.bottom
                             width: parent.width
-                            height: Theme.thin
-                            color: Theme.line
                         }
                     }
                 }

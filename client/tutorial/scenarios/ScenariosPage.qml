@@ -16,6 +16,8 @@ ColumnPage {
     title: Texts.of("Scenarios/Scenarios")
     hasBack: true
     mainHeight: 816
+    // The longest title and its stars
+    columnWidth: Theme.compact ? Math.max(0.303 * panel.width, 18.5 * Theme.label) : 373
     onChosenChanged: {
         showsMore = false;
         list.positionViewAtIndex(chosen, ListView.Contain);
@@ -72,7 +74,7 @@ ColumnPage {
             height: Theme.compact ? 170 : 356
             planets: root.manager.planets
             painted: root.manager.picture
-            middle: 0.672
+            middle: Theme.compact ? 0.7 : 0.672
 
             Column {
                 x: 30
@@ -94,11 +96,9 @@ ColumnPage {
                 }
             }
         }
-        Rectangle {
+        ThinLine {
             anchors.top: picture.bottom
             width: parent.width
-            height: Theme.thin
-            color: Theme.line
         }
 
         Column {

@@ -76,6 +76,17 @@ TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     EXPECT_EQ(copies.size(), 1);
 }
 
+TEST_F(RunningGamesTest, GuestsAtThisDeviceAreToldApartFromItsOwner) {
+    Game game = PlayedFor(1, 3, 1);
+    game.Players[SeatId(1)].IsAI = false;
+    game.Players[SeatId(1)].AvatarElements = {"avatars/ulvar_3"};
+    QStringList roles;
+    for (const ListedPlayer& player : Describe(ListedGame(SummarizeLocal(game), "a game"), {}, {}).Players) {
+        roles << player.Role;
+    }
+    EXPECT_EQ(roles, QStringList({"own", "guest", "computer"}));
+}
+
 TEST_F(RunningGamesTest, CopiesOfALocalGameSayWhenTheyWerePlayed) {
     const QDateTime noon(QDate(2026, 3, 4), QTime(12, 0));
     const GameRow row = Describe(ListedGame(SummarizeLocal(PlayedFor(9, 2, 2)), "a copy", noon), SeatId(0), {});

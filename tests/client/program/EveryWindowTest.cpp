@@ -1,6 +1,7 @@
 #include "client/core/Texts.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
+#include "tests/client/support/Destinations.h"
 #include "tests/client/support/GameRoomTest.h"
 
 namespace ulvar {
@@ -11,52 +12,76 @@ std::string WhichIs(const QQuickItem& item) {
            (' ' + item.objectName() + ' ' + item.property("text").toString()).toStdString();
 }
 
-/// What can be read now, and where in the window; what a view has scrolled away is left out.
-void FindTexts(const QQuickItem& item, const QRectF& seen, std::vector<const QQuickItem*>& texts) {
+/// What can be read now, and the part of the window in which it can be seen.
+struct Words {
+    const QQuickItem* Item;
+    QRectF Seen;
+
+    std::string Said() const { return Item->property("text").toString().toStdString(); }
+    /// Where its letters are, without the space between lines.
+    QRectF Place() const {
+        const QRectF lines = Item->mapRectToScene(Item->boundingRect());
+        return lines.adjusted(0, lines.height() / 5, 0, -lines.height() / 5);
+    }
+};
+
+/// What a view has scrolled away is left out.
+void FindWords(const QQuickItem& item, const QRectF& seen, std::vector<Words>& words) {
     // The log cuts long lines; the history has them whole.
     if (!item.isVisible() || item.opacity() == 0 || item.objectName() == "Log") return;
     const QRectF place = item.mapRectToScene(item.boundingRect());
     const bool scrolls = item.inherits("QQuickFlickable");
     const QRectF inside = item.clip() || scrolls ? seen.intersected(place) : seen;
     if (item.inherits("QQuickText") && !item.property("text").toString().isEmpty() && seen.intersects(place)) {
-        texts.push_back(&item);
+        words.push_back({&item, seen});
     }
-    for (const QQuickItem* child : item.childItems()) FindTexts(*child, inside, texts);
+    for (const QQuickItem* child : item.childItems()) FindWords(*child, inside, words);
 }
 
-/// Where letters are, without the space between lines.
-QRectF PlaceOfWords(const QQuickItem& text) {
-    const QRectF lines = text.mapRectToScene(text.boundingRect());
-    return lines.adjusted(0, lines.height() / 5, 0, -lines.height() / 5);
+/// Nothing is written over something else, nor beyond the sides of the window.
+void ExpectRoomForWords(Scene& scene, const std::vector<Words>& all) {
+    for (auto one = all.begin(); one != all.end(); ++one) {
+        const QRectF place = one->Place();
+        EXPECT_GE(place.left(), -0.5) << one->Said();
+        EXPECT_LE(place.right(), scene.Window().width() + 0.5) << one->Said();
+        for (auto other = all.begin(); other != one; ++other) {
+            // What opens covers what lies below.
+            if (Modal::Around(one->Item) != Modal::Around(other->Item)) continue;
+            const QRectF both = place.intersected(one->Seen).intersected(other->Place().intersected(other->Seen));
+            EXPECT_FALSE(both.width() > 1 && both.height() > 1) << one->Said() << " lies over " << other->Said();
+        }
+    }
 }
 
 void ExpectReadable(Scene& scene) {
     const QQuickItem* notice = scene.Find("Notice");
-    ASSERT_TRUE(notice);
-    const QRectF covered = notice->mapRectToScene(notice->boundingRect());
-    std::vector<const QQuickItem*> texts;
-    FindTexts(*scene.Window().contentItem(), QRectF({}, QSizeF(scene.Window().size())), texts);
-    EXPECT_GT(texts.size(), 3u);
+    const QRectF covered = notice ? notice->mapRectToScene(notice->boundingRect()) : QRectF();
+    std::vector<Words> all;
+    FindWords(*scene.Window().contentItem(), QRectF({}, QSizeF(scene.Window().size())), all);
+    EXPECT_GT(all.size(), 3u);
     const bool isPhone = scene.Window().height() < 700;
-    for (const QQuickItem* text : texts) {
-        const QString shown = text->property("text").toString();
-        const std::string words = shown.toStdString();
-        EXPECT_FALSE(text->property("truncated").toBool()) << words;
-        const QRectF place = PlaceOfWords(*text);
-        if (notice->isAncestorOf(text)) {
-            EXPECT_TRUE(covered.contains(text->mapRectToScene(text->boundingRect()))) << words << " leaves the notice";
+    for (const Words& words : all) {
+        const QString shown = words.Item->property("text").toString();
+        EXPECT_FALSE(words.Item->property("truncated").toBool()) << words.Said();
+        const QRectF place = words.Place();
+        if (notice && notice->isAncestorOf(words.Item)) {
+            EXPECT_TRUE(covered.contains(words.Item->mapRectToScene(words.Item->boundingRect())))
+                << words.Said() << " leaves the notice";
         } else if (covered.intersects(place)) {
             // Phones have no room but the line at the top, and no line is cut in half there.
             const bool isWhole = covered.top() <= place.top() && place.bottom() <= covered.bottom();
-            EXPECT_TRUE(isPhone && isWhole) << words << " lies below the notice";
+            EXPECT_TRUE(isPhone && isWhole) << words.Said() << " lies below the notice";
         }
         // Numbers beside signs are larger than letters of their size, and phones are nearer to the eye.
         const bool hasLetters = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); });
         const double smallest = isPhone ? 10.5 : hasLetters ? 12 : 8;
-        EXPECT_GE(text->property("font").value<QFont>().pixelSize() * text->mapRectToScene({0, 0, 1, 1}).height(),
+        EXPECT_GE(words.Item->property("fontInfo").value<QJSValue>().property("pixelSize").toNumber() *
+                      words.Item->mapRectToScene({0, 0, 1, 1}).height(),
                   smallest)
-            << words;
+            << words.Said();
     }
+    std::erase_if(all, [&](const Words& words) { return notice && notice->isAncestorOf(words.Item); });
+    ExpectRoomForWords(scene, all);
 }
 
 /// Frames around what the keyboard can reach, shown or not, are cut off at no side. Above and below, people can scroll.
@@ -78,8 +103,8 @@ void ExpectRoomForFrames(const QQuickItem& item, double left, double right) {
 
 void ExpectRoomForFrames(Scene& scene) { ExpectRoomForFrames(scene.CanvasItem(), 0, scene.Window().width()); }
 
-constexpr QSize WindowSizes[] = {{667, 375},  {1024, 720},  {3840, 2160}, {1366, 768},
-                                 {1600, 900}, {1920, 1080}, {2560, 1080}};
+constexpr QSize WindowSizes[] = {{667, 375},  {844, 390},  {1024, 720},  {3840, 2160},
+                                 {1366, 768}, {1600, 900}, {1920, 1080}, {2560, 1080}};
 
 TEST_F(ScreenTest, EveryPageOfTheMenuIsDrawn) {
     Program program;
@@ -113,6 +138,28 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     }
 }
 
+TEST_F(ScreenTest, EveryPlaceInTheMenuCanBeReadOnSmallPhones) {
+    scene.Window().resize(667, 375);
+    Device device(loop, true);
+    device.program->FinishPreparation();
+    device.SignIn(0);
+    for (const Destination& place : Destinations()) {
+        device.Go(place);
+        const QString name = QString::fromStdString("phone-" + place.Name).replace(' ', '-');
+        SavePicture(name);
+        SCOPED_TRACE(name.toStdString());
+        ExpectReadable(scene);
+    }
+    device.program->Menu.Screen.Bring(device.program->Menu.Factions);
+    for (int faction = 0; faction < +Faction::COUNT; faction++) {
+        device.program->Menu.Factions.selectFaction(faction);
+        loop.RunFor(1);
+        SavePicture(QString("phone-faction-%1").arg(faction));
+        SCOPED_TRACE(faction);
+        ExpectReadable(scene);
+    }
+}
+
 TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
     DesktopViewManager arrangement;
     NotificationsManager notices;
@@ -128,6 +175,7 @@ TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
         Look(name);
         ExpectReadable(scene);
         EXPECT_TRUE(Find(room.Bar.Title()));
+        EXPECT_GT(Find("Log")->height(), 0);
         const std::pair<const char*, ports::GamePanel*> panels[] = {{"research", &room.Research},
                                                                     {"rounds", &room.Rounds},
                                                                     {"scores", &room.Scores},
@@ -144,6 +192,29 @@ TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
             manager->Hide();
             loop.RunFor(0.5);
         }
+    }
+}
+
+TEST_F(GameRoomTest, HelpOnPhonesLeavesInSightWhatPeopleHave) {
+    DesktopViewManager arrangement;
+    scene.Window().resize(667, 375);
+    Open("round-4");
+    room.Research.Show();
+    const auto placeOf = [&](const QQuickItem* item) { return item->mapRectToScene(item->boundingRect()); };
+    using enum InGameHelpType;
+    for (const InGameHelpType type : {SelectRoundBooster, AdvanceResearch, GainTechTile, FormFederation}) {
+        const QString help = "Help/" + QString::fromStdString(NameOf(type));
+        room.Dialog.ShowMessage({.Title = Translate(help + "Title"),
+                                 .Text = Translate(help),
+                                 .ToggleText = Translate("Help/HideHelp"),
+                                 .DisplayOnly = true});
+        Look("phone-help-" + help.section('/', 1));
+        const QQuickItem* title = Find("dialogTitle");
+        ASSERT_TRUE(title);
+        constexpr double margin = 5;
+        EXPECT_GE(placeOf(title).top(), placeOf(Find("Strip0")).bottom() + margin) << help.toStdString();
+        room.Dialog.GoOn();
+        loop.RunFor(0.5);
     }
 }
 

@@ -37,6 +37,16 @@ inline std::vector<Destination> Destinations() {
                                          program.Menu.Screen.GoToTab(MenuTab::NewGame2);
                                          program.Menu.Seats.InitCustomGame();
                                      }},
+                                    {"seats at this device",
+                                     [](Program& program) {
+                                         program.Menu.Screen.GoToTab(MenuTab::NewGame3);
+                                         program.Menu.Seats.InitLocalGame();
+                                     }},
+                                    {"factions",
+                                     [](Program& program) {
+                                         program.Menu.Screen.Bring(program.Menu.Factions);
+                                         program.Menu.Factions.selectFaction(0);
+                                     }},
                                     {"controls", onTab(MenuTab::Tutorial, 1)},
                                     {"questions", onTab(MenuTab::Tutorial, 2)},
                                     {"ranked games", onTab(MenuTab::RunningGames, 0)},

@@ -97,7 +97,7 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     loop.RunFor(1);
     SavePicture("scenarios-mobile-results");
     const auto top = [&](const char* part) { return Find(part)->mapToScene({}).y(); };
-    EXPECT_GT(top("Your best scores"), top("You against 3 computer players"));
+    EXPECT_GT(top("Your best scores"), top("You against 3 computers"));
     Click("The ring");
     EXPECT_FALSE(Find("BestScores")->property("current").toBool()) << "people read what the next one is about";
 }

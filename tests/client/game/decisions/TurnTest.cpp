@@ -193,6 +193,16 @@ TEST_F(GameRoomTest, QuickClicksThatBuildDoNotEndTheTurn) {
     EXPECT_TRUE(Find("EndTurn")->contains(Find("EndTurn")->mapFromScene(place))) << "it has taken the place";
 }
 
+TEST_F(GameRoomTest, ADoubleClickSwitchesOnAndTheNextClickOff) {
+    Open("round-4");
+    const QPoint place = Middle("Mine");
+    for (const auto& [pause, isOn] : {std::pair{0.3, true}, {0.3, true}, {0.6, false}}) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        loop.RunFor(pause);
+        EXPECT_EQ(Find("Mine")->property("current"), isOn);
+    }
+}
+
 TEST_F(GameRoomTest, WhoHasHadTheirTurnReadsWhyNoActionCanBeUsed) {
     Game& game = Open("round-4");
     game.Players[game.PlayerGuidsSorted[0]].TakenMainAction = true;

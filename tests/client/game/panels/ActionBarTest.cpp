@@ -104,6 +104,29 @@ TEST_F(ActionBarTest, APressMeansTheButtonThatPeopleSee) {
     EXPECT_EQ(done, "stopped");
 }
 
+TEST_F(ActionBarTest, NobodyWhoEndsTheTurnTakesItBack) {
+    struct : ports::MainGameScreenManager {
+        bool CanUndo() const override { return true; }
+    } screen;
+    for (const bool compact : {false, true}) {
+        scene.Theme().setProperty("compact", compact);
+        scene.SetReferenceResolution(compact ? QSize(1280, 720) : QSize(1920, 1080));
+        // Small windows have larger letters.
+        if (compact) scene.Window().resize(844, 390);
+        const auto places = [this] {
+            loop.RunFor(1);
+            SavePicture("bar-of-turn");
+            return std::pair{Middle("Undo"), Middle("EndTurn")};
+        };
+        bar.ClearActions();
+        const auto alone = places();
+        ExpectWholeWords("Undo turn");
+        for (int i = 1; i <= 12; i++) bar.AddAction(Choice("Power tokens", ""));
+        EXPECT_EQ(places(), alone) << "with a long row beside them";
+    }
+    scene.Theme().setProperty("compact", false);
+}
+
 TEST_F(ActionBarTest, AButtonDoesWhatItSays) {
     ports::ActionBar::Choice back = Choice("Back to the turn", "close");
     back.Name = "Cancel";

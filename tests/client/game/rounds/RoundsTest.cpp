@@ -100,6 +100,13 @@ TEST_F(PhoneRoundsTest, ABoosterIsChosenOnTheLargePanel) {
     room.Rounds.DoSelectRoundBooster(Current().PlayerGuidsSorted.front());
     Look("rounds-mobile");
     EXPECT_TRUE(room.Rounds.Shown());
+    const RoundBooster& taken = *std::ranges::find_if(
+        Current().RoundBoosters, [](const RoundBooster& booster) { return !booster.Owner.IsEmpty(); });
+    room.Rounds.chooseBooster(taken.Id);
+    room.Bar.confirm();
+    EXPECT_EQ(room.Bar.Commit().Reason, "Choose a round booster");
+    Press(Qt::Key_Right);
+    EXPECT_EQ(room.Bar.Commit().Reason, "") << "people have gone on";
 
     // Whoever looks at the board first finds question and boosters there.
     room.Rounds.Hide();
