@@ -48,7 +48,6 @@ Item {
             height: screen.boardArea.height + 2 * margin - (root.history.open ? GameAreas.timeLineHeight + 8 : 0)
             margin: GameAreas.space
             manager: root.board
-            opacity: root.history.showsFederations ? 0 : 1
         }
         // Large panels leave a narrow line of it free.
         Rectangle {

@@ -13,19 +13,8 @@ LargePanel {
     readonly property color own: Theme.kindColors[manager.home] ?? Theme.soft
     /// Phones have room for suggestions or for tokens.
     readonly property bool asksForToken: manager.supply.some(kind => kind.asked)
-    /// In the history the map takes the board's place, beside the round buttons and above the time line. The bar has the
-    /// suggestions.
-    readonly property bool inHistory: manager.inHistory && !asksForToken
-    readonly property bool alone: inHistory || manager.over
     /// While a guide only speaks, she shows what can be done in a game.
     readonly property bool live: !manager.locked || Theme.onlyReads
-    readonly property rect place: {
-        const board = GameAreas.board(width, height);
-        const buttons = Theme.compact ? 60 : 56;
-        return Qt.rect(board.x + buttons, board.y, board.width - buttons, board.height - GameAreas.timeLineHeight - 8);
-    }
-
-    area: inHistory ? place : GameAreas.largePanel(width, height)
 
     panel: manager
     title: Texts.of(asksForToken ? "CallToAction/GainFederationToken" : manager.over ? "InGameMenu/FederationMap" : "Federations/Title")
@@ -77,23 +66,14 @@ LargePanel {
         objectName: "FederationMap"
         manager: root.manager.map
         enabled: !root.asksForToken
-        width: root.alone ? parent.width : Theme.compact ? parent.width * 0.62 : 724
-        height: root.alone ? tokens.y - Theme.gap : Theme.compact ? parent.height : 548
-    }
-
-    // There is no room beside the map in the history.
-    Label {
-        objectName: "PowerReached"
-        visible: root.alone && !root.manager.over && root.manager.suggestions.length > 0
-        text: Texts.of("Federations/PowerReached").arg(root.manager.power).arg(root.manager.neededPower)
-        color: root.manager.power < root.manager.neededPower ? Theme.soft : Theme.text
-        font { pixelSize: Theme.title; weight: Font.DemiBold }
+        width: root.manager.over ? parent.width : Theme.compact ? parent.width * 0.62 : 724
+        height: root.manager.over ? tokens.y - Theme.gap : Theme.compact ? parent.height : 548
     }
 
     Column {
         id: side
         anchors { right: parent.right; left: plan.right; leftMargin: Theme.wide }
-        visible: !root.alone && !root.asksForToken
+        visible: !root.manager.over && !root.asksForToken
         spacing: Theme.room
 
         Item {
@@ -222,7 +202,7 @@ LargePanel {
         height: 1
         y: parent.height - 147
         color: Theme.line
-        visible: !Theme.compact && !root.alone
+        visible: !Theme.compact && !root.manager.over
     }
     Label {
         y: rule.y + Theme.room
@@ -232,10 +212,10 @@ LargePanel {
     }
     Grid {
         id: tokens
-        readonly property bool beside: Theme.compact && !root.alone
+        readonly property bool beside: Theme.compact && !root.manager.over
         readonly property real room: beside ? side.width : parent.width
         x: beside ? side.x : 0
-        y: beside || root.alone ? parent.height - height : rule.y + 50
+        y: beside || root.manager.over ? parent.height - height : rule.y + 50
         columns: beside ? 2 : root.manager.supply.length
         columnSpacing: (room - columns * 110) / Math.max(1, columns - 1)
         rowSpacing: Theme.gap

@@ -13,7 +13,6 @@
 #include "client/game/actions/TurnActions.h"
 #include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
-#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
 
@@ -82,7 +81,6 @@ bool FederationsPanelManager::Show() {
     map_.LightUp(ports::PlayerInfoManager::Instance().FocusPlayer());
     map_.Camera().Reset();
     map_.Select({});
-    ports::HistoryPanelManager::Instance().UpdateView();
     return true;
 }
 
@@ -91,7 +89,6 @@ void FederationsPanelManager::Hide() {
     if (Shown()) ports::PaymentPanelManager::Instance().Hide();
     GamePanel::Hide();
     map_.Select({});
-    ports::HistoryPanelManager::Instance().UpdateView();
     ports::ActionBar::Instance().ClearSelection(this);
 }
 
@@ -172,7 +169,6 @@ void FederationsPanelManager::Judge() {
     Redraw();
 }
 
-bool FederationsPanelManager::IsInHistory() { return ports::HistoryPanelManager::Instance().Shown(); }
 bool FederationsPanelManager::IsOver() {
     const std::shared_ptr<const Game> game = ShownGame();
     return game && game->GamePhase == GamePhase::EndPhase;
@@ -225,19 +221,6 @@ void FederationsPanelManager::ShowVerdict() {
                                      .Sign = "close",
                                      .Name = "Clear",
                                      .Aside = true});
-    }
-    if (IsInHistory() && mayForm) {
-        for (std::size_t i = 0; i < suggestions_.size(); i++) {
-            const std::vector<int>& hexes = suggestions_[i];
-            selection.Choices.push_back(
-                {.Text = Translate("Federations/Suggestion")
-                             .arg(TranslateCounted("Federations/Buildings", BuildingsIn(game, *player, hexes).size()),
-                                  TranslateCounted("Federations/Satellites",
-                                                   MapController::NumberOfNewSatellites(game, *player, hexes))),
-                 .Act = [this, index = static_cast<int>(i)] { choose(index); },
-                 .Name = "Suggestion" + QString::number(i),
-                 .Current = Bitboard(hexes) == Bitboard(selected)});
-        }
     }
     const bool canForm = isFine && mayForm;
     // Whoever only looks at the panel has chosen nothing, and an upgrade is possible without a choice.
@@ -384,10 +367,8 @@ QList<FederationSupply> FederationsPanelManager::Supply() const {
     QList<FederationSupply> supply;
     const std::shared_ptr<const Game> game = ShownGame();
     if (!game) return supply;
-    // The last two kinds belong to a faction and to a scenario.
+    // The last two kinds belong to a faction, which doesn't choose it, and to a scenario.
     std::vector<int> kinds{0, 1, 2, 3, 4, 5};
-    const Player* viewer = Viewer();
-    if (IsInHistory() && viewer && viewer->Faction == Faction::Vevuvu) kinds.push_back(6);
     if (game->CurrentChallenge == ChallengeType::TheHitchhikersGuideToTerraforming) kinds.push_back(7);
     for (const int kind : kinds) {
         const int left =

@@ -66,7 +66,6 @@ class FederationsPanelManager : public GamePanel<ports::FederationsPanelManager>
     Q_PROPERTY(QList<int> values READ Values NOTIFY changed)
     Q_PROPERTY(QList<ulvar::FederationSuggestion> suggestions READ Suggestions NOTIFY changed)
     Q_PROPERTY(QList<ulvar::FederationSupply> supply READ Supply NOTIFY changed)
-    Q_PROPERTY(bool inHistory READ IsInHistory NOTIFY changed)
     Q_PROPERTY(bool over READ IsOver NOTIFY changed)
 
 public:
@@ -97,7 +96,6 @@ public:
     QList<FederationSuggestion> Suggestions() const;
     QList<FederationSupply> Supply() const;
     /// The time line is open, and perhaps at an earlier moment.
-    static bool IsInHistory();
     /// Nothing can be formed any more: there is the map alone.
     static bool IsOver();
 

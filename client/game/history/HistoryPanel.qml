@@ -11,8 +11,8 @@ Modal {
     readonly property rect bar: GameAreas.bar(width, height)
     readonly property rect side: GameAreas.sidePanel(width, height)
     readonly property bool past: manager.stop !== manager.now
-    /// A large panel shows the same moment. Only the map of federations leaves the time line its place.
-    readonly property bool covered: manager.aside && !manager.showsFederations
+    /// A large panel shows the same moment.
+    readonly property bool covered: manager.aside
 
     anchors.fill: parent
     open: manager.tweener.shown

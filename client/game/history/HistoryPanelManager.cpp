@@ -5,7 +5,6 @@
 #include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Factions.h"
-#include "client/ports/game/Federation.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
@@ -146,10 +145,6 @@ void HistoryPanelManager::Hide() {
 void HistoryPanelManager::Reset() {
     GamePanel::Reset();
     moment_ = -1;
-}
-
-bool HistoryPanelManager::ShowsFederations() const {
-    return Shown() && ports::FederationsPanelManager::Instance().Shown();
 }
 
 void HistoryPanelManager::goTo(int stop) {

@@ -18,7 +18,6 @@ class HistoryPanelManager : public GamePanel<ports::HistoryPanelManager> {
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(QAbstractItemModel* lines READ Lines CONSTANT)
     Q_PROPERTY(bool open READ Shown NOTIFY changed)
-    Q_PROPERTY(bool showsFederations READ ShowsFederations NOTIFY changed)
     Q_PROPERTY(int stops READ Stops NOTIFY changed)
     Q_PROPERTY(int stop READ Stop NOTIFY changed)
     Q_PROPERTY(int now READ Now NOTIFY changed)
@@ -27,8 +26,6 @@ class HistoryPanelManager : public GamePanel<ports::HistoryPanelManager> {
 public:
     /// The newest on top.
     QAbstractItemModel* Lines() { return &lines_; }
-    /// Their map has taken the board's place.
-    bool ShowsFederations() const;
     /// The set-up, each round that has begun, and now. A replay has its later rounds, too.
     int Stops() const;
     int Stop() const;
@@ -51,14 +48,11 @@ public:
     Q_INVOKABLE void toggle();
 
 protected:
-    bool Renew() override {
-        return Replace(timeLine_, {Shown(), ShowsFederations(), Stops(), Stop(), Now(), OwnTurn()});
-    }
+    bool Renew() override { return Replace(timeLine_, {Shown(), Stops(), Stop(), Now(), OwnTurn()}); }
 
 private:
     struct TimeLine {
         bool IsOpen = false;
-        bool ShowsFederations = false;
         int Stops = 0;
         int Stop = 0;
         int Now = 0;
