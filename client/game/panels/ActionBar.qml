@@ -154,7 +154,7 @@ Item {
                            - (cornerOnPhones.width > 0 ? cornerOnPhones.width + parent.spacing : 0)
                     maximumLineCount: Theme.compact ? 2 : 3
                     elide: Text.ElideRight
-                    lineHeight: words.full ? 0.82 : 1
+                    lineHeight: Theme.compact ? 0.82 : 1
                     color: root.manager.warning ? Theme.text : Theme.soft
                     // Phones have no other place for what is missing.
                     text: !root.slim || root.manager.commit.enabled || root.manager.note === root.manager.text
