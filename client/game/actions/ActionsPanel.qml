@@ -55,7 +55,7 @@ LargePanel {
                 source: cell?.source ?? ""
                 usedBy: cell?.usedBy ?? -1
                 chosen: cell?.chosen ?? false
-                highlight: cell?.open ? (chosen ? HighlightFrame.Asked : HighlightFrame.Open) : HighlightFrame.None
+                highlight: cell?.open ? HighlightFrame.Asked : HighlightFrame.None
                 onClicked: root.manager.choose(cell.name)
             }
         }

@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/elements/PlayerNames.h"
+#include "client/elements/Words.h"
 #include "client/game/actions/TurnActions.h"
 #include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
@@ -28,7 +29,7 @@ const Player* PlayerInFocus(const Game& game) {
 }
 
 QString ActionText(const ActionPtr& action, const char* what) {
-    return Translate("Actions/" + TurnActions::TermOf(action) + what);
+    return TextWithNumbers("Actions/" + TurnActions::TermOf(action) + what, EffectOf(action));
 }
 
 /// Tells apart what two players can do alike.

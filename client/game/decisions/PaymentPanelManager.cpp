@@ -135,7 +135,8 @@ void PaymentPanelManager::Ask() {
         selection.Commit = chosen_ < 0 ? price_ : Priced({}, ways_.at(static_cast<std::size_t>(chosen_)).Expense);
     }
     selection.Commit.Text = button;
-    selection.Commit.WhyNot = missing_;
+    // What is missing can be exchanged for, so the title says what comes first.
+    if (!hasChoice) selection.Commit.WhyNot = missing_;
     if (isSettled) selection.Commit.Act = [this] { Confirm(chosen_); };
 
     // Even people in a hurry exchange nothing unasked.

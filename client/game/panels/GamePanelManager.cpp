@@ -116,9 +116,9 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     // They would name what lies below it.
     if (ports::InfoLayer::Instance().Shown()) ports::InfoLayer::Instance().Toggle();
     const bool isLarge = IsLarge(group);
-    // Nobody would see any more what the mint button does to the board.
-    if (isLarge || group == static_cast<std::size_t>(Group::History)) ports::ActionBar::Instance().Cancel();
     if (isLarge) {
+        // Nobody would see any more what the mint button does to the board.
+        ports::ActionBar::Instance().Cancel();
         ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().SetBehind(true);
     }

@@ -63,7 +63,9 @@ TEST_F(PlayingOnTheBoardTest, EscapeLeavesOneThingAfterTheOther) {
 TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedBelowALargePanel) {
     Open("round-4");
     ClickHex(85);
-    EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
+    Click("History");
+    loop.RunFor(0.5);
+    EXPECT_EQ(room.Bar.Commit().Name, "Confirm") << "the log leaves the board in view";
     room.Research.Show();
     loop.RunFor(0.3);
     EXPECT_EQ(room.Bar.Commit().Name, "EndTurn");
@@ -152,7 +154,7 @@ TEST_F(PlayingOnTheBoardTest, BesideTheLogTheBarAsksAsWithoutIt) {
     const struct {
         std::vector<const char*> clicks;
         const char* title;
-    } actions[] = {{{"PowerQic", "Act3pw2t"}, "Power tokens"}, {{"Research", "Track1"}, "Navigation"}};
+    } actions[] = {{{"PowerQic", "Act3pw2t"}, "2 power tokens"}, {{"Research", "Track1"}, "Navigation"}};
     for (const auto& [clicks, title] : actions) {
         for (const char* button : clicks) {
             loop.RunFor(0.5);

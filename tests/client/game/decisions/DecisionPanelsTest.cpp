@@ -120,6 +120,29 @@ TEST_F(DecisionPanelsTest, OneOfSeveralGains) {
     EXPECT_EQ(Answer(), "1");
 }
 
+TEST_F(DecisionPanelsTest, TheBarExplainsWhatItListsBeforeItIsTaken) {
+    const std::pair<const char*, std::function<void()>> questions[] = {
+        {"booster", [&] { room.Rounds.DoSelectRoundBooster(me); }},
+        {"tile", [&] { room.Research.DoSelectTechTile(me); }},
+        {"tile to cover", [&] { room.FactionBoard.DoSelectStandardTechTile(me); }},
+        {"token", [&] { room.Federations.DoSelectFederationToken(me); }},
+    };
+    for (const auto& [thing, ask] : questions) {
+        ask();
+        room.Panels.HideAll(ports::GamePanelManager::Group::Full);
+        room.History.Show();
+        ASSERT_FALSE(room.Bar.Choices().isEmpty()) << thing;
+        room.Bar.choose(0);
+        EXPECT_EQ(Answer(), "nothing") << thing;
+        EXPECT_FALSE(room.Bar.Text().isEmpty()) << thing;
+        room.Bar.cancel();
+        EXPECT_FALSE(room.Bar.Choices().isEmpty()) << thing;
+        room.Bar.choose(0);
+        room.Bar.confirm();
+        EXPECT_NE(Answer(), "nothing") << thing;
+    }
+}
+
 TEST_F(DecisionPanelsTest, SwitchesAnswerForTheBrainstone) {
     BrainstoneSwitches switches;
     Show("Ulvar.Game", "BrainstoneOptions", {{"switches", QVariant::fromValue(&switches)}, {"width", 300}});

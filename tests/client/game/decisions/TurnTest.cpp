@@ -61,7 +61,8 @@ TEST_F(GameRoomTest, AnExchangeComesBeforeAPaymentThatNeedsOne) {
     Look("turn-hex");
     Click("HexAction7");
     Look("turn-payment");
-    EXPECT_FALSE(room.Bar.Commit().Enabled) << "nothing is chosen yet";
+    room.Bar.confirm();
+    EXPECT_EQ(room.Bar.Commit().Reason, "Academy for QIC: choose how to pay");
     Click("Way1");
     Look("turn-payment-chosen");
     Click("Confirm");
