@@ -1,8 +1,6 @@
 #include "client/board/BoardCamera.h"
 
-#include <QGuiApplication>
 #include <QLineF>
-#include <QStyleHints>
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -117,10 +115,11 @@ void BoardCamera::Set3D(bool tilted) {
 
 // Dragging
 
-void BoardCamera::StartDragging(QPointF pointer) {
+void BoardCamera::StartDragging(QPointF pointer, double slip) {
     isPressed_ = true;
     isDragging_ = false;
     lastPointer_ = pointer;
+    slip_ = slip;
 }
 
 void BoardCamera::Drag(QPointF pointer) {
@@ -128,9 +127,8 @@ void BoardCamera::Drag(QPointF pointer) {
     // What was under the pointer stays there once the camera has arrived.
     const BoardProjection projection = Projection();
     const QPointF way = projection.ToBoard(lastPointer_) - projection.ToBoard(pointer);
-    // On a small screen the board's threshold is less than a finger slips.
-    const bool isSlip = std::hypot(way.x(), way.y()) <= g_dragThreshold ||
-                        QLineF(lastPointer_, pointer).length() < QGuiApplication::styleHints()->startDragDistance();
+    const bool isSlip =
+        std::hypot(way.x(), way.y()) <= g_dragThreshold || QLineF(lastPointer_, pointer).length() < slip_;
     if (isSlip && !isDragging_) return;
     isDragging_ = true;
     lastPointer_ = pointer;

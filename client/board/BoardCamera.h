@@ -34,9 +34,9 @@ public:
     /// Turns it within half a second.
     void Set3D(bool tilted);
 
-    /// A press can become a drag: it does when the pointer has moved by more than 10 units of the board, and as far as
-    /// the platform asks of a drag.
-    void StartDragging(QPointF pointer);
+    /// A press can become a drag: it does when the pointer has moved by more than 10 units of the board. On small
+    /// screens that is less than a hand slips, which is given in pixels of the view.
+    void StartDragging(QPointF pointer, double slip = 0);
     void Drag(QPointF pointer);
     void StopDragging();
     bool IsPressed() const { return isPressed_; }
@@ -99,6 +99,7 @@ private:
     bool isPressed_ = false;
     bool isDragging_ = false;
     QPointF lastPointer_;
+    double slip_ = 0;
     double wheel_ = 0;
 };
 

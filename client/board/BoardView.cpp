@@ -5,6 +5,8 @@
 #include "client/stage/Scene.h"
 #include "rules/board/MapController.h"
 
+#include <QGuiApplication>
+#include <QStyleHints>
 #include <algorithm>
 #include <cmath>
 
@@ -153,9 +155,14 @@ void BoardView::GoTo(int hex) {
     if (!QRectF({}, size()).contains(roomOf(hex))) manager_->Camera().LookAt(BoardPlane::CentreOf(hex));
 }
 
+void BoardView::Press(QPointF place) {
+    const double slip = QGuiApplication::styleHints()->startDragDistance();
+    manager_->Camera().StartDragging(place, mapRectFromScene({0, 0, slip, slip}).width());
+}
+
 void BoardView::mousePressEvent(QMouseEvent* event) {
     forceActiveFocus(Qt::MouseFocusReason);
-    manager_->Camera().StartDragging(event->position());
+    Press(event->position());
     Q_EMIT mouseMoved();
 }
 
@@ -190,7 +197,7 @@ void BoardView::touchEvent(QTouchEvent* event) {
     const QPointF middle =
         fingers.size() > 1 ? (fingers[0].position() + fingers[1].position()) / 2 : fingers[0].position();
     if (event->type() == QEvent::TouchBegin) {
-        camera.StartDragging(middle);
+        Press(middle);
     } else if (event->type() == QEvent::TouchCancel) {
         camera.StopDragging();
     } else if (isOver) {

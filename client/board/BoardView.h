@@ -109,6 +109,7 @@ private:
     void Glide();
     void PlaceStops();
     bool HasFocusOnHex() const;
+    void Press(QPointF place);
     void Release(QPointF place);
 
     QPointer<BoardModel> manager_;
