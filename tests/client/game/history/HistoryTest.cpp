@@ -14,6 +14,8 @@
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
 
+#include <QRegularExpression>
+
 namespace ulvar {
 namespace {
 
@@ -399,6 +401,22 @@ TEST_F(HistoryTest, AllIsReadHoweverLongTheNames) {
         log.setVisible(false);
     }
     scene.Theme().setProperty("compact", false);
+}
+
+TEST_F(HistoryTest, SignsStayWithTheirNumbers) {
+    Open(PlayedUpTo(Game::LastRound + 1, 7));
+    QQuickItem& log = Show("Ulvar.Game", "GameLog", {{"manager", QVariant::fromValue(&history)}, {"detailed", true}});
+    log.setSize({316, 30000});
+    loop.RunFor(0.5);
+    SavePicture("log-detailed");
+    const std::function<void(const QQuickItem&)> check = [&](const QQuickItem& item) {
+        const QString text = item.property("text").toString();
+        if (item.inherits("QQuickText") && text.contains(QRegularExpression("<img[^>]*>&nbsp;[0-9]"))) {
+            EXPECT_EQ(item.property("lineCount"), 1) << text.toStdString();
+        }
+        for (const QQuickItem* child : item.childItems()) check(*child);
+    };
+    check(log);
 }
 
 TEST_F(HistoryTest, TheScreenGoesBackInTime) {
