@@ -1,5 +1,8 @@
 #include "client/board/BoardCamera.h"
 
+#include <QGuiApplication>
+#include <QLineF>
+#include <QStyleHints>
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -118,18 +121,20 @@ void BoardCamera::StartDragging(QPointF pointer) {
     isPressed_ = true;
     isDragging_ = false;
     lastPointer_ = pointer;
-    dragOffset_ = {};
 }
 
 void BoardCamera::Drag(QPointF pointer) {
     if (!isPressed_) return;
     // What was under the pointer stays there once the camera has arrived.
     const BoardProjection projection = Projection();
-    dragOffset_ += projection.ToBoard(lastPointer_) - projection.ToBoard(pointer);
+    const QPointF way = projection.ToBoard(lastPointer_) - projection.ToBoard(pointer);
+    // On a small screen the board's threshold is less than a finger slips.
+    const bool isSlip = std::hypot(way.x(), way.y()) <= g_dragThreshold ||
+                        QLineF(lastPointer_, pointer).length() < QGuiApplication::styleHints()->startDragDistance();
+    if (isSlip && !isDragging_) return;
+    isDragging_ = true;
     lastPointer_ = pointer;
-    if (std::hypot(dragOffset_.x(), dragOffset_.y()) > g_dragThreshold) isDragging_ = true;
-    if (!isDragging_) return;
-    target_.Eye += std::exchange(dragOffset_, {});
+    target_.Eye += way;
     StayInBounds();
     Wake();
 }

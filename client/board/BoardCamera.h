@@ -34,12 +34,15 @@ public:
     /// Turns it within half a second.
     void Set3D(bool tilted);
 
-    /// A press can become a drag: it does when the pointer has moved by more than 10 units of the board.
+    /// A press can become a drag: it does when the pointer has moved by more than 10 units of the board, and as far as
+    /// the platform asks of a drag.
     void StartDragging(QPointF pointer);
     void Drag(QPointF pointer);
     void StopDragging();
     bool IsPressed() const { return isPressed_; }
     bool Dragging() const { return isDragging_; }
+    /// Where the press began, as long as it is no drag.
+    QPointF PressedAt() const { return lastPointer_; }
     /// A finger was added or lifted: the board doesn't jump after it, and the press is no click any more.
     void HoldAt(QPointF pointer) {
         lastPointer_ = pointer;
@@ -96,7 +99,6 @@ private:
     bool isPressed_ = false;
     bool isDragging_ = false;
     QPointF lastPointer_;
-    QPointF dragOffset_;
     double wheel_ = 0;
 };
 

@@ -173,7 +173,9 @@ void BoardView::Release(QPointF place) {
     camera.Drag(place);
     const bool wasClick = camera.IsPressed() && !camera.Dragging();
     camera.StopDragging();
-    if (wasClick) Guard("board", [&] { manager_->Click(HexAt(place), mapToScene(place)); });
+    // A finger may have slipped to the neighbour.
+    const QPointF pressed = camera.PressedAt();
+    if (wasClick) Guard("board", [&] { manager_->Click(HexAt(pressed), mapToScene(pressed)); });
 }
 
 void BoardView::touchEvent(QTouchEvent* event) {

@@ -47,6 +47,7 @@ Item {
         border { width: 1.5; color: Theme.line }
     }
     Repeater {
+        id: planets
         model: 7
 
         T.AbstractButton {
@@ -64,6 +65,8 @@ Item {
             height: width
             focusPolicy: Qt.StrongFocus
             ControllerSelectable.chosen: chosen
+            // It reaches down to the row of its neighbours.
+            ControllerSelectable.down: chosen ? planets.itemAt((index + 1) % 7) : null
             hoverEnabled: true
             onClicked: ring.picked(index)
 

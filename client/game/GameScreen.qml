@@ -85,7 +85,10 @@ Item {
                 width: left.width
                 // On phones the time line covers the foot of the column, too. A column gives what has no height no place, so
                 // its own place must not decide.
-                height: Math.max(0, left.height - GameAreas.strips - (Theme.compact && root.history.open ? GameAreas.timeLineHeight + 8 : 0))
+                height: Math.max(0, left.height - GameAreas.strips - GameAreas.guide
+                                    - (Theme.compact && root.history.open ? GameAreas.timeLineHeight + 8 : 0))
+                // Or there is no room for a line of it.
+                visible: height >= 78
                 manager: root.history
             }
         }

@@ -20,6 +20,8 @@ QtObject {
     readonly property int outwards: swapped ? -1 : 1
     /// How much of the left side the players take: the game screen says it.
     property real strips: 0
+    /// How much of the log's place the tutorial's guide takes, from its foot: the guide says it.
+    property real guide: 0
     /// Whether there is a game screen, and a large panel over its board: it says so itself.
     property bool shown: false
     property bool covered: false

@@ -17,11 +17,18 @@ QQuickItem* Highest(const std::vector<Answers::Stop>& stops, const Rank& rank) {
     return highest == stops.end() || rank(*highest) == decltype(rank(*highest))() ? nullptr : highest->Item;
 }
 
+/// People look at the middle of a map, and its parts stand in no order.
+double DistanceOnMap(const QQuickItem& stop) {
+    const ControllerSelectable* group = ControllerSelectable::GroupAround(stop);
+    return group && group->IsMap ? (MiddleOf(stop) - MiddleOf(*group->Item())).manhattanLength() : 0;
+}
+
 }  // namespace
 
 Answers::Answers(const Surfaces& surfaces) {
     for (QQuickItem* stop : surfaces.Stops()) {
-        stops_.push_back({stop, ControllerSelectable::RoleOf(*stop), Modal::Around(stop), !IsScrolledAway(*stop)});
+        stops_.push_back({stop, ControllerSelectable::RoleOf(*stop), Modal::Around(stop), !IsScrolledAway(*stop),
+                          DistanceOnMap(*stop)});
     }
     const auto answers = [this](const Modal* panel) {
         const auto isOn = [=](const Stop& stop) { return panel->isAncestorOf(stop.Item); };
@@ -36,10 +43,10 @@ QQuickItem* Answers::First() const {
     return Highest(stops_, [this](const Stop& stop) {
         const bool isOnPanel = panel_ && stop.On == panel_;
         const bool isMeant = stop.Role != Elsewhere && (isOnPanel || stop.Role == Asked || !stop.On);
-        if (!isMeant) return std::tuple(false, 0, Elsewhere);
+        if (!isMeant) return std::tuple(false, 0, Elsewhere, 0.0);
         // The screen may wait for something beside the panel, and else for what stands in the bar.
         const int place = isOnPanel ? 3 : stop.Role == Asked ? 2 : 1;
-        return std::tuple(stop.IsSeen || stop.Role == Asked, place, stop.Role);
+        return std::tuple(stop.IsSeen || stop.Role == Asked, place, stop.Role, -stop.Distance);
     });
 }
 

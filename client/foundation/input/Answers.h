@@ -16,6 +16,8 @@ public:
         const Modal* On = nullptr;
         /// It hasn't been scrolled away.
         bool IsSeen = true;
+        /// On a map, from its middle.
+        double Distance = 0;
     };
 
     explicit Answers(const Surfaces& surfaces);

@@ -18,7 +18,6 @@ constexpr std::size_t MostPlaces = 32;
 
 /// What a game asks is an occasion of its own.
 QString Occasion() { return ports::GameKeys::IsThere() ? ports::GameKeys::Instance().Occasion() : QString(); }
-std::size_t Done() { return ports::GameKeys::IsThere() ? ports::GameKeys::Instance().Done() : 0; }
 
 }  // namespace
 
@@ -145,16 +144,15 @@ void FocusManager::NotePlace() {
     if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
     // Whoever has clicked on the board was on none of its hexes.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
-    Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion(), Done()};
+    Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion()};
+    // What stands in a bar has its successor there, and nowhere else.
+    const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
         place.Around.emplace_back(around);
-        if (around == place.On) break;
+        if (around == place.On || (bar && around == bar->Item())) break;
     }
-    std::erase_if(places_, [&](const Place& known) {
-        // What has been taken back never comes again, although it may ask the same.
-        const bool isUndone = known.Done > place.Done;
-        return isUndone || (known.Item == chosen && known.Occasion == place.Occasion);
-    });
+    std::erase_if(places_,
+                  [&](const Place& known) { return known.Item == chosen && known.Occasion == place.Occasion; });
     if (places_.size() == MostPlaces) places_.erase(places_.begin());
     places_.push_back(std::move(place));
 }

@@ -72,7 +72,6 @@ private:
         const Modal* On;
         QPointF Middle;
         QString Occasion;
-        std::size_t Done;
         QQuickItem* Find(const std::vector<QQuickItem*>& stops) const;
     };
     /// The last at the end.

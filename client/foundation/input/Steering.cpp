@@ -121,6 +121,7 @@ Steering::Steering() : focus_(FocusManager::Instance()) {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double seconds) { Update(seconds); });
     connect(&InputTypeHelper::Instance(), &InputTypeHelper::pointerActiveChanged, this,
             [this] { isBlind_ = !IsFramed(focus_.GetCurrentSelected()); });
+    connect(&InputTypeHelper::Instance(), &InputTypeHelper::pressed, this, [this] { isPressing_ = false; });
     if (!Scene::InstanceOrNull()) return;
     window_ = &Scene::Instance().Window();
     // It comes before all who listen to the window.
@@ -137,6 +138,7 @@ void Steering::Update(double seconds) {
         ReadPad(seconds);
     }
     if (Game() && InputTypeHelper::Instance().IsLeading()) FollowQuestion();
+    NoteAim();
 }
 
 /// Those who use no pointer see where they are, however they came there.
@@ -221,7 +223,10 @@ bool Steering::Take(QKeyEvent& press) {
 
     const QQuickItem* selected = focus_.GetCurrentSelected();
     if (selected && DirectionOfArrow.contains(press.key())) LetArrowsGoOnFrom(*selected);
-    if ((IsEnter(press) || press.key() == Qt::Key_Space) && !Gate::IsWriting()) {
+    const bool isPressing = IsEnter(press) || press.key() == Qt::Key_Space;
+    if (isPressing && IsTooEarly()) return true;
+    isPressing_ = isPressing;
+    if (isPressing && !Gate::IsWriting()) {
         // Whoever answers a panel by keys, or presses what has a frame, goes on by keys.
         if (IsFramed(selected) || Answers(Surfaces(*window_)).PanelInFront()) TakeKeys();
         hasPressed_ = false;
@@ -238,8 +243,29 @@ bool Steering::TakeUnused(QKeyEvent& key) {
     if (key.type() == QEvent::KeyRelease) return isOfGame();
     if (gate_ && gate_->IsSpent(key)) return true;
     if (TakeArrow(key) || TakeEnter(key) || isOfGame()) return true;
-    if (IsEnter(key)) return Begin(), true;
+    if (IsEnter(key)) return Begin(false), true;
     return key.key() == Qt::Key_Escape && Cancel();
+}
+
+Steering::Aim Steering::FindAim() const {
+    const ports::GameKeys* game = Game();
+    return game ? Aim{focus_.GetCurrentSelected(), game->Question(), game->IsSelecting()} : Aim();
+}
+
+void Steering::NoteAim() {
+    const Aim aim = FindAim();
+    if (std::exchange(aim_, aim) != aim && isPressing_) {
+        deafUntil_ = FrameLoop::Instance().Now() + Gate::SecondsToNotice;
+    }
+}
+
+bool Steering::IsTooEarly() {
+    NoteAim();
+    const double now = FrameLoop::Instance().Now();
+    if (!isPressing_ || Gate::IsWriting() || now >= deafUntil_) return false;
+    // Or whoever presses again and again would play on without looking.
+    deafUntil_ = now + Gate::SecondsToNotice;
+    return true;
 }
 
 bool Steering::TakeArrow(const QKeyEvent& press) {
@@ -360,7 +386,7 @@ bool Steering::GoOnFromChosen(const QQuickItem* selected) {
 }
 
 /// Where they were, or else where the screen means them to begin.
-void Steering::Begin() {
+void Steering::Begin(bool isSearching) {
     const Surfaces surfaces(*window_);
     const std::vector<QQuickItem*> stops = surfaces.Stops();
     const Answers answers(surfaces);
@@ -368,7 +394,7 @@ void Steering::Begin() {
     QQuickItem* first = Game() && !surfaces.Dialog() ? answers.First() : nullptr;
     if (!first && around) first = focus_.FindPlace(stops, around);
     if (!first && around) first = answers.FirstOn(*around);
-    if (!first && !stops.empty()) first = stops.front();
+    if (!first && !stops.empty() && (isSearching || !Game())) first = stops.front();
     if (first) focus_.GoTo(first);
 }
 
@@ -383,6 +409,8 @@ bool Steering::PressMintButton() {
     QQuickItem* mint = window_ ? Answers(Surfaces(*window_)).Commit() : nullptr;
     if (!mint) return false;
     InputTypeHelper::Instance().IsLeading() ? focus_.GoTo(mint) : mint->forceActiveFocus();
+    // It is still the same press.
+    isPressing_ = false;
     Press();
     return true;
 }
@@ -442,7 +470,7 @@ void Steering::FollowQuestion() {
     if (!isKnown) next = answers.First();
     const bool isAnswer = isKnown || (next && ControllerSelectable::RoleOf(*next) > ControllerSelectable::Beside);
     if (isAnswer || game.IsWaiting()) situation_ = situation;
-    if (!next || !isAnswer) return;
+    if (!isAnswer) return;
     if (next != selected) hasPressed_ = false;
     focus_.GoTo(next);
     seen_ = next;

@@ -43,6 +43,14 @@ private:
         bool operator==(const Situation&) const = default;
     };
 
+    /// What a press would do in the game.
+    struct Aim {
+        const QQuickItem* Chosen = nullptr;
+        QString Question;
+        bool IsSelecting = false;
+        bool operator==(const Aim&) const = default;
+    };
+
     void Update(double seconds);
     void ReadPad(double seconds);
     bool IsNextPush(const Gamepad& pad);
@@ -55,6 +63,11 @@ private:
     bool Take(QKeyEvent& press);
     /// When neither the chosen item nor anything around it has a use for it.
     bool TakeUnused(QKeyEvent& key);
+    Aim FindAim() const;
+    /// Whoever has pressed one thing hasn't seen yet what has come by that.
+    void NoteAim();
+    /// They press once too often, and mean what was there before.
+    bool IsTooEarly();
     bool TakeArrow(const QKeyEvent& press);
     bool TakeEnter(const QKeyEvent& press);
     bool Cancel();
@@ -65,7 +78,8 @@ private:
     bool GoOnFromChosen(const QQuickItem* selected);
     void Lead(QPointF direction);
     QQuickItem* NextOrBack(const std::vector<QQuickItem*>& stops, QQuickItem& from, QPointF arrow) const;
-    void Begin();
+    /// Those who only press have nothing to begin with while the game asks nothing.
+    void Begin(bool isSearching = true);
     void Press();
     static QQuickItem* WhatCommits(const Answers& answers);
     /// False when there is none.
@@ -84,6 +98,10 @@ private:
     bool isOffByChoice_ = false;
     /// When they led the frame from one thing to the next, if they have done nothing else since.
     double movedAt_ = -HUGE_VAL;
+    Aim aim_;
+    /// The last thing that they did was to press, without a pointer.
+    bool isPressing_ = false;
+    double deafUntil_ = -HUGE_VAL;
     /// How an arrow led them out of a bar, a page or a panel. If they only look, the opposite one leads back.
     struct WayOut {
         QPointer<QQuickItem> From;

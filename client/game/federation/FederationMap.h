@@ -38,6 +38,9 @@ private:
 
     Guid litPlayer_;
     Bitboard selection_;
+    /// By the last tap.
+    Bitboard takenIn_;
+    double takenInUntil_ = 0;
 };
 
 }  // namespace ulvar

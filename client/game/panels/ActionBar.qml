@@ -103,11 +103,13 @@ Item {
 
         Column {
             id: words
+            /// Phones have just enough room for two lines below the question.
+            readonly property bool full: Theme.compact && explanation.lineCount > 1
             x: Theme.compact ? Theme.pad + 2 : Theme.pad
-            y: Theme.compact ? (parent.height - height) / 2 - 1 : Theme.pad
+            y: Theme.compact ? (parent.height - height) / 2 - (full ? 4 : 1) : Theme.pad
             width: (!Theme.compact ? note.x : root.hasRow ? row.x : right.x) - x - Theme.pad
             visible: !root.onlyRow
-            spacing: Theme.compact ? 2 : Theme.hair + 2
+            spacing: full ? -4 : Theme.compact ? 2 : Theme.hair + 2
 
             ScrollText {
                 id: question
@@ -152,6 +154,7 @@ Item {
                            - (cornerOnPhones.width > 0 ? cornerOnPhones.width + parent.spacing : 0)
                     maximumLineCount: Theme.compact ? 2 : 3
                     elide: Text.ElideRight
+                    lineHeight: Theme.compact ? 0.82 : 1
                     color: root.manager.warning ? Theme.text : Theme.soft
                     // Phones have no other place for what is missing.
                     text: !root.slim || root.manager.commit.enabled || root.manager.note === root.manager.text

@@ -191,8 +191,10 @@ bool GamePanelManager::CloseTop() {
         const auto index = static_cast<std::size_t>(group);
         for (ports::GamePanel* panel : groups[index]) {
             if (!panel->Shown() || isKept_[index]) continue;
+            // What a lesson keeps open is in nobody's way out.
             ports::TutorialManager& lessons = ports::TutorialManager::Instance();
-            if (lessons.Allows(Step::ClosePanel)) panel->GoBack();
+            if (!lessons.Allows(Step::ClosePanel)) return false;
+            panel->GoBack();
             lessons.Happened(Step::ClosePanel);
             return true;
         }

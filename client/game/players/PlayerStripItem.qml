@@ -68,7 +68,7 @@ T.AbstractButton {
             readonly property Item next: chipBox.visible ? chipBox : smallChip.visible ? smallChip : score
             x: root.small && !root.settingUp ? 50 : Theme.compact ? 58 : 60
             y: (root.settingUp ? (Theme.compact ? 17 : 20) : root.small ? 21 : Theme.compact ? 16 : 22) - height / 2
-            width: Math.min(implicitWidth, next.x - x - Theme.gap)
+            width: Math.min(implicitWidth, next.x - x - (root.small ? Theme.hair : Theme.gap))
             text: root.player.name
             font { pixelSize: Theme.readable(Theme.compact ? 18 : 17); weight: Font.DemiBold }
 
@@ -142,7 +142,7 @@ T.AbstractButton {
         }
         Sign {
             id: smallChip
-            x: score.x - Theme.room - size
+            x: score.x - Theme.gap - size
             y: 21 - size / 2
             visible: root.small && !root.settingUp && name
             name: root.chip.sign

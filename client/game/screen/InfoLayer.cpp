@@ -31,10 +31,7 @@ QList<PartLabel> FindLabels() {
     for (const char* part : LabelledParts) {
         const QQuickItem* item = scene.Find(part);
         if (!item) continue;
-        QRectF place = item->mapRectToItem(&canvas, item->boundingRect());
-        // The tutorial's guide stands over all but its upper end.
-        constexpr double upperEnd = 72;
-        if (part == std::string_view("Log")) place.setHeight(std::min(place.height(), upperEnd));
+        const QRectF place = item->mapRectToItem(&canvas, item->boundingRect());
         if (IsCovered(*item, canvas.mapToScene(place.center()), surfaces)) continue;
         labels.push_back({Translate(QString("InfoLayer/") + part), place.center()});
     }

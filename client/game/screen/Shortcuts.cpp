@@ -1,6 +1,7 @@
 #include "client/game/screen/Shortcuts.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/game/panels/ActionBarManager.h"
@@ -75,13 +76,14 @@ bool Shortcuts::IsSelecting() const { return bar_.IsSelecting(); }
 bool Shortcuts::IsWaiting() const { return bar_.IsWaiting(); }
 
 QString Shortcuts::Occasion() const {
-    return QString("%1 %2 %3").arg(Done()).arg(bar_.IsSelecting()).arg(bar_.Question());
-}
-
-/// Whatever is committed goes into the history.
-std::size_t Shortcuts::Done() const {
+    // Moves leave the history when they are taken back, but their answers stay counted.
     const GameData* game = GameHolder::Instance().CurrentGameOrNull();
-    return game && game->Data ? game->Data->GameHistory.size() : 0;
+    const std::size_t done = game && game->Data ? game->Data->GameHistory.size() : 0;
+    return QString("%1 %2 %3 %4")
+        .arg(done)
+        .arg(MessageManager::Instance().NumAnswers)
+        .arg(bar_.IsSelecting())
+        .arg(bar_.Question());
 }
 
 bool Shortcuts::Hear(QKeyEvent& key) {
@@ -108,14 +110,12 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (isProfile) return ToggleProfile(key, *current->Data);
     if (dialog) return false;
 
+    if (key == Qt::Key_Escape) return GoBack(), true;
     if (ports::TutorialManager::Instance().InTutorial()) {
-        // The way out stays open, whatever the guide has covered.
-        if (key == Qt::Key_Escape) return Screen().ToMenuView(), true;
         if (key != Qt::Key_Space && key != Qt::Key_Return && key != Qt::Key_Enter) return false;
         ports::TutorialManager::Instance().ClickAdvanceTutorial();
         return true;
     }
-    if (key == Qt::Key_Escape) return GoBack(), true;
     // What a field has no use for is no command either.
     if (Gate::IsWriting()) return false;
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;

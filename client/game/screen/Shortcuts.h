@@ -20,7 +20,6 @@ public:
     bool IsSelecting() const override;
     bool IsWaiting() const override;
     QString Occasion() const override;
-    std::size_t Done() const override;
     bool Hear(QKeyEvent& key) override;
 
 private:

@@ -15,6 +15,7 @@ MenuPage {
     }))
     /// The settings stand in place of their summary.
     property bool changing: false
+    readonly property Item chosen: Window.activeFocusItem
     /// The free seat for which people choose somebody.
     property int wanted: -1
 
@@ -25,10 +26,17 @@ MenuPage {
     onOpenChanged: wanted = -1
     onBack: {
         // The seats are forgotten only by who means to leave them.
-        if (changing)
+        if (!changing)
+            return manager.back();
+        changing = false;
+        if (Theme.compact)
+            gameSettings.forceActiveFocus();
+    }
+    // On phones the settings lie over the page, and close behind those who go on by keys.
+    onChosenChanged: {
+        if (Theme.compact && Theme.led && changing && chosen !== root && chosen !== gameSettings
+                && holds(root, chosen) && !holds(settingsOverPage, chosen))
             changing = false;
-        else
-            manager.back();
     }
     corner: [
         ActionButton {
@@ -38,6 +46,7 @@ MenuPage {
             onClicked: root.manager.openScenarios()
         },
         ActionButton {
+            id: gameSettings
             objectName: "GameSettings"
             visible: Theme.compact
             text: Texts.of("Settings/Title")
@@ -47,6 +56,9 @@ MenuPage {
         }
     ]
 
+    function holds(part: Item, item: Item): bool {
+        return item !== null && (item === part || holds(part, item.parent));
+    }
     /// Lets somebody sit down who has stood there. The list may not have them any more.
     function send(candidate: int, place: point): void {
         const before = seats.map(seat => seat.id);
@@ -173,6 +185,8 @@ MenuPage {
                                 objectName: `Candidate${token.person.id}`
                                 anchors.fill: parent
                                 person: token.person
+                                // Not to the crosses that send people away.
+                                ControllerSelectable.up: gameSettings
                                 onClicked: root.send(plate.candidate, token.mapToItem(root, 0, 0))
                             }
                         }
@@ -306,6 +320,7 @@ MenuPage {
         }
     }
     Panel {
+        id: settingsOverPage
         anchors { right: parent.right; top: parent.top; rightMargin: -Theme.pad }
         width: 440
         height: 490

@@ -18,10 +18,9 @@ public:
     virtual bool IsSelecting() const { return false; }
     /// An answer may still be on its way.
     virtual bool IsWaiting() const { return false; }
-    /// Whoever comes back to the same one goes on where they were. Each thing that is committed makes it another.
+    /// Whoever comes back to the same one goes on where they were. Each thing that is committed or taken back makes it
+    /// another.
     virtual QString Occasion() const { return {}; }
-    /// How much has been done so far. It becomes less when something is taken back.
-    virtual std::size_t Done() const { return 0; }
 
     /// Gets what nobody else has a use for, when it goes down and up. False when it is no key of the game.
     virtual bool Hear(QKeyEvent& key) { return false; }

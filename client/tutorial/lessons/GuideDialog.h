@@ -20,6 +20,7 @@ class GuideDialog : public Manager {
     Q_PROPERTY(bool blocksScreen READ BlocksScreen NOTIFY changed)
     Q_PROPERTY(bool onlyReads READ OnlyReads NOTIFY changed)
     Q_PROPERTY(bool canContinue READ CanContinue NOTIFY changed)
+    Q_PROPERTY(double secondsToRead READ SecondsToRead NOTIFY changed)
     Q_PROPERTY(bool hasYes READ HasYes NOTIFY changed)
     Q_PROPERTY(bool hasNo READ HasNo NOTIFY changed)
 
@@ -66,6 +67,8 @@ public:
     /// There is nothing to answer but the guide, who may let people look around.
     bool OnlyReads() const { return kind_ != Kind::None && !IsTask(); }
     bool CanContinue() const { return canContinue_; }
+    /// Until it can be clicked away; 0 for what needs no reading time, or has had it.
+    double SecondsToRead() const { return kind_ == Kind::Reading && !canContinue_ ? ReadingSeconds() : 0; }
     bool HasYes() const { return kind_ == Kind::OneButton || kind_ == Kind::YesNo; }
     bool HasNo() const { return kind_ == Kind::YesNo; }
 

@@ -107,6 +107,32 @@ Panel {
             opacity: pulse.value
             Pulse { id: pulse; running: root.dialog.canContinue && Theme.motion > 0 }
         }
+        // Whoever clicks too early sees what there is to wait for.
+        Rectangle {
+            id: wait
+            property real passed: 0
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap }
+            height: 3
+            radius: height / 2
+            visible: root.dialog.secondsToRead > 0
+            color: Theme.edge
+            onVisibleChanged: if (visible) reading.restart()
+
+            Rectangle {
+                width: wait.passed * parent.width
+                height: parent.height
+                radius: height / 2
+                color: Theme.soft
+            }
+            NumberAnimation {
+                id: reading
+                target: wait
+                property: "passed"
+                from: 0
+                to: 1
+                duration: 1000 * root.dialog.secondsToRead
+            }
+        }
         Row {
             anchors.right: parent.right
             spacing: Theme.gap

@@ -13,8 +13,9 @@ Modal {
     anchors.fill: parent
     // What the learner does, he does elsewhere.
     open: dialog.tweener.shown && (dialog.blocksScreen || dialog.hasYes)
-    // Whoever reads on by keys goes on.
+    // Whoever reads on by keys goes on, and never by chance to the button where they read.
     commitFirst: true
+    subject: dialog.paragraphs.join(" ")
 
     Binding { target: Theme; property: "onlyReads"; value: root.dialog.onlyReads }
     MouseArea {
@@ -39,11 +40,11 @@ Modal {
         GuidePanel {
             id: panel
             objectName: "GuidePanel"
-            // Over the log. While that is spoken of, over the boosters and the final scoring; small screens show another
+            // Below the log. While that is spoken of, over the boosters and the final scoring; small screens show another
             // log there, and a time line below.
             readonly property bool moves: root.dialog.tweener.current === "Enter" && Theme.motion > 0
-            readonly property rect area: root.dialog.speaksOfLog && !Theme.compact ? GameAreas.right(root.width, root.height)
-                                                                                  : GameAreas.left(root.width, root.height)
+            readonly property bool isBelowLog: !root.dialog.speaksOfLog || Theme.compact
+            readonly property rect area: isBelowLog ? GameAreas.left(root.width, root.height) : GameAreas.right(root.width, root.height)
 
             dialog: root.dialog
             width: area.width
@@ -51,6 +52,11 @@ Modal {
             y: area.y + area.height - height - (root.dialog.speaksOfLog && Theme.compact ? GameAreas.timeLineHeight + 8 : 0)
 
             Behavior on x { enabled: panel.moves; NumberAnimation { duration: Theme.normal; easing.type: Theme.easeMove } }
+            Binding {
+                target: GameAreas
+                property: "guide"
+                value: root.dialog.tweener.shown && panel.isBelowLog ? panel.height + GameAreas.space : 0
+            }
         }
     }
 

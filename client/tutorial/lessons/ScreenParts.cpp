@@ -24,6 +24,27 @@ QQuickItem* Canvas() {
     return scene ? &scene->CanvasItem() : nullptr;
 }
 
+bool IsRead(const QQuickItem& item) {
+    return item.inherits("QQuickText") || item.inherits("QQuickTextInput") || item.inherits("QQuickImage");
+}
+
+/// On the canvas, of all such items in `around` that are in view and don't lie in `part`.
+template <typename Test>
+std::vector<QRectF> PlacesIn(const QQuickItem* around, const QQuickItem* part, const Test& test) {
+    std::vector<QRectF> places;
+    const auto look = [&](const auto& self, const QQuickItem& item) -> void {
+        // The arrow is a sign itself.
+        if (!item.isVisible() || item.opacity() == 0 || &item == part || item.objectName() == "pointer") return;
+        // Words are often shorter than the room that they have.
+        if (test(item) && ScreenParts::IsInView(item)) {
+            places.push_back(item.mapRectToItem(Canvas(), item.boundingRect()));
+        }
+        for (const QQuickItem* child : item.childItems()) self(self, *child);
+    };
+    if (around) look(look, *around);
+    return places;
+}
+
 }  // namespace
 
 QQuickItem* ScreenParts::Find(const QString& name) {
@@ -62,19 +83,15 @@ bool ScreenParts::IsCovered(const QQuickItem& part) {
     return false;
 }
 
-std::vector<QRectF> ScreenParts::PlacesToRead(const QQuickItem* part) {
-    std::vector<QRectF> places;
-    const auto look = [&](const auto& self, const QQuickItem& item) -> void {
-        // The arrow is a sign itself.
-        if (!item.isVisible() || item.opacity() == 0 || &item == part || item.objectName() == "pointer") return;
-        const bool isRead =
-            item.inherits("QQuickText") || item.inherits("QQuickTextInput") || item.inherits("QQuickImage");
-        // Words are often shorter than the room that they have.
-        if (isRead && IsInView(item)) places.push_back(item.mapRectToItem(Canvas(), item.boundingRect()));
-        for (const QQuickItem* child : item.childItems()) self(self, *child);
-    };
-    if (const QQuickItem* canvas = Canvas()) look(look, *canvas);
-    return places;
+std::vector<QRectF> ScreenParts::PlacesToRead(const QQuickItem* part) { return PlacesIn(Canvas(), part, IsRead); }
+
+std::vector<QRectF> ScreenParts::PlacesToReadAround(const QQuickItem& part) {
+    const QQuickItem* panel = Modal::Around(&part);
+    return PlacesIn(panel ? panel : Canvas(), nullptr, IsRead);
+}
+
+std::vector<QRectF> ScreenParts::PlacesOfButtons(const QQuickItem* part) {
+    return PlacesIn(Canvas(), part, [](const QQuickItem& item) { return item.inherits("QQuickAbstractButton"); });
 }
 
 std::optional<QRectF> ScreenParts::PlaceOfHex(int hex) {

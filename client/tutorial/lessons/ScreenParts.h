@@ -22,6 +22,10 @@ bool IsInView(const QQuickItem& part);
 bool IsCovered(const QQuickItem& part);
 /// The places of all words, numbers and signs, but for those in `part`.
 std::vector<QRectF> PlacesToRead(const QQuickItem* part);
+/// The same on the panel where the part lies, and not of what is below that.
+std::vector<QRectF> PlacesToReadAround(const QQuickItem& part);
+/// The places of all buttons, on or off, but for `part` and those in it.
+std::vector<QRectF> PlacesOfButtons(const QQuickItem* part);
 /// Where the hex lies on the board in front.
 std::optional<QRectF> PlaceOfHex(int hex);
 /// Whether a click at this place of the canvas does something: there is a button, say, or a planet. Looks once at the

@@ -16,6 +16,8 @@ constexpr double MostGrowth = 1.5;
 /// Between a part and the outer edge of its frame.
 constexpr double LeastRoom = 3;
 constexpr double MostRoom = 7;
+/// A button can be larger than what is seen of it, and reach below the words beside it.
+constexpr double MostOverlap = 16;
 constexpr double SecondsBetweenChecks = 0.2;
 
 double Largest(const QQuickItem& item, double scale) {
@@ -31,24 +33,24 @@ QRectF PlaceAtRest(const QQuickItem& item, double ownScale) {
 
 /// A frame lies in the middle of what is free beside the place.
 QMarginsF RoomAround(const QRectF& place, const std::vector<QRectF>& neighbours) {
-    double left = MostRoom;
-    double top = MostRoom;
-    double right = MostRoom;
-    double bottom = MostRoom;
-    const auto narrow = [](double& side, double gap) {
-        if (gap > -LeastRoom) side = std::clamp((gap + LeastRoom) / 2, LeastRoom, side);
-    };
+    QMarginsF room(MostRoom, MostRoom, MostRoom, MostRoom);
     for (const QRectF& other : neighbours) {
         if (other.isEmpty() || place.contains(other.center()) || other.contains(place.center())) continue;
-        if (other.top() < place.bottom() && other.bottom() > place.top()) {
-            narrow(left, place.left() - other.right());
-            narrow(right, other.left() - place.right());
-        } else if (other.left() < place.right() && other.right() > place.left()) {
-            narrow(top, place.top() - other.bottom());
-            narrow(bottom, other.top() - place.bottom());
-        }
+        const double left = place.left() - other.right();
+        const double top = place.top() - other.bottom();
+        const double right = other.left() - place.right();
+        const double bottom = other.top() - place.bottom();
+        // It lies where the gap is widest, and off a corner when there are two.
+        const double gap = std::max({left, top, right, bottom});
+        if (std::max(left, right) > 0 && std::max(top, bottom) > 0) continue;
+        if (gap <= -MostOverlap) continue;
+        const double free = gap > -LeastRoom ? std::max(LeastRoom, (gap + LeastRoom) / 2) : gap;
+        if (gap == left) room.setLeft(std::min(room.left(), free));
+        if (gap == top) room.setTop(std::min(room.top(), free));
+        if (gap == right) room.setRight(std::min(room.right(), free));
+        if (gap == bottom) room.setBottom(std::min(room.bottom(), free));
     }
-    return {left, top, right, bottom};
+    return room;
 }
 
 }  // namespace
@@ -79,7 +81,9 @@ void SwellingParts::LookAround(double seconds) {
     secondsToLookAround_ -= seconds;
     if (secondsToLookAround_ > 0) return;
     secondsToLookAround_ = SecondsBetweenChecks;
-    std::vector<QRectF> neighbours = ScreenParts::PlacesToRead(nullptr);
+    // The guide speaks of one panel at a time.
+    std::vector<QRectF> neighbours;
+    if (!parts_.empty() && parts_.back().Item) neighbours = ScreenParts::PlacesToReadAround(*parts_.back().Item);
     for (const Part& part : parts_) neighbours.push_back(PlaceAtRest(*part.Item, part.OwnScale));
     for (Part& part : parts_) {
         part.IsCovered = ScreenParts::IsCovered(*part.Item);

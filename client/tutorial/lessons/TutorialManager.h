@@ -35,9 +35,7 @@ public:
     bool OnlyReads() const override { return Dialog.OnlyReads(); }
     bool Allows(Step step, const StepSubject& subject) const override;
     void Happened(Step step, const StepSubject& subject) override;
-    bool Offers(const QString& button) const override {
-        return !InTutorial() || OnlyReads() || Pointer.Part() == button;
-    }
+    bool Offers(const QString& button) const override { return !InTutorial() || Pointer.Part() == button; }
     int FocusPlayerIndex() const override { return static_cast<int>(focus_); }
     int AllowedIncreaseExchangeValue() const override { return Steps.AwaitedNumber(); }
     void ClickAdvanceTutorial() override { Dialog.proceed(); }

@@ -1,5 +1,7 @@
 #include "client/tutorial/lessons/TutorialPointer.h"
 
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/ports/menu/Options.h"
 #include "client/stage/Scene.h"
 #include "client/tutorial/lessons/ScreenParts.h"
@@ -88,6 +90,7 @@ std::optional<TutorialPointer::Arrow> TutorialPointer::FindRoom(const QRectF& ta
         return canvas.contains(place) && !(words && words->contains(place)) && !presses.HasOther(place, part, hex_);
     };
     const std::vector<QRectF> toRead = ScreenParts::PlacesToRead(part);
+    const std::vector<QRectF> buttons = ScreenParts::PlacesOfButtons(part);
     const QSizeF size = IsHex() ? QSizeF(target.height(), target.height()) : target.size();
     const std::span<const double> angles = IsHex() ? std::span<const double>(AnglesOfHex) : Angles;
     const auto find = [&](double distance) -> std::optional<Arrow> {
@@ -101,7 +104,11 @@ std::optional<TutorialPointer::Arrow> TutorialPointer::FindRoom(const QRectF& ta
                 if (!std::ranges::all_of(Body, [&](QPointF inArrow) { return isFree(inPlace(inArrow)); })) continue;
                 const QRectF outline = QRectF(inPlace({-0.35, -1}), inPlace({0.35, 0})).normalized();
                 const auto isHidden = [&](const QRectF& place) { return outline.intersects(place); };
-                if (std::ranges::none_of(toRead, isHidden)) return Arrow{{tip, angle}, length};
+                // People would take it for one that points at what lies between.
+                const QRectF way = QRectF(target.center(), inPlace({0.1, 0})).normalized();
+                const auto isBetween = [&](const QRectF& button) { return way.intersects(button); };
+                if (std::ranges::none_of(toRead, isHidden) && std::ranges::none_of(buttons, isBetween))
+                    return Arrow{{tip, angle}, length};
             }
         }
         return {};
@@ -121,6 +128,16 @@ void TutorialPointer::BringIntoView() {
     if (part && !ScreenParts::IsInView(*part)) scroller_.ScrollTo(*part);
 }
 
+void TutorialPointer::LeadKeys() const {
+    FocusManager* focus = FocusManager::InstanceOrNull();
+    if (!focus || !InputTypeHelper::Instance().IsLeading()) return;
+    const QQuickItem* target = ScreenParts::Find(IsHex() ? QString("hex %1").arg(hex_) : part_);
+    const std::vector<QQuickItem*> stops = Surfaces(Scene::Instance().Window()).Stops();
+    const auto isTarget = [=](const QQuickItem* stop) { return stop == target || target->isAncestorOf(stop); };
+    const auto stop = target ? std::ranges::find_if(stops, isTarget) : stops.end();
+    if (stop != stops.end()) focus->GoTo(*stop);
+}
+
 void TutorialPointer::Follow(double seconds) {
     flownSeconds_ += seconds;
     secondsToLook_ -= seconds;
@@ -135,7 +152,10 @@ void TutorialPointer::Follow(double seconds) {
     if (hasMoved || secondsToLook_ <= 0) Look(*target);
     const bool wasComingIn = secondsToScroll_ > 0;
     secondsToScroll_ -= seconds;
-    if (wasComingIn && secondsToScroll_ <= 0) BringIntoView();
+    if (wasComingIn && secondsToScroll_ <= 0) {
+        BringIntoView();
+        LeadKeys();
+    }
 
     const Place to = arrow_ ? Place(*arrow_) : Place{tip_, angle_};
     const double way = WayAfter(flownSeconds_);

@@ -67,6 +67,8 @@ private:
     /// What can be clicked around the target changes while panels come and go.
     void Look(const QRectF& target);
     void BringIntoView();
+    /// Whoever goes by keys is there as well: another frame elsewhere would look as if the guide meant that.
+    void LeadKeys() const;
     std::optional<Arrow> FindRoom(const QRectF& target) const;
 
     QString part_;

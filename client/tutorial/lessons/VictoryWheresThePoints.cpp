@@ -22,6 +22,13 @@ Beat OpenFactionOfLearner() {
     return [](TutorialManager& tutorial) { return Await(Step::FactionPanel, tutorial.IdOf(Learner))(tutorial); };
 }
 
+/// They may lie beyond the edge of the board, which people see from its top first.
+Beat SwellTilesAndBooster() {
+    return Do([](TutorialManager& tutorial) {
+        tutorial.Rest(1.5).Done(&tutorial, [&tutorial] { tutorial.Swelling.Swell(parts::OwnTilesAndBooster, 1.1); });
+    });
+}
+
 Beat ToggleLabels() {
     return Do([](TutorialManager&) { ports::InfoLayer::Instance().Toggle(); });
 }
@@ -69,7 +76,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
              {LeaveOpen({}), Close<ports::RoundInfoPanelManager>(), Close<ports::ResearchBoardPanelManager>(),
               Close<ports::PQSActionsPanelManager>(), ToggleLabels(), Swell(parts::LabelsButton, 1.5), Read(409)}},
             {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Face0"), OpenFactionOfLearner()}},
-            {"FactionBoard2", {PointAtNothing(), Swell(parts::OwnTilesAndBooster, 1.1), ReadAhead(410)}},
+            {"FactionBoard2", {PointAtNothing(), SwellTilesAndBooster(), ReadAhead(410)}},
             {"InfoTabs",
              {Close<ports::FactionBoardPanelManager>(), Rest(0.5), Swell(parts::RoundButtons, 1.25), Read(411)}},
 

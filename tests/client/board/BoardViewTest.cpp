@@ -36,8 +36,13 @@ protected:
         QCoreApplication::processEvents();
         loop.RunFor(0.6);
     }
+    /// At its edge, from where the hand slips to the neighbour.
     void ClickHex(int hex) {
-        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, PlaceOf(hex));
+        const QPointF edge(view->roomOf(hex).right(), view->placeOf(hex).y());
+        const auto beside = [&](int pixels) { return view->mapToScene(edge + QPointF(pixels, 0)).toPoint(); };
+        QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, beside(-4));
+        QTest::mouseMove(&scene.Window(), beside(4));
+        QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, beside(4));
         loop.RunFrame();
     }
 

@@ -1,5 +1,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
+#include "client/foundation/input/Gate.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/ChapterPlayer.h"
@@ -20,15 +21,20 @@ int PixelsThatDiffer(const QImage& one, const QImage& other) {
 
 class ChaptersTest : public ScreenTest, public testing::WithParamInterface<std::tuple<int, QSize>> {
 protected:
+    ChaptersTest() {
+        program.Menu.Intro.SkipAll();
+        loop.RunFor(2);
+    }
+
     /// Before this step, or until the last question, which leads on to the next chapter.
-    void Play(Program& program, int chapter, const QString& until = "EndOfChapter") {
+    void Play(int chapter, const QString& until = "EndOfChapter") {
         program.Tutorial.Learn.startChapter(chapter);
         loop.RunFor(5);
         ASSERT_TRUE(program.Tutorial.Lessons.InTutorial());
-        GoOn(program, chapter, until);
+        GoOn(chapter, until);
     }
 
-    void GoOn(Program& program, int chapter, const QString& until = "EndOfChapter") {
+    void GoOn(int chapter, const QString& until = "EndOfChapter") {
         TutorialManager& tutorial = program.Tutorial.Lessons;
         const ChapterPlayer learner(tutorial);
         QString step;
@@ -39,7 +45,7 @@ protected:
                 // Its panel may still be coming in.
                 loop.RunFor(0.6);
                 SavePicture(QString("chapter%1-%2").arg(chapter + 1).arg(++steps, 2, 10, QChar('0')));
-                if (learner.NextPlace()) ExpectThatAllIsSeen(program);
+                if (learner.NextPlace()) ExpectThatAllIsSeen();
             }
             if (seconds >= 30) {
                 SavePicture(QString("chapter%1-stuck").arg(chapter + 1));
@@ -52,7 +58,7 @@ protected:
 
     /// What the guide means lies on the screen, its panel beside that, and its arrow over nothing else that can be
     /// pressed.
-    void ExpectThatAllIsSeen(const Program& program) {
+    void ExpectThatAllIsSeen() {
         const TutorialManager& tutorial = program.Tutorial.Lessons;
         SCOPED_TRACE(tutorial.Progress().toStdString());
         const QRectF canvas({}, scene.Canvas());
@@ -75,8 +81,7 @@ protected:
 
         const ActionBarManager& bar = program.Game.Bar;
         for (const BarButton& button : bar.Choices() + bar.Asides() + QList{bar.Commit()}) {
-            EXPECT_TRUE(!tutorial.Dialog.IsTask() || !button.Enabled || button.Name == pointer.Part())
-                << button.Name.toStdString();
+            EXPECT_TRUE(!button.Enabled || button.Name == pointer.Part()) << button.Name.toStdString();
         }
         const bool asksForEnd = bar.Title() == Translate("CallToAction/EndTurn");
         EXPECT_TRUE(!asksForEnd || pointer.Part() == "EndTurn") << "the guide asks for something else";
@@ -120,15 +125,14 @@ protected:
         loop.RunFor(6);
         return Look(picture);
     }
+
+    Program program;
 };
 
 TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
     const auto [chapter, window] = GetParam();
     scene.Window().resize(window);
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
-    Play(program, chapter);
+    Play(chapter);
     // Whoever has had enough is asked nothing else.
     if (program.Tutorial.Lessons.Dialog.HasNo()) {
         loop.RunFor(1);
@@ -141,10 +145,7 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
 }
 
 TEST_F(ChaptersTest, AWrongPressLetsTheGuidePointAgain) {
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
-    Play(program, 2, "AdvanceResearchDemo1");
+    Play(2, "AdvanceResearchDemo1");
     loop.RunFor(2);
     const QSignalSpy pointed(&program.Tutorial.Lessons.Pointer, &TutorialPointer::pointed);
     const QSignalSpy insisted(&program.Tutorial.Lessons.Dialog, &GuideDialog::insisted);
@@ -166,12 +167,9 @@ TEST_F(ChaptersTest, AWrongPressLetsTheGuidePointAgain) {
 }
 
 TEST_F(ChaptersTest, ADoubleClickTakesOneStep) {
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
     for (const auto& [chapter, step, part, next] :
          {std::tuple(1, "FilterMines1", "Mine", "FilterMines2"), {4, "SpecialActions", "GuideYes", "Federations"}}) {
-        Play(program, chapter, step);
+        Play(chapter, step);
         loop.RunFor(2);
         const QPoint place = Middle(part);
         for (int i = 0; i < 2; i++) {
@@ -187,10 +185,7 @@ TEST_F(ChaptersTest, ADoubleClickTakesOneStep) {
 }
 
 TEST_F(ChaptersTest, LargePanelsLieInFrontOfTheTimeLineAndStay) {
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
-    Play(program, 4, "HistoryResearchDemo2");
+    Play(4, "HistoryResearchDemo2");
     loop.RunFor(1);
     SavePicture("chapter-research-over-log");
     EXPECT_FALSE(ScreenParts::PlaceOf("Earlier"));
@@ -199,67 +194,63 @@ TEST_F(ChaptersTest, LargePanelsLieInFrontOfTheTimeLineAndStay) {
 
 TEST_F(ChaptersTest, WhatTheGuideSpeaksOfIsScrolledIntoView) {
     scene.Window().resize(1366, 768);
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
-    Play(program, 4, "FactionBoard2");
+    Play(4, "FactionBoard2");
     loop.RunFor(3);
     SavePicture("chapter-own-tiles");
     EXPECT_EQ(program.Tutorial.Lessons.Swelling.Places().size(), 2) << "the booster and a tile";
 }
 
 TEST_F(ChaptersTest, WhoLooksAroundReadsWhatATrackGives) {
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
-    Play(program, 4, "Federations");
+    Play(4, "Federations");
     loop.RunFor(2);
     Click("ResearchPart");
     loop.RunFor(1);
     Click("Step13");
     loop.RunFor(1);
     EXPECT_EQ(program.Game.Bar.Title(), "Navigation, level 3");
+    Press(Qt::Key_Escape);
+    loop.RunFor(1);
+    EXPECT_FALSE(ScreenParts::PlaceOf("Step13"));
+    EXPECT_FALSE(Gate::Dialog()) << "the menu comes only when nothing can be closed";
 }
 
 TEST_F(ChaptersTest, TheLogTellsOnlyWhatPeopleHaveSeen) {
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
     const auto linesAt = [&](const char* step) {
-        GoOn(program, 3, step);
+        GoOn(3, step);
         loop.RunFor(1);
         return program.Game.History.Lines()->rowCount();
     };
-    Play(program, 3, "RoundBoosterDemo4");
+    Play(3, "RoundBoosterDemo4");
     const int before = linesAt("RoundBoosterDemo4");
     EXPECT_EQ(linesAt("VessaPhaseIntro"), before);
     EXPECT_GT(linesAt("Vessaformer1"), before);
 }
 
 TEST_F(ChaptersTest, WhatPeopleCantAnswerIsNotAsked) {
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
-    Play(program, 0, "OxidePlanets");
+    Play(0, "OxidePlanets");
     loop.RunFor(1);
     SavePicture("chapter-only-reads");
     EXPECT_TRUE(program.Game.Bar.Title().startsWith("Oxide planet")) << "a booster is not asked for while people read";
     EXPECT_TRUE(program.Game.Bar.Commit().Text.isEmpty());
-    GoOn(program, 0, "GainPowerDemo");
+    GoOn(0, "VessaPlanets");
+    for (int page = 0; page < 2; page++) {
+        loop.RunFor(6);
+        Press(Qt::Key_Return);
+    }
+    loop.RunFor(2);
+    EXPECT_EQ(scene.Window().activeFocusItem()->objectName(), "GuideYes") << "whoever reads on by keys goes on";
+    GoOn(0, "GainPowerDemo");
     EXPECT_TRUE(program.Game.Bar.Choices().isEmpty());
 }
 
 TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
     StartOrdinaryGame("game-with-hint");
     // Another test may have read it.
     if (program.Game.Dialog.Shown()) Click("Got it");
     const QImage before = Look("game-before-chapter");
     program.Game.Screen.ToMainMenuClicked();
     loop.RunFor(2);
-    Play(program, 4, "HistoryMineDemo2");
+    Play(4, "HistoryMineDemo2");
     program.Game.Screen.SurrenderClicked();
     loop.RunFor(1);
     ASSERT_TRUE(program.Foundation.YesNo.Active());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Workers.h"
@@ -13,9 +14,14 @@ namespace ulvar {
 class ClientTest : public testing::Test {
 protected:
     explicit ClientTest(int threads = 0) : workers(threads) {}
+    ~ClientTest() override { ParameterHolder::GUIMovementDuration = movement_; }
 
     FrameLoop loop;
     Workers workers;
+
+private:
+    /// Whoever chooses a speed in the options changes it for all that come later.
+    const double movement_ = ParameterHolder::GUIMovementDuration;
 };
 
 }  // namespace ulvar

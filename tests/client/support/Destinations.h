@@ -5,6 +5,7 @@
 #include "tests/client/support/WholePlatform.h"
 #include "tests/platform/MadeUpPeople.h"
 
+#include <QCoreApplication>
 #include <QTemporaryDir>
 #include <QTest>
 #include <functional>
@@ -41,11 +42,6 @@ inline std::vector<Destination> Destinations() {
                                      [](Program& program) {
                                          program.Menu.Screen.GoToTab(MenuTab::NewGame3);
                                          program.Menu.Seats.InitLocalGame();
-                                     }},
-                                    {"factions",
-                                     [](Program& program) {
-                                         program.Menu.Screen.Bring(program.Menu.Factions);
-                                         program.Menu.Factions.selectFaction(0);
                                      }},
                                     {"controls", onTab(MenuTab::Tutorial, 1)},
                                     {"questions", onTab(MenuTab::Tutorial, 2)},
@@ -115,6 +111,8 @@ struct Device {
         program->Identity.CloseDialogs();
         program->Menu.Lobbies.Ranked.Panel()->Exit();
         place.Go(*program);
+        // QML's own movements begin with the next event.
+        QCoreApplication::processEvents();
         loop.RunFor(1);
     }
 

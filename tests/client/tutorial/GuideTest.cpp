@@ -105,13 +105,17 @@ TEST_F(GuideTest, FramesKeepOffTheWordsBesideThem) {
         return Show("Ulvar.Foundation", "Label", {{"text", text}, {"objectName", text}, {"x", x}, {"y", 300}});
     };
     const QQuickItem& ore = write("7", 500);
-    const QQuickItem& income = write("+3", 500 + ore.width() + 5);
+    QQuickItem& income = write("+3", 500 + ore.width() + 5);
     room.Lessons.Swelling.Swell({"7"}, 2);
     loop.RunFor(0.5);
     const QList<QRectF> frames = room.Lessons.Swelling.Places();
     ASSERT_EQ(frames.size(), 1);
     EXPECT_TRUE(frames.front().contains(ScreenParts::PlaceOf(ore)));
     EXPECT_FALSE(frames.front().intersects(ScreenParts::PlaceOf(income)));
+    // Buttons are larger than their signs, and may reach below what stands under them.
+    income.setPosition({500, 300 + ore.height() - 8});
+    loop.RunFor(0.5);
+    EXPECT_FALSE(room.Lessons.Swelling.Places().front().intersects(ScreenParts::PlaceOf(income)));
 }
 
 TEST_F(ScreenTest, TheMenuOpensWhileTheGuideSpeaks) {

@@ -244,7 +244,6 @@ TEST_F(LessonsTest, TextsGoOnWhenTheyHaveBeenRead) {
     EXPECT_FALSE(read.IsResolved());
     loop.RunFor(0.6);
     EXPECT_TRUE(read.IsResolved());
-    ParameterHolder::GUIMovementDuration = 0.4;
 }
 
 TEST(LessonTextsTest, AreShort) {

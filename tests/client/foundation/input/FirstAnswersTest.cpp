@@ -14,6 +14,7 @@ struct Stop {
     ControllerSelectable::Role Role;
     Where On = Bar;
     bool IsSeen = true;
+    double Distance = 0;
 };
 
 TEST(FirstAnswers, AreWhatTheScreenMeans) {
@@ -29,7 +30,11 @@ TEST(FirstAnswers, AreWhatTheScreenMeans) {
          "mine",
          "end turn",
          "mine"},
-        {"a hex is asked for", {{"mine", Offered}, {"hex", Asked}, {"other hex", Asked}}, "hex", "", "mine"},
+        {"a hex is asked for",
+         {{"mine", Offered}, {"hex at the edge", Asked, Bar, true, 300}, {"hex", Asked, Bar, true, 80}},
+         "hex",
+         "",
+         "mine"},
         {"a panel asks, and the bar can wait",
          {{"end turn", Commits}, {"close", Beside, Front}, {"tile", Answer, Front}, {"take", Commits, Front}},
          "take",
@@ -51,7 +56,7 @@ TEST(FirstAnswers, AreWhatTheScreenMeans) {
             Modal* panel = stop.On == Front ? &front : stop.On == Below ? &below : nullptr;
             auto* item = new QQuickItem(panel ? panel : &bar);
             item->setObjectName(stop.Name);
-            seen.push_back({item, stop.Role, panel, stop.IsSeen});
+            seen.push_back({item, stop.Role, panel, stop.IsSeen, stop.Distance});
         }
         const Answers answers(seen, &front);
         const auto name = [](const QQuickItem* item) { return item ? item->objectName().toStdString() : ""; };

@@ -202,6 +202,12 @@ TEST_F(GameRoomTest, ADoubleClickSwitchesOnAndTheNextClickOff) {
         loop.RunFor(pause);
         EXPECT_EQ(Find("Mine")->property("current"), isOn);
     }
+    const QPoint strip = Middle("Strip1");
+    for (int i = 0; i < 2; i++) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, strip);
+        loop.RunFor(0.2);
+        EXPECT_TRUE(room.FactionBoard.Shown());
+    }
 }
 
 TEST_F(GameRoomTest, WhoHasHadTheirTurnReadsWhyNoActionCanBeUsed) {

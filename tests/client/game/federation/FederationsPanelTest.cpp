@@ -55,6 +55,19 @@ TEST_F(FederationsPanelTest, TheBarJudgesTheSelection) {
     EXPECT_TRUE(Find("The power value is too low"));
 }
 
+TEST_F(FederationsPanelTest, WhoeverTapsTwoThatTouchHasBoth) {
+    const int ownMine = 174;
+    const int ownLabBeside = 175;
+    ClickHex(ownMine);
+    loop.RunFor(0.6);
+    ClickHex(ownLabBeside);
+    EXPECT_TRUE(Contains(room.Federations.Map()->Selected(), ownMine));
+    EXPECT_TRUE(Contains(room.Federations.Map()->Selected(), ownLabBeside));
+    loop.RunFor(1);
+    ClickHex(ownLabBeside);
+    EXPECT_TRUE(room.Federations.Map()->Selected().empty());
+}
+
 TEST_F(FederationsPanelTest, TheMapShowsWhatStandsToday) {
     const int ownMine = 174;
     room.Federations.Hide();

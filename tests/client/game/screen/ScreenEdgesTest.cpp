@@ -1,4 +1,5 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/core/Options.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
@@ -151,6 +152,7 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
     } dialog;
     ports::LPManager messages;
     GameHolder games;
+    const MessageManager port;
     scene.SetReferenceResolution({1920, 1080});
     games.SetGame(std::make_shared<ulvar::Game>(ReadyToStart(SettingsFor(3))));
     games.SetCurrentGameGuid(SettingsFor(3).GameId);

@@ -117,6 +117,30 @@ TEST_F(SteeringInGameTest, WhoHasUndoneATurnEndsTheNext) {
     EXPECT_EQ(research(), "EndTurn");
 }
 
+TEST_F(SteeringInGameTest, WhoHasUndoneAnExchangeBeginsAnew) {
+    ASSERT_EQ(After(Qt::Key_Tab), "Mine");
+    After(Qt::Key_Right);
+    for (const Qt::Key key : {Qt::Key_T, Qt::Key_Return, Qt::Key_Return, Qt::Key_Escape}) After(key, 1);
+    EXPECT_EQ(After(Qt::Key_Z, 2), "Mine");
+}
+
+TEST_F(SteeringInGameTest, WhoPressesAgainAndAgainPlaysNothing) {
+    const std::size_t before = Current().GameHistory.size();
+    After(Qt::Key_Tab);
+    for (int i = 0; i < 20; i++) After(Qt::Key_Return, 0.2);
+    EXPECT_EQ(Current().GameHistory.size(), before);
+}
+
+TEST_F(SteeringInGameTest, PressesWhileOthersMoveLeadNowhere) {
+    After(Qt::Key_Tab);
+    room.Bar.ClearActions();
+    room.Bar.SetCallToAction("Ben is playing", true);
+    loop.RunFor(1);
+    After(Qt::Key_Return, 1);
+    const QQuickItem* selected = focus.GetCurrentSelected();
+    EXPECT_FALSE(selected && selected->property("visualFocus").toBool());
+}
+
 TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     const std::size_t before = Current().GameHistory.size();
     room.Exchange.Show();
