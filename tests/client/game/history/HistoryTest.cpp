@@ -15,6 +15,7 @@
 #include "tests/support/GameFixtures.h"
 
 #include <QRegularExpression>
+#include <set>
 
 namespace ulvar {
 namespace {
@@ -484,6 +485,22 @@ TEST_F(GameRoomTest, TheLogWaitsForWhatIsStillToBeShown) {
     Dispatcher::Instance().SetMessagePlaybackPause(false);
     loop.RunFor(0.5);
     EXPECT_GT(told(), before);
+}
+
+TEST_F(GameRoomTest, AnExchangeIsToldAsAWhole) {
+    speed.Length = 1;
+    Open("round-4");
+    for (const char* button : {"Exchange", "Exch1pw1c", "plus", "plus", "ConfirmExchange"}) {
+        Click(button);
+        loop.RunFor(0.3);
+    }
+    std::set<std::string> told;
+    for (int frame = 0; frame < 300; frame++) {
+        loop.RunFrame();
+        const HistoryLine newest = room.History.Lines()->index(0, 0).data(Qt::UserRole).value<HistoryLine>();
+        if (newest.Text.contains("exchanged")) told.insert(newest.Details.toStdString());
+    }
+    EXPECT_EQ(told, std::set<std::string>{"<power>&nbsp;3&nbsp; <right>&nbsp; <credits>&nbsp;3"});
 }
 
 TEST_F(GameRoomTest, WhatCanBeChosenNowIsNotLitInThePast) {
