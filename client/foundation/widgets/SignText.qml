@@ -39,6 +39,7 @@ Item {
 
     implicitWidth: label.implicitWidth
     implicitHeight: label.implicitHeight
+    baselineOffset: label.baselineOffset
 
     Label {
         id: label

@@ -37,6 +37,12 @@ bool IsPrice(const GameHistoryEntry& entry) {
     return Is<SpendResourceHistoryEntry>(entry) && !PaysForResearch(entry);
 }
 
+/// Something exchanged several times at once has an entry for each time, and another for what it brings.
+bool GoesOn(const GameHistoryEntry& exchange, const GameHistoryEntry& next) {
+    return IsFreeExchange(exchange) && next.ActivePlayer == exchange.ActivePlayer && BelongsTo(next, exchange) &&
+           !IsPrice(next);
+}
+
 /// The kinds of action that such a gain is for. Between the two the player may have done what the action brought.
 std::vector<ActionType> RewardedBy(const Game& game, const GameHistoryEntry& entry, int round) {
     if (!Is<GainResourceHistoryEntry>(entry)) return {};
@@ -151,8 +157,10 @@ void CountAll(Deed& deed, const Game& game) {
 std::set<std::size_t> Deeds::Read(const Game& game, std::size_t entries) {
     const bool wasTakenBack = std::ssize(game.GameHistory) < read_;
     if (wasTakenBack) *this = {};
-    const int end = static_cast<int>(std::min(entries, game.GameHistory.size()));
-    for (; read_ < end && IsSettled(*game.GameHistory[read_]); read_++) Add(game, read_);
+    const auto& history = game.GameHistory;
+    int end = static_cast<int>(std::min(entries, history.size()));
+    while (end > 0 && end < std::ssize(history) && GoesOn(*history[end - 1], *history[end])) end++;
+    for (; read_ < end && IsSettled(*history[read_]); read_++) Add(game, read_);
     for (const Latest& latest : latest_ | std::views::values) {
         const Deed before = deeds_[latest.Counted];
         CountAll(deeds_[latest.Counted], game);

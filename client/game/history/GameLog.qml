@@ -18,6 +18,10 @@ Panel {
     onDetailedChanged: list.positionViewAtBeginning()
     onVisibleChanged: list.positionViewAtBeginning()
 
+    FontMetrics {
+        id: type
+        font { family: Theme.family; pixelSize: Theme.readable(14) }
+    }
     Label {
         id: heading
         x: Theme.pad + 1
@@ -133,16 +137,34 @@ Panel {
                         }
                     }
                 }
-                SignText {
+                Flow {
                     id: details
                     x: words.x
                     y: words.y + words.height + 1
                     width: parent.width - x
                     visible: row.hasDetails
-                    color: Theme.soft
-                    text: row.hasDetails ? row.modelData.details.replace(/(&nbsp;)? </g, "&nbsp; <") : ""
-                    signSize: Math.max(Theme.signSmall, Math.round(1.1 * font.pixelSize))
-                    font.pixelSize: Theme.readable(14)
+                    spacing: type.advanceWidth(" ")
+
+                    // A line of text could end after a sign and leave its number to the next one.
+                    Repeater {
+                        model: row.hasDetails ? row.modelData.details.split(/(?:&nbsp;)? /) : []
+                        Item {
+                            required property string modelData
+                            width: piece.width
+                            height: Math.round(1.5 * type.font.pixelSize)
+                            baselineOffset: Math.round(1.1 * type.font.pixelSize)
+
+                            SignText {
+                                id: piece
+                                // Signs make their line higher.
+                                anchors.baseline: parent.baseline
+                                color: Theme.soft
+                                text: parent.modelData
+                                signSize: Math.max(Theme.signSmall, Math.round(1.1 * font.pixelSize))
+                                font: type.font
+                            }
+                        }
+                    }
                 }
                 Amounts {
                     id: signs

@@ -14,6 +14,9 @@
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
 
+#include <QRegularExpression>
+#include <set>
+
 namespace ulvar {
 namespace {
 
@@ -401,6 +404,22 @@ TEST_F(HistoryTest, AllIsReadHoweverLongTheNames) {
     scene.Theme().setProperty("compact", false);
 }
 
+TEST_F(HistoryTest, SignsStayWithTheirNumbers) {
+    Open(PlayedUpTo(Game::LastRound + 1, 7));
+    QQuickItem& log = Show("Ulvar.Game", "GameLog", {{"manager", QVariant::fromValue(&history)}, {"detailed", true}});
+    log.setSize({316, 30000});
+    loop.RunFor(0.5);
+    SavePicture("log-detailed");
+    const std::function<void(const QQuickItem&)> check = [&](const QQuickItem& item) {
+        const QString text = item.property("text").toString();
+        if (item.inherits("QQuickText") && text.contains(QRegularExpression("<img[^>]*>&nbsp;[0-9]"))) {
+            EXPECT_EQ(item.property("lineCount"), 1) << text.toStdString();
+        }
+        for (const QQuickItem* child : item.childItems()) check(*child);
+    };
+    check(log);
+}
+
 TEST_F(HistoryTest, TheScreenGoesBackInTime) {
     const Game& game = Open(PlayedUpTo(3, 7));
     Show("Ulvar.Game", "PlayerStrips", {{"manager", QVariant::fromValue(&players)}, {"x", 16}, {"y", 16}})
@@ -466,6 +485,22 @@ TEST_F(GameRoomTest, TheLogWaitsForWhatIsStillToBeShown) {
     Dispatcher::Instance().SetMessagePlaybackPause(false);
     loop.RunFor(0.5);
     EXPECT_GT(told(), before);
+}
+
+TEST_F(GameRoomTest, AnExchangeIsToldAsAWhole) {
+    speed.Length = 1;
+    Open("round-4");
+    for (const char* button : {"Exchange", "Exch1pw1c", "plus", "plus", "ConfirmExchange"}) {
+        Click(button);
+        loop.RunFor(0.3);
+    }
+    std::set<std::string> told;
+    for (int frame = 0; frame < 300; frame++) {
+        loop.RunFrame();
+        const HistoryLine newest = room.History.Lines()->index(0, 0).data(Qt::UserRole).value<HistoryLine>();
+        if (newest.Text.contains("exchanged")) told.insert(newest.Details.toStdString());
+    }
+    EXPECT_EQ(told, std::set<std::string>{"<power>&nbsp;3&nbsp; <right>&nbsp; <credits>&nbsp;3"});
 }
 
 TEST_F(GameRoomTest, WhatCanBeChosenNowIsNotLitInThePast) {
