@@ -43,7 +43,7 @@ Item {
     function leastRoom(button: var): real {
         // What it measures changes with its font, but doesn't say so.
         const font = type.font;
-        return Math.max(type.advanceWidth(button.text) + 2 * Theme.hair, isOfTurn(button) ? commit.implicitWidth : 0);
+        return Math.max(type.advanceWidth(button.text) + 2 * Theme.gap, isOfTurn(button) ? commit.implicitWidth : 0);
     }
     /// What ends a turn, what takes it back and the exchange look alike and keep their places, whatever is asked. Nobody
     /// hits one who means the other.

@@ -234,14 +234,11 @@ bool NewGameSetupManager::HasScenarios() const {
     return isLocal_ && GameParameters::Current().AllowScenarios && ports::ScenariosPage::IsThere();
 }
 
-void NewGameSetupManager::seat(int candidate) {
-    const int place = plan_.PlaceFor(candidate);
-    if (place >= 0) seatAt(candidate, place);
-}
-
-void NewGameSetupManager::seatAt(int candidate, int seat) {
+void NewGameSetupManager::seat(int candidate, int wish) {
+    const int place = plan_.PlaceFor(candidate, wish);
+    if (place < 0) return;
     PlaySound("Drop");
-    plan_.Sit(candidate, seat);
+    plan_.Sit(candidate, place);
     Q_EMIT changed();
 }
 

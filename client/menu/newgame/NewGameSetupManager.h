@@ -91,9 +91,8 @@ public:
     bool PlayButtonEnabled() const override;
     void PlayClicked() override;
 
-    /// Sends somebody from the list to a seat.
-    Q_INVOKABLE void seat(int candidate);
-    Q_INVOKABLE void seatAt(int candidate, int seat);
+    /// Sends somebody from the list to a seat. Whoever sits there stays while another one is free.
+    Q_INVOKABLE void seat(int candidate, int wish = -1);
     Q_INVOKABLE void move(int from, int to);
     Q_INVOKABLE void getUp(int seat);
     Q_INVOKABLE void chooseFaction(int seat, int faction);

@@ -62,10 +62,7 @@ MenuPage {
     /// Lets somebody sit down who has stood there. The list may not have them any more.
     function send(candidate: int, place: point): void {
         const before = seats.map(seat => seat.id);
-        if (before[wanted] < 0)
-            manager.seatAt(candidate, wanted);
-        else
-            manager.seat(candidate);
+        manager.seat(candidate, wanted);
         wanted = -1;
         const seat = seats.findIndex((seat, i) => seat.id !== before[i]);
         if (seat >= 0)
@@ -126,7 +123,7 @@ MenuPage {
                     onPicked: root.wanted = index
                     onVacated: root.manager.getUp(index)
                     onDroppedOn: item => item.seat !== undefined ? root.manager.move(item.seat, index)
-                                                                 : root.manager.seatAt(item.candidate, index)
+                                                                 : root.manager.seat(item.candidate, index)
                     onFactionChosen: faction => root.manager.chooseFaction(index, faction)
                 }
             }

@@ -40,13 +40,15 @@ bool SeatPlan::IsOwnSeated() const {
     });
 }
 
-int SeatPlan::PlaceFor(int candidate) const {
+int SeatPlan::PlaceFor(int candidate, int wish) const {
+    if (wish >= 0 && Seats.at(wish).Sitter < 0) return wish;
     const auto find = [this](auto fits) {
         const auto seat = std::ranges::find_if(Seats, fits);
         return seat == Seats.end() ? -1 : static_cast<int>(seat - Seats.begin());
     };
     const int free = find([](const Seat& seat) { return seat.Sitter < 0; });
     if (free >= 0 || !Candidates.at(candidate).IsUnique()) return free;
+    if (wish >= 0) return wish;
     return find([this](const Seat& seat) { return Candidates[seat.Sitter].Is != Candidate::Role::Own; });
 }
 

@@ -56,9 +56,10 @@ public:
     int Computers() const;
     bool IsOwnSeated() const;
 
-    /// Where somebody goes who is sent without a place: to the first free seat. At a full table only somebody unique
-    /// finds one, that of the first other than the own player. Nowhere: -1.
-    int PlaceFor(int candidate) const;
+    /// Where somebody goes who is sent to a seat, or without a wish: there if it is free, or else to the first free
+    /// seat. At a full table only somebody unique finds one: that seat, or the first other than the own player's.
+    /// Nowhere: -1.
+    int PlaceFor(int candidate, int wish = -1) const;
     /// Whoever sat there gets up. The newcomer gets a faction of a planet that nobody has.
     void Sit(int candidate, int seat);
     void Move(int from, int to);

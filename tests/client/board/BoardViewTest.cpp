@@ -38,8 +38,8 @@ protected:
     }
     /// At its edge, from where the hand slips to the neighbour.
     void ClickHex(int hex) {
-        const QPointF edge(view->roomOf(hex).right(), view->placeOf(hex).y());
-        const auto beside = [&](int pixels) { return view->mapToScene(edge + QPointF(pixels, 0)).toPoint(); };
+        const QPoint edge = view->mapToScene({view->roomOf(hex).right(), view->placeOf(hex).y()}).toPoint();
+        const auto beside = [&](int pixels) { return edge + QPoint(pixels, 0); };
         QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, beside(-4));
         QTest::mouseMove(&scene.Window(), beside(4));
         QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, beside(4));
@@ -218,6 +218,8 @@ TEST_F(BoardViewTest, AClickOffersWhatAHexIsGoodFor) {
         }
         std::string offered;
     } bar;
+    // As small as on phones.
+    scene.SetReferenceResolution({3840, 2160});
     map.DoAnyAction(game->CurrentPlayer);
     const int vessaPlanet = 85;
     const int planetFarAway = 228;
