@@ -32,10 +32,17 @@ MapViewController::MapViewController() : click_(ShowDetail) {}
 void MapViewController::UpdateView() {
     BoardModel::UpdateView();
     // What can be chosen belongs to the present.
-    PutLightAside(ports::HistoryPanelManager::Instance().Moment() != nullptr);
+    const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
+    PutLightAside(isPast);
+    if (isPast || !chosenNow_) return;
+    const int chosen = *std::exchange(chosenNow_, {});
+    ports::PlanetDetailPanelManager::Instance().Hide();
+    // For people in a hurry a click pays.
+    if (chosen >= 0 && !ports::MainGameScreenManager::Instance().AutoConfirm()) Click(chosen, {});
 }
 
 void MapViewController::Reset() {
+    chosenNow_.reset();
     ClearActionsAndHighlights();
     LightFloor({});
     ShowFixedSelector(-1);
@@ -57,7 +64,10 @@ void MapViewController::Click(int hex, QPointF place) {
         return;
     }
     // Nothing can be changed at an earlier moment.
-    if (ports::HistoryPanelManager::Instance().Moment()) return ShowDetail(hex, place);
+    if (ports::HistoryPanelManager::Instance().Moment()) {
+        if (!chosenNow_) chosenNow_ = Chosen();
+        return ShowDetail(hex, place);
+    }
     const auto option = std::ranges::find(options_, hex, &Option::Hex);
     if (option == options_.end()) return click_(hex, place);
     Pick(Option(*option));

@@ -96,6 +96,8 @@ private:
     /// What a click does on any hex, and on those that answer a question.
     ClickAction click_;
     std::vector<Option> options_;
+    /// The hex chosen in the present, or -1, while people look at another one in the past.
+    std::optional<int> chosenNow_;
 };
 
 }  // namespace ulvar

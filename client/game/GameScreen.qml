@@ -61,6 +61,7 @@ Item {
         // The Tab key leads there from the hexes.
         ActionBar {
             manager: root.bar
+            timeLine: root.history.open ? GameAreas.timeLineHeight + 8 : 0
             corner: Component {
                 TurnTime { timer: root.timer }
             }

@@ -121,12 +121,16 @@ void PaymentPanelManager::Ask() {
         selection.Note =
             missing_.isEmpty() ? Translate("Payments/Price").arg(SignsInText(AmountsOf(payment_.Price))) : missing_;
     }
-    if (std::ranges::any_of(ways_, [](const Way& way) { return way.Expense.BurntTokens > 0; })) {
+    if (hasChoice) {
+        const bool burns = std::ranges::any_of(ways_, [](const Way& way) { return way.Expense.BurntTokens > 0; });
         const Player* player = AskedPlayerOrNull();
         const bool isLost = !player || player->Faction != Faction::Zivav;
-        selection.Text = Translate(isLost ? "Payments/Burns" : "Payments/BurnsToVessa");
+        const QString how = Translate(!burns   ? "Payments/Exchanges"
+                                      : isLost ? "Payments/Burns"
+                                               : "Payments/BurnsToVessa");
         // A row of choices takes the place of the text.
-        if (ways_.size() > 1) selection.Note += "&nbsp; &nbsp; " + selection.Text;
+        if (ways_.size() > 1) selection.Note += "&nbsp; &nbsp; " + how;
+        selection.Text = selection.Text.isEmpty() ? how : selection.Text + " · " + how;
     }
     if (payment_.AllowCancel && !IsInLesson()) selection.Cancel = [this] { Cancel(); };
 

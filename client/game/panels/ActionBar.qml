@@ -9,6 +9,8 @@ import Ulvar.Game
 Item {
     id: root
     required property ActionBarManager manager
+    /// What lies between the bar and the board
+    property real timeLine: 0
     /// What stands in the upper right corner, on phones before the explanation
     property Component corner
     readonly property rect area: GameAreas.bar(width, height)
@@ -65,7 +67,7 @@ Item {
     Panel {
         readonly property rect board: GameAreas.board(root.width, root.height)
 
-        anchors { bottom: bar.top; bottomMargin: Theme.gap }
+        anchors { bottom: bar.top; bottomMargin: Theme.gap + root.timeLine }
         x: board.x + 62
         width: overRow.width + 2 * Theme.pad
         height: 48
@@ -268,6 +270,9 @@ Item {
                 slim: root.slim && !root.isOfTurn(root.manager.commit)
                 tight: root.tight
                 commits: true
+                // Whoever reads about something by keys, and presses once more, doesn't mean the turn.
+                ControllerSelectable.role: off || (root.manager.selecting && objectName === "EndTurn")
+                                           ? ControllerSelectable.Beside : ControllerSelectable.Commits
                 kind: enabled && !off ? ActionButton.Commit : ActionButton.Choice
                 choice: root.manager.commit
                 onClicked: root.manager.confirm()

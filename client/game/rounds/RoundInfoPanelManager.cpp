@@ -55,9 +55,11 @@ std::vector<Guid> NextOrder(const Game& game) {
 
 bool IsOnDesktop() { return ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
 
-/// The right column shows the boosters to choose from, except while it shows an earlier time.
-struct RightColumn : ports::GamePanel {
-    bool Shown() const override { return !ports::HistoryPanelManager::Instance().Shown(); }
+/// The boosters to choose from stand in the right column, which the log covers, and on the panel of the rounds.
+struct ShownBoosters : ports::GamePanel {
+    bool Shown() const override {
+        return !ports::HistoryPanelManager::Instance().Shown() || ports::RoundInfoPanelManager::Instance().InView();
+    }
 };
 
 bool IsOver(const Game& game) { return game.GamePhase == GamePhase::EndPhase; }
@@ -193,8 +195,8 @@ void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
     Start(Ask::Booster, playerId);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SelectRoundBooster"), false);
     RoundsBar().ClearActions();
-    static const RightColumn rightColumn;
-    RoundsBar().ShowChoicesOn(&rightColumn);
+    static const ShownBoosters boosters;
+    RoundsBar().ShowChoicesOn(&boosters);
     for (const RoundBooster& booster : GameHolder::Instance().CurrentGame().Data->RoundBoosters) {
         if (!booster.Owner.IsEmpty()) continue;
         RoundsBar().AddAction(Words::booster(booster.Id), [this, id = booster.Id] { chooseBooster(id); });

@@ -71,6 +71,21 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedBelowALargePanel) {
     EXPECT_EQ(room.Bar.Commit().Name, "EndTurn");
 }
 
+TEST_F(PlayingOnTheBoardTest, WhatIsChosenWaitsForThoseWhoLookIntoThePast) {
+    const Game& game = Open("round-4");
+    Current().SavePoints = {std::make_shared<Game>(game, false, false)};
+    ClickHex(85);
+    room.History.Show();
+    room.History.goTo(0);
+    loop.RunFor(0.5);
+    ClickHex(174);
+    ASSERT_EQ(board.Chosen(), 174);
+    room.History.goTo(room.History.Now());
+    loop.RunFor(0.5);
+    EXPECT_EQ(board.Chosen(), 85);
+    EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
+}
+
 TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedByAClickBesideTheHexes) {
     Open("round-4");
     ClickHex(85);

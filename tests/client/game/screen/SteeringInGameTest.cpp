@@ -49,6 +49,15 @@ TEST_F(SteeringInGameTest, AMineIsBuiltByKeys) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
+TEST_F(SteeringInGameTest, WhoReadsAboutSomethingEndsNoTurn) {
+    Pass();
+    ASSERT_TRUE(ports::CommitButton::Instance().Active());
+    room.SharedActions.Show();
+    loop.RunFor(1);
+    for (int i = 0; i < 4; i++) EXPECT_NE(After(Qt::Key_Return, 1), "EndTurn");
+    EXPECT_TRUE(ports::CommitButton::Instance().Active());
+}
+
 TEST_F(SteeringInGameTest, HexesHaveTheFocusAlsoOnASlowDevice) {
     After(Qt::Key_Tab);
     // The board is laid out again only in the next frame.
