@@ -29,15 +29,18 @@ Beat SwellTilesAndBooster() {
     });
 }
 
-Beat ToggleLabels() {
-    return Do([](TutorialManager&) { ports::InfoLayer::Instance().Toggle(); });
+/// People may have opened them while they looked around.
+Beat ShowLabels(bool shown = true) {
+    return Do([shown](TutorialManager&) {
+        if (ports::InfoLayer::Instance().Shown() != shown) ports::InfoLayer::Instance().Toggle();
+    });
 }
 
 /// What the learner may open and read without doing anything.
 const std::set<Step> Looking{
     Step::SelectTechTile,     Step::SelectAdvancedTechTile, Step::SelectPQSAction, Step::SelectRoundBooster,
     Step::SelectRoundScoring, Step::SelectEndScoring,       Step::AdvanceResearch, Step::RoundPanel,
-    Step::ResearchPanel,      Step::ActionsPanel,           Step::ClosePanel};
+    Step::ResearchPanel,      Step::ActionsPanel,           Step::ClosePanel,      Step::InfoLayer};
 
 }  // namespace
 
@@ -74,8 +77,8 @@ const Lesson& Lessons::VictoryWheresThePoints() {
 
             {"InfoLayer",
              {LeaveOpen({}), Close<ports::RoundInfoPanelManager>(), Close<ports::ResearchBoardPanelManager>(),
-              Close<ports::PQSActionsPanelManager>(), ToggleLabels(), Swell(parts::LabelsButton, 1.5), Read(409)}},
-            {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Face0"), OpenFactionOfLearner()}},
+              Close<ports::PQSActionsPanelManager>(), ShowLabels(), Swell(parts::LabelsButton, 1.5), Read(409)}},
+            {"FactionBoard1", {ShowLabels(false), Say(410), PointAt("Face0"), OpenFactionOfLearner()}},
             {"FactionBoard2", {PointAtNothing(), SwellTilesAndBooster(), ReadAhead(410)}},
             {"InfoTabs",
              {Close<ports::FactionBoardPanelManager>(), Rest(0.5), Swell(parts::RoundButtons, 1.25), Read(411)}},
