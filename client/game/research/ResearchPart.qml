@@ -53,6 +53,7 @@ Panel {
             y: Theme.compact ? 7 + index * 39 : 36 + index * 70
             width: root.width
             height: Theme.compact ? 39 : 70
+            z: steps.framed ? 1 : 0
 
             TechTile {
                 x: Theme.pad
@@ -95,6 +96,7 @@ Panel {
                 tint: Theme.soft
             }
             ResearchTrackRow {
+                id: steps
                 x: Theme.compact ? 38 : 82
                 y: Theme.compact ? 0 : 20
                 height: Theme.compact ? 36 : 40

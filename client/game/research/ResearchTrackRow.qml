@@ -19,6 +19,9 @@ Item {
 
     readonly property var content: manager.tracks[track] ?? null
 
+    /// Keys are here, and their frame reaches over what lies around it.
+    property bool framed: false
+
     signal tapped(int level)
 
     function effectOf(level: int): var {
@@ -43,6 +46,8 @@ Item {
 
             objectName: !row.large ? "" : next ? `Track${row.track}` : `Step${row.track}${index}`
             x: index * (row.cellWidth + row.spacing)
+            z: visualFocus ? 1 : 0
+            onVisualFocusChanged: row.framed = visualFocus
             width: row.cellWidth
             height: row.height
             track: row.track
@@ -80,6 +85,7 @@ Item {
                                                                          / Math.max(1, (ball?.count ?? 1) - 1))
 
             visible: known
+            z: 1
             kind: ball?.kind ?? -1
             size: row.ballSize
             x: ball ? ball.level * (row.cellWidth + row.spacing) + (row.cellWidth - size - (ball.count - 1) * overlap) / 2
