@@ -83,7 +83,7 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
         if (isPress || (hasMoved && tool_ != Tool::Keys))
             Guard("a change to the mouse", [this] { ForceEnablePointer(); });
     }
-    if (isPress || event->type() == QEvent::KeyPress) Q_EMIT pressed();
+    if (isPress || event->type() == QEvent::KeyPress) Q_EMIT pressed(isPress);
     return false;
 }
 

@@ -50,7 +50,7 @@ public:
 
 Q_SIGNALS:
     /// They click, tap or press a key, wherever that is. It comes before what that does.
-    void pressed();
+    void pressed(bool byPointer);
     void pointerActiveChanged();
     void touchesChanged();
     void controllerTypeChanged();

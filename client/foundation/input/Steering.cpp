@@ -121,7 +121,8 @@ Steering::Steering() : focus_(FocusManager::Instance()) {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double seconds) { Update(seconds); });
     connect(&InputTypeHelper::Instance(), &InputTypeHelper::pointerActiveChanged, this,
             [this] { isBlind_ = !IsFramed(focus_.GetCurrentSelected()); });
-    connect(&InputTypeHelper::Instance(), &InputTypeHelper::pressed, this, [this] { isPressing_ = false; });
+    connect(&InputTypeHelper::Instance(), &InputTypeHelper::pressed, this,
+            [this](bool byPointer) { isPressing_ = isPressing_ && !byPointer; });
     if (!Scene::InstanceOrNull()) return;
     window_ = &Scene::Instance().Window();
     // It comes before all who listen to the window.

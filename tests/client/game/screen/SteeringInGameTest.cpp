@@ -140,6 +140,14 @@ TEST_F(SteeringInGameTest, WhoPressesAgainAndAgainPlaysNothing) {
     EXPECT_EQ(Current().GameHistory.size(), before);
 }
 
+TEST_F(SteeringInGameTest, WhoPressesBuildTwiceEndsNoTurn) {
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab}) After(key, 1);
+    ASSERT_EQ(After(Qt::Key_Return, 1), "Confirm");
+    for (int i = 0; i < 4; i++) After(Qt::Key_Return, 0.25);
+    loop.RunFor(2);
+    EXPECT_TRUE(ports::CommitButton::Instance().Active());
+}
+
 TEST_F(SteeringInGameTest, PressesWhileOthersMoveLeadNowhere) {
     After(Qt::Key_Tab);
     room.Bar.ClearActions();
