@@ -20,7 +20,7 @@ T.AbstractButton {
     visible: panel.aside
     focusPolicy: Qt.StrongFocus
     ControllerSelectable.role: ControllerSelectable.Elsewhere
-    onClicked: panel.aside = false
+    onClicked: panel.bringBack()
 
     background: Rectangle {
         radius: Theme.cornerLarge

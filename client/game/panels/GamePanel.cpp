@@ -3,6 +3,7 @@
 #include "client/commands/display/Advice.h"
 #include "client/foundation/input/Gate.h"
 #include "client/game/panels/ToWhom.h"
+#include "client/ports/game/History.h"
 #include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
@@ -30,6 +31,12 @@ void GamePanelBase::PutAside(bool aside) {
     aside_ = aside;
     Q_EMIT asideChanged();
     ports::ActionBar::Instance().Redraw();
+}
+
+void GamePanelBase::bringBack() {
+    // Whoever answers sees what that does now.
+    if (ports::HistoryPanelManager& log = ports::HistoryPanelManager::Instance(); log.Moment()) log.Hide();
+    PutAside(false);
 }
 
 QString GamePanelBase::toWhom(const QString& question) const { return ToWhom(question); }

@@ -28,6 +28,8 @@ public:
     virtual bool IsQuestion() const { return false; }
     bool IsAside() const { return aside_; }
     void PutAside(bool aside);
+    /// A tap on its tab
+    Q_INVOKABLE void bringBack();
     /// Says whom the question goes to, where people share the device.
     Q_INVOKABLE QString toWhom(const QString& question) const;
 

@@ -50,8 +50,11 @@ TEST_F(AuctionTest, EverybodyHearsWhoPlaysWhatForHowMuch) {
     room.History.Show();
     loop.RunFor(1);
     EXPECT_TRUE(room.FactionBids.IsAside()) << "while people look back";
-    room.History.Hide();
-    room.FactionBids.PutAside(false);
+    Current().SavePoints = {std::make_shared<Game>(Current(), false, false)};
+    room.History.goTo(0);
+    ASSERT_TRUE(room.History.Moment());
+    room.FactionBids.bringBack();
+    EXPECT_FALSE(room.History.Moment()) << "an answer belongs to the present";
     loop.RunFor(1);
     room.FactionBids.bid(0)->SetValue(4);
     Do("SendBids");
