@@ -195,11 +195,13 @@ void Robot::Push(QPointF direction) {
 }
 
 void Robot::Press(ulvar::Gamepad::Button button) {
+    Wait(Behind().Foundation.Steers.SecondsToWait());
     Behind().Foundation.Input.Pad().Press(button);
     Wait(0.1);
 }
 
 void Robot::Press(Qt::Key key) {
+    Wait(Behind().Foundation.Steers.SecondsToWait());
     QTest::keyClick(&session_->scene.Window(), key);
     Wait(0.1);
 }

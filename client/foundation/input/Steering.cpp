@@ -256,16 +256,22 @@ Steering::Aim Steering::FindAim() const {
 void Steering::NoteAim() {
     const Aim aim = FindAim();
     if (std::exchange(aim_, aim) != aim && isPressing_) {
-        deafUntil_ = FrameLoop::Instance().Now() + Gate::SecondsToNotice;
+        cameAt_ = FrameLoop::Instance().Now();
+        deafUntil_ = cameAt_ + Gate::SecondsToNotice;
     }
+}
+
+double Steering::SecondsToWait() const {
+    return isPressing_ ? std::max(0.0, deafUntil_ - FrameLoop::Instance().Now()) : 0;
 }
 
 bool Steering::IsTooEarly() {
     NoteAim();
     const double now = FrameLoop::Instance().Now();
     if (!isPressing_ || Gate::IsWriting() || now >= deafUntil_) return false;
-    // Or whoever presses again and again would play on without looking.
-    deafUntil_ = now + Gate::SecondsToNotice;
+    // Or whoever presses again and again would play on without looking. But at last they mean it.
+    constexpr double MostSeconds = 1.5;
+    deafUntil_ = std::min(now + Gate::SecondsToNotice, cameAt_ + MostSeconds);
     return true;
 }
 

@@ -35,6 +35,9 @@ public:
     /// Made after the FocusManager.
     Steering();
 
+    /// Until Enter is taken for what the last press has brought.
+    double SecondsToWait() const;
+
 private:
     /// What the screen waits for: with another question, or another panel in front, people begin anew.
     struct Situation {
@@ -101,6 +104,7 @@ private:
     Aim aim_;
     /// The last thing that they did was to press, without a pointer.
     bool isPressing_ = false;
+    double cameAt_ = -HUGE_VAL;
     double deafUntil_ = -HUGE_VAL;
     /// How an arrow led them out of a bar, a page or a panel. If they only look, the opposite one leads back.
     struct WayOut {
