@@ -7,6 +7,7 @@
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
 
 #include <algorithm>

@@ -8,6 +8,7 @@
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "rules/economy/Expenses.h"
 #include "rules/economy/Holdings.h"
 #include "rules/economy/Power.h"
 

@@ -10,7 +10,8 @@ Modal {
     readonly property rect board: GameAreas.board(width, height)
 
     anchors.fill: parent
-    open: manager.tweener.shown
+    // When a guide shows them, keys and clicks are for her.
+    open: manager.tweener.shown && !Theme.onlyReads
     onCancelled: manager.close()
     // The key that has opened it closes it, too.
     Keys.onPressed: event => {
