@@ -84,7 +84,7 @@ private:
     std::function<void()> AnswerWith(const Guid& player, int hex);
     std::function<void()> AnswerWith(const Guid& player, int actionIndex, int hex);
 
-    void OfferActions(const Guid& player, int hex);
+    void OfferActions(const Guid& player, int hex, QPointF place);
     void OfferTurning(const Guid& player, int hex, QPointF place);
     Promise<> Animate(Coordinate location, const char* sound, Motion motion);
     void EndMotions();

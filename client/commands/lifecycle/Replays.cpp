@@ -9,7 +9,6 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/engine/GameLogicController.h"
-#include "rules/engine/RecordedGame.h"
 
 namespace ulvar {
 
@@ -44,18 +43,6 @@ GamePtr FirstPosition(const GameReplayData& data) {
     return game;
 }
 
-/// The game at its end, so that people can look ahead.
-GamePtr WholeGame(const GameReplayData& data) {
-    try {
-        const TurnStepAdditionalDataTuple stored{
-            .TurnSteps = data.TurnSteps, .AdditionalGameData = data.AdditionalGameData, .Version = data.Version};
-        return std::make_shared<Game>(RebuildGame(stored, std::move(*FirstPosition(data))));
-    } catch (...) {
-        Db::LogException("The replay shows only what has been played", std::current_exception());
-        return nullptr;
-    }
-}
-
 struct DisplayReplayGameCommand final : ICommand {
     explicit DisplayReplayGameCommand(const GameReplayData& data) : Data(data) {}
 
@@ -64,7 +51,6 @@ struct DisplayReplayGameCommand final : ICommand {
     Promise<> Execute() override {
         GameHolder::Instance().Games[Data.GameId] = {.Data = FirstPosition(Data), .IsLocal = true};
         GameHolder::Instance().SetCurrentGameGuid(Data.GameId);
-        ports::ReplayManager::Instance().Recorded = WholeGame(Data);
         return OntoScreen::Open(Data.GameId, Begin);
     }
 

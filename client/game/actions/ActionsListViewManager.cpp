@@ -28,7 +28,19 @@ using Choice = ports::ActionBar::Choice;
 ports::TutorialManager& Guide() { return ports::TutorialManager::Instance(); }
 ports::ActionBar& Bar() { return ports::ActionBar::Instance(); }
 
+/// One press acts there. What lies over the log asks as always.
+bool IsBesideLog() { return ports::HistoryPanelManager::Instance().InView(); }
+
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
+
+/// The answer that a button gives by itself.
+void Answer(Enumerated choice) {
+    const Player* player = AskedPlayerOrNull();
+    if (!player) return;
+    const Guid playerId = player->Id;
+    ports::GamePanelManager::Instance().AnyActionDone();
+    MessageManager::Instance().RequestCompleteEnumList(playerId, {choice}, AskedGame().Id);
+}
 
 /// One of the buttons of a turn.
 QString WhyOff(std::string_view button) {
@@ -43,7 +55,12 @@ QString WhyOff(std::string_view button) {
                                       : Translate("Actions/NothingToExchange");
 }
 
-/// What a lesson has to say to an action of a hex. All others are out of bounds there.
+void ActOnHex(const ports::HexAction& action) {
+    if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
+}
+
+}  // namespace
+
 bool IsAllowedByGuide(ports::HexAction::Kind action) {
     if (!Guide().InTutorial()) return true;
     const auto step = [action]() -> std::optional<Step> {
@@ -63,12 +80,6 @@ bool IsAllowedByGuide(ports::HexAction::Kind action) {
     Guide().Happened(*step);
     return isAllowed;
 }
-
-void ActOnHex(const ports::HexAction& action) {
-    if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
-}
-
-}  // namespace
 
 // The row
 
@@ -108,6 +119,7 @@ void ActionsListViewManager::DoAnyAction(const Guid& playerId) {
     filter_ = Filter::None;
     isOpen_ = true;
     ShowRow();
+    if (!exchanges_.empty() && IsBesideLog()) ListExchanges();
 }
 
 void ActionsListViewManager::ShowRow() {
@@ -152,7 +164,7 @@ void ActionsListViewManager::ShowRow() {
         add("Special", "special-action", possible_.Special, [this] { OpenActions(true); });
         add("Pass", "pass", possible_.Pass, [this] { Pass(); });
     }
-    add("Exchange", "exchange", possible_.Exchange, [] { ports::GameTabsManager::Instance().OnExchangTabClicked(); });
+    add("Exchange", "exchange", possible_.Exchange, [this] { OpenExchanges(); });
 }
 
 void ActionsListViewManager::AnyActionDone() {
@@ -168,7 +180,13 @@ std::function<void()> ActionsListViewManager::ChoiceAgain() {
 
 void ActionsListViewManager::Hide() {
     isOpen_ = false;
+    Drop();
+}
+
+void ActionsListViewManager::Drop() {
     filter_ = Filter::None;
+    isListing_ = false;
+    exchanges_.clear();
     Bar().ClearSelection(this);
 }
 
@@ -208,10 +226,13 @@ void ActionsListViewManager::OnCancelClick() {
     if (!player || !Guide().Allows(Step::CancelAction)) return;
     Board().ClearHighlights();
     ports::PlanetDetailPanelManager::Instance().Hide();
-    filter_ = Filter::None;
-    Bar().ClearSelection(this);
+    Drop();
     ShowRow();
     Guide().Happened(Step::CancelAction);
+}
+
+void ActionsListViewManager::CloseList() {
+    if (isListing_) OnCancelClick();
 }
 
 /// The button that lights the hexes for it.
@@ -275,6 +296,15 @@ void ActionsListViewManager::Offer(const ports::HexAction& action, const QString
 void ActionsListViewManager::Research() {
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
+    if (IsBesideLog()) {
+        if (!Guide().Allows(Step::ResearchPanel)) return;
+        // The rules ask for the track when the step has been paid.
+        ports::PaymentPanelManager::Instance().DoPayment({.Price = player->AdvanceResearchAction->ResourcesAndAmounts,
+                                                          .Text = Translate("Actions/ResearchButton"),
+                                                          .Confirm = [] { Answer(Enumerated::PlayerAdvanceResearch); },
+                                                          .Button = Translate("Research/Advance")});
+        return Guide().Happened(Step::ResearchPanel);
+    }
     if (Guide().InTutorial()) return ports::GameTabsManager::Instance().OnResearchTabClicked();
     ShowHelp(player->Id, InGameHelpType::AdvanceResearch);
     ports::ResearchBoardPanelManager::Instance().Show();
@@ -282,37 +312,56 @@ void ActionsListViewManager::Research() {
 
 void ActionsListViewManager::OpenActions(bool special) {
     ports::PQSActionsPanelManager& actions = ports::PQSActionsPanelManager::Instance();
-    if (!Guide().Allows(Step::ActionsPanel)) return;
-    if (ports::HistoryPanelManager::Instance().Shown()) {
-        // Their panel would lie over the log, so the bar lists them.
-        OnCancelClick();
-        const std::vector<Choice> choices = actions.Choices(special);
-        const QString nothing = Translate("Actions/NotPossible").arg(Translate("Actions/PowerQicButton"));
-        Bar().Select(this, {.Title = choices.empty() ? nothing : QString(),
-                            .Choices = choices,
-                            .Cancel = [this] { OnCancelClick(); },
-                            .ComesBack = true});
-    } else {
-        actions.Show();
+    const Step step = IsBesideLog() ? Step::ListActions : Step::ActionsPanel;
+    if (!Guide().Allows(step)) return;
+    IsBesideLog() ? List(actions.Choices(special), special ? "SpecialButton" : "PowerQicButton")
+                  : static_cast<void>(actions.Show());
+    Guide().Happened(step);
+}
+
+void ActionsListViewManager::OpenExchanges() {
+    if (!IsBesideLog() || Guide().InTutorial()) return ports::GameTabsManager::Instance().OnExchangTabClicked();
+    ListExchanges();
+}
+
+void ActionsListViewManager::List(const std::vector<Choice>& choices, const char* button) {
+    Board().ClearHighlights();
+    filter_ = Filter::None;
+    ShowRow();
+    isListing_ = true;
+    const QString name = Translate(QStringLiteral("Actions/") + button);
+    Bar().Select(this, {.Title = choices.empty() ? Translate("Actions/NotPossible").arg(name) : name,
+                        .Choices = choices,
+                        .Cancel = [this] { OnCancelClick(); },
+                        .ComesBack = true});
+}
+
+void ActionsListViewManager::ListExchanges() {
+    std::vector<Choice> choices = ports::ExchangePanelManager::Instance().Choices(exchanges_);
+    exchanges_.clear();
+    for (const Choice& choice : choices) exchanges_.push_back(choice.Name);
+    for (Choice& choice : choices) {
+        // The turn goes on with the same list: a second quick press means the same exchange.
+        choice.Act = [this, make = choice.Act, listed = exchanges_] {
+            make();
+            exchanges_ = listed;
+        };
     }
-    Guide().Happened(Step::ActionsPanel);
+    List(choices, "ExchangeButton");
 }
 
 void ActionsListViewManager::OpenFederations() {
     const Player* player = AskedPlayerOrNull();
     if (!player || !Guide().Allows(Step::FederationsPanel)) return;
     const Guid playerId = player->Id;
-    ports::FederationsPanelManager::Instance().Show();
+    ports::FederationsPanelManager::Instance().BeginForming();
     ShowHelp(playerId, InGameHelpType::FormFederation);
     Guide().Happened(Step::FederationsPanel);
 }
 
 void ActionsListViewManager::Pass() {
-    const Player* player = AskedPlayerOrNull();
-    if (!player || !Guide().Allows(Step::Pass)) return;
-    const Guid playerId = player->Id;
-    ports::GamePanelManager::Instance().AnyActionDone();
-    MessageManager::Instance().RequestCompleteEnumList(playerId, {Enumerated::Pass}, AskedGame().Id);
+    if (!Guide().Allows(Step::Pass)) return;
+    Answer(Enumerated::Pass);
     Guide().Happened(Step::Pass);
 }
 

@@ -96,7 +96,7 @@ private:
     void Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit, const QString& whyNot = {});
     void Offer(const ActionPtr& action, const Guid& playerId);
     void Deselect();
-    void Take(const Guid& playerId, const ActionPtr& action);
+    void Take(const Guid& playerId, const QString& name);
 
     Picture picture_;
     bool isOpen_ = false;

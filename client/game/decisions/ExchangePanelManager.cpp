@@ -3,7 +3,9 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
+#include "client/game/decisions/Priced.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Players.h"
@@ -236,6 +238,35 @@ void ExchangePanelManager::confirm() {
     Deselect();
     ports::SoundManager::Instance().Play("HALConfirm");
     ports::TutorialManager::Instance().Happened(Step::ConfirmExchange);
+}
+
+// The bar lists them
+
+std::vector<ports::ActionBar::Choice> ExchangePanelManager::Choices(const std::vector<QString>& listed) {
+    std::vector<ports::ActionBar::Choice> choices;
+    const Player* player = AskedPlayerOrNull();
+    if (!player) return choices;
+    const auto placeOf = [&](const Exchange& exchange) { return std::ranges::find(listed, exchange.Name); };
+    std::vector<Exchange> exchanges = Exchanges::Of(*player);
+    std::ranges::stable_sort(exchanges, {}, placeOf);
+    for (const Exchange& exchange : exchanges) {
+        const bool isOpen = Exchanges::CanMake(exchange, AskedGame(), *player);
+        if (!isOpen && placeOf(exchange) == listed.end()) continue;
+        const auto make = [this, name = exchange.Name] {
+            Choose(name);
+            confirm();
+        };
+        const ports::ActionBar::Choice choice{.Text = Translate("Exchanges/" + exchange.Name + "Name"),
+                                              .Act = make,
+                                              .Name = exchange.Name,
+                                              .Gain = exchange.Gain,
+                                              .Enabled = isOpen,
+                                              .WhyNot = WhyNot::Missing(*player, exchange.Cost)};
+        const Enumerated id = exchange.Action->EnumeratedId;
+        choices.push_back(isOpen ? Priced(choice, PlayerController::ExpenseOf(*player, {{id}}, {}))
+                                 : Priced(choice, *player, exchange.Cost));
+    }
+    return choices;
 }
 
 }  // namespace ulvar

@@ -54,6 +54,7 @@ public:
     std::function<void()> ChoiceAgain() override;
     void Reset() override;
     bool Show() override;
+    std::vector<ports::ActionBar::Choice> Choices(const std::vector<QString>& listed) override;
 
     QList<ExchangeOffer> Offers() const;
     QString Description() const;

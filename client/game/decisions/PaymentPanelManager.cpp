@@ -11,6 +11,7 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Actions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/Holdings.h"
@@ -64,6 +65,9 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
     }
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
+    // Beside the log one press acts.
+    const bool isClear = PreconditionController::HasResources(*player, payment.Price, true);
+    if (isClear && ports::HistoryPanelManager::Instance().InView()) return payment.Confirm();
     Prepare(payment, *player);
     if (isPayable_ && ways_.empty() && ports::MainGameScreenManager::Instance().AutoConfirm()) return Confirm(-1);
     Ask();

@@ -11,7 +11,6 @@ void ReplayManager::SetPlaying(bool playing) {
 
 void ReplayManager::ToggleControls(bool show) {
     isShown_ = show;
-    if (!show) Recorded.reset();
     Q_EMIT changed();
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/ports/game/Chat.h"
+#include "client/ports/game/Federation.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Rounds.h"
@@ -37,6 +38,7 @@ BoardButtons::State BoardButtons::Read() const {
             .HasScenario = game->Data->CurrentChallenge != ChallengeType::NONE && !isLesson,
             .IsScenarioOpen = ports::ScenarioInfoManager::Instance().Shown(),
             .IsHistoryOpen = ports::HistoryPanelManager::Instance().Shown(),
+            .AreFederationsOpen = ports::FederationsPanelManager::Instance().Shown(),
             .CanSwap = game->Data->PlayerGuidsSorted.size() <= 3 && !isLesson,
             .IsSwapped = isSwapped_};
 }

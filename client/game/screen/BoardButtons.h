@@ -17,6 +17,7 @@ class BoardButtons : public Manager {
     Q_PROPERTY(bool hasScenario READ HasScenario NOTIFY changed)
     Q_PROPERTY(bool scenarioOpen READ IsScenarioOpen NOTIFY changed)
     Q_PROPERTY(bool historyOpen READ IsHistoryOpen NOTIFY changed)
+    Q_PROPERTY(bool federationsOpen READ AreFederationsOpen NOTIFY changed)
     Q_PROPERTY(bool canSwap READ CanSwap NOTIFY changed)
     Q_PROPERTY(bool swapped READ IsSwapped NOTIFY changed)
 
@@ -29,6 +30,7 @@ public:
     bool HasScenario() const { return shown_.HasScenario; }
     bool IsScenarioOpen() const { return shown_.IsScenarioOpen; }
     bool IsHistoryOpen() const { return shown_.IsHistoryOpen; }
+    bool AreFederationsOpen() const { return shown_.AreFederationsOpen; }
     /// The players stand at the right of the board, and what stood there at the left.
     bool CanSwap() const { return shown_.CanSwap; }
     bool IsSwapped() const { return shown_.CanSwap && shown_.IsSwapped; }
@@ -52,6 +54,7 @@ private:
         bool HasScenario = false;
         bool IsScenarioOpen = false;
         bool IsHistoryOpen = false;
+        bool AreFederationsOpen = false;
         bool CanSwap = false;
         bool IsSwapped = false;
         bool operator==(const State&) const = default;

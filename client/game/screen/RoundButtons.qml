@@ -70,6 +70,7 @@ Item {
                 objectName: "FederationsInHistory"
                 visible: root.manager.historyOpen
                 sign: "federation"
+                current: root.manager.federationsOpen
                 explanation: Texts.of("InGameMenu/FederationMap")
                 onClicked: root.manager.federations()
             }

@@ -51,6 +51,7 @@ enum class Step {
     RoundPanel,
     ResearchPanel,
     ActionsPanel,
+    ListActions,  ///< the shared actions in the bar, beside the log
     FederationsPanel,
     FactionPanel,  ///< the player's id
     ExchangePanel,

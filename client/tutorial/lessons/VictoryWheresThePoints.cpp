@@ -97,8 +97,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"HistoryMineDemo1", {Say(415), PointAt("Mine"), Await(Step::FilterMines)}},
             {"HistoryMineDemo2", {PointAtHex(LearnersVessaPlanet), Await(Step::SelectHex, LearnersVessaPlanet)}},
             {"HistoryMineDemo3", {Say(416), PointAt(parts::ToMine), Await(Step::BuildMine)}},
-            {"HistoryMineDemo4", {PointAt("Confirm"), Await(Step::ConfirmPayment)}},
-            {"HistoryMineDemo5", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+            {"HistoryMineDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"HistoryUpgradeOtherDemo",
              {PointAtNothing(), Turn(Tutor, {PlayerBuildTradingStation}, {TutorsUpgrade}), UntilAsked(Learner)}},
@@ -106,11 +105,11 @@ const Lesson& Lessons::VictoryWheresThePoints() {
              {PointAt("Accept"), Await(Step::PassivePowerGain), PointAt("EndTurn"), Await(Step::EndTurn)}},
             {"HistoryUpgradeDemo1", {UntilAsked(Learner), Say(417), PointAt("Upgrade"), Await(Step::FilterUpgrades)}},
             {"HistoryUpgradeDemo2", {PointAtHex(LearnersUpgrade), Await(Step::SelectHex, LearnersUpgrade)}},
-            {"HistoryUpgradeDemo3", {Say(418), PointAt("Cancel"), Await(Step::CancelAction)}},
-            {"HistoryPowerActionDemo1", {PointAt("PowerQic"), Await(Step::ActionsPanel)}},
+            {"HistoryUpgradeDemo3",
+             {Say(418), PointAt("Upgrade"), Await(Step::CancelAction), Await(Step::CancelAction)}},
+            {"HistoryPowerActionDemo1", {PointAt("PowerQic"), Await(Step::ListActions)}},
             {"HistoryPowerActionDemo2", {PointAt("Act4pw7c"), Await(Step::SelectPQSAction, Act4pw7c)}},
-            {"HistoryPowerActionDemo3", {PointAt("Confirm"), Await(Step::ConfirmPayment)}},
-            {"HistoryPowerActionDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+            {"HistoryPowerActionDemo3", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"FederationsNext", {PointAtNothing(), Close<ports::HistoryPanelManager>(), SpeakOfLog(false), Read(419)}},
         }};

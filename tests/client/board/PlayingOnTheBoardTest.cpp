@@ -80,7 +80,7 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenWaitsForThoseWhoLookIntoThePast) {
     loop.RunFor(0.5);
     ClickHex(174);
     ASSERT_EQ(board.Chosen(), 174);
-    room.History.goTo(room.History.Now());
+    room.History.Hide();
     loop.RunFor(0.5);
     EXPECT_EQ(board.Chosen(), 85);
     EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
@@ -161,37 +161,61 @@ TEST_F(PlayingOnTheBoardTest, ADragMovesTheBoardAndChoosesNothing) {
     SavePicture("game-moved");
 }
 
-TEST_F(PlayingOnTheBoardTest, BesideTheLogTheBarAsksAsWithoutIt) {
-    const Game& game = Open("round-4");
-    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
-    Click("History");
+TEST_F(PlayingOnTheBoardTest, BesideTheLogOnePressActs) {
     const int farPlanet = 228;
-    const struct {
-        std::vector<const char*> clicks;
-        const char* title;
-    } actions[] = {{{"PowerQic", "Act3pw2t"}, "2 power tokens"}, {{"Research", "Track1"}, "Navigation"}};
-    for (const auto& [clicks, title] : actions) {
-        for (const char* button : clicks) {
-            loop.RunFor(0.5);
-            Click(button);
-        }
-        loop.RunFor(0.5);
-        Look(QString("log-") + clicks.back());
-        EXPECT_TRUE(room.Bar.Title().contains(title)) << room.Bar.Title().toStdString();
-        EXPECT_TRUE(room.Bar.Commit().Enabled);
-        EXPECT_FALSE(me.TakenMainAction);
-        room.Panels.HideAll(ports::GamePanelManager::Group::Full);
-        while (room.Bar.Cancel()) continue;
-    }
+    const std::function<void()> actions[] = {[this] { Click("Research"); },
+                                             [this] {
+                                                 Click("PowerQic");
+                                                 Look("log-actions");
+                                                 Click("Act3pw2t");
+                                             },
+                                             [this] {
+                                                 ClickHex(farPlanet);
+                                                 Look("log-hex");
+                                                 Click("HexAction2");
+                                             }};
+    const Guid me = Open("round-4").PlayerGuidsSorted[0];
+    room.History.Show();
     loop.RunFor(0.5);
-    ClickHex(farPlanet);
-    Click("HexAction2");
-    Look("log-hex");
-    EXPECT_FALSE(me.TakenMainAction);
-    Click("Confirm");
-    loop.RunFor(2);
-    EXPECT_EQ(game.Map.Hexes[farPlanet].Structure, Structure::Mine);
-    EXPECT_TRUE(room.History.Shown());
+    for (const auto& act : actions) {
+        act();
+        loop.RunFor(2);
+        EXPECT_TRUE(room.Screen.CanUndo());
+        EXPECT_TRUE(Current().Players[me].TakenMainAction);
+        EXPECT_TRUE(room.History.Shown());
+        room.Screen.OnUndoClicked();
+        loop.RunFor(1);
+        ASSERT_FALSE(Current().Players[me].TakenMainAction);
+    }
+}
+
+TEST_F(PlayingOnTheBoardTest, BesideTheLogExchangesStayListed) {
+    Game& game = Open("round-4");
+    game.SavePoints = {std::make_shared<Game>(game, false, false)};
+    Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    me.Resources[Resource::Knowledge] = 2;
+    room.History.Show();
+    Click("Exchange");
+    const auto names = [this] {
+        QStringList all;
+        for (const BarButton& choice : room.Bar.Choices()) all << choice.Name;
+        return all;
+    };
+    const QStringList listed = names();
+    ASSERT_TRUE(listed.contains("Exch1k1c"));
+    const QPoint place = Middle("Exch1k1c");
+    for (int press = 0; press < 4; press++) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        loop.RunFor(0.5);
+    }
+    Look("log-exchanges");
+    EXPECT_EQ(me.Resources[Resource::Knowledge], 0);
+    EXPECT_EQ(names().first(listed.size()), listed);
+    EXPECT_FALSE(me.HasPassed);
+
+    room.History.goTo(0);
+    room.History.goTo(room.History.Now());
+    EXPECT_TRUE(names().contains("Pass")) << "they belonged to the present";
 }
 
 TEST_F(PlayingOnTheBoardTest, SectorsAreTurned) {

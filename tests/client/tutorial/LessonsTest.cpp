@@ -47,6 +47,8 @@ private:
     void Choose(Enumerated choice, std::vector<int> answers) {
         choices_ = {choice};
         answers_ = std::move(answers);
+        // Beside the log one press acts.
+        if (ports::HistoryPanelManager::Instance().InView()) Confirm();
     }
 
     void Confirm() {
@@ -93,7 +95,7 @@ private:
             answers_ = {static_cast<int>(booster - game.RoundBoosters.begin())};
             break;
         }
-        case Step::SelectPQSAction: choices_ = {static_cast<Enumerated>(about)}; break;
+        case Step::SelectPQSAction: return Choose(static_cast<Enumerated>(about), {});
         case Step::Pass: choices_ = {Enumerated::Pass}; return Confirm();
         case Step::PassivePowerGain:
             return MessageManager::Instance().RequestCompleteBoolean(tutorial_.IdOf(LessonSeat::Learner), true,

@@ -132,9 +132,7 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     Click("Cancel");
     me.Resources[Resource::Power2] = 8;
     Click("PowerQic");
-    const QList<BarButton> actions = room.Bar.Choices();
-    const auto credits = std::ranges::find(actions, QString("Act4pw7c"), &BarButton::Name);
-    EXPECT_TRUE(credits != actions.end() && credits->AfterExchange);
+    EXPECT_TRUE(room.Bar.Choices().isEmpty()) << "all of them take exchanges first";
     me.Resources[Resource::Power2] = 0;
     Click("Cancel");
     room.History.Hide();

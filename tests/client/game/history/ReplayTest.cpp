@@ -36,12 +36,7 @@ TEST_F(GameRoomTest, ARecordedGameRunsAndRestsAsTheButtonsSay) {
     EXPECT_EQ(messagesUpTo(position()), messagesUpTo(rest) + 3) << "every press counts";
 
     room.History.Show();
-    EXPECT_EQ(room.History.Stops(), Game::LastRound + 3);
-    room.History.goTo(room.History.Stops() - 1);
-    EXPECT_EQ(ShownGame()->CurrentRoundIndex, Game::LastRound) << "people can look ahead";
-    loop.RunFor(0.5);
-    Look("replay-ahead");
-    EXPECT_TRUE(Find("Round 6 began")) << "the log knows it, too";
+    EXPECT_EQ(room.History.Now(), Current().CurrentRoundIndex + 2) << "the time line ends at the present";
     room.History.goTo(0);
     loop.RunFor(0.5);
     Look("replay-set-up");
