@@ -2,7 +2,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
-#include "client/commands/lifecycle/GameCommands.h"
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/foundation/transitions/Animations.h"
 #include "client/ports/game/History.h"
@@ -68,12 +67,11 @@ struct DisplayReplayGameCommand final : ICommand {
 
 /// Plays recorded messages until one of them gives something to show; while the replay is paused, just one.
 struct InteractionAdvanceReplayCommand final : ICommand {
-    explicit InteractionAdvanceReplayCommand(std::function<void()> started) : Started(std::move(started)) {}
-
-    std::function<void()> Started;
+    /// The step that waits for its turn.
+    static inline std::weak_ptr<ICommand> Waiting;
 
     Promise<> Execute() override {
-        Started();
+        Waiting.reset();
         const GamePtr game = GameHolder::Instance().CurrentGame().Data;
         ports::ReplayManager& replay = ports::ReplayManager::Instance();
         if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) {
@@ -129,16 +127,16 @@ private:
 
 }  // namespace
 
-CommandPtr GameCommands::DisplayReplayGame(const GameReplayData& data) {
-    return std::make_shared<DisplayReplayGameCommand>(data);
+void Lifecycle::DisplayReplayGame(const GameReplayData& data) {
+    Dispatcher::Instance().TryDisplay(std::make_shared<DisplayReplayGameCommand>(data));
 }
 
-CommandPtr GameCommands::InteractionAdvanceReplay() {
-    // While it rests, each press on the button counts.
-    if (!nextStep_.expired() && ports::ReplayManager::Instance().Playing()) return Nothing();
-    const auto step = std::make_shared<InteractionAdvanceReplayCommand>([this] { nextStep_.reset(); });
-    nextStep_ = step;
-    return step;
+void Lifecycle::InteractionAdvanceReplay() {
+    // One waiting step is enough while the replay plays by itself. While it rests, each press on the button counts.
+    if (!InteractionAdvanceReplayCommand::Waiting.expired() && ports::ReplayManager::Instance().Playing()) return;
+    const auto step = std::make_shared<InteractionAdvanceReplayCommand>();
+    InteractionAdvanceReplayCommand::Waiting = step;
+    Dispatcher::Instance().TryInteraction(step);
 }
 
 }  // namespace ulvar

@@ -8,7 +8,6 @@
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
@@ -27,11 +26,33 @@ namespace {
 /// The platform rates a game after it has told the result.
 constexpr double SecondsBeforeRating = 2;
 
-/// On the screen they come after the moves that have led to them. Elsewhere, as behind a plan, moves count at once.
+/// The platform has counted the players' times anew.
+struct DisplaySetDueTimeCommand final : ICommand {
+    DisplaySetDueTimeCommand(const Guid& gameId, Dictionary<Guid, TimeSpan> quotas, Dictionary<Guid, DateTime> dueTimes)
+        : GameId(gameId), Quotas(std::move(quotas)), DueTimes(std::move(dueTimes)) {}
+
+    Guid GameId;
+    Dictionary<Guid, TimeSpan> Quotas;
+    Dictionary<Guid, DateTime> DueTimes;
+
+    Promise<> Execute() override {
+        const GameData* entry = GameHolder::Instance().Find(GameId);
+        if (!entry || !entry->Data) return Resolved();
+        Game& game = *entry->Data;
+        game.MetaGameInfos.PlayerDueTimes = DueTimes;
+        game.MetaGameInfos.PlayerTurnTimeQuotas = Quotas;
+        if (!game.NetworkGameInfos || !game.NetworkGameInfos->AdditionalGameData) return Resolved();
+        auto& stored = game.NetworkGameInfos->AdditionalGameData->PlayerDueTimes.emplace();
+        for (const auto& [id, dueTime] : DueTimes) stored.Set(id, dueTime.Ticks);
+        return Resolved();
+    }
+};
+
+/// In the game on screen the times come after the moves that have led to them. In other games moves count at once.
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
     if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
-    const CommandPtr times = ports::GameLifecycle::Instance().DisplaySetDueTime(message.GameId, message.Quotas.value(),
-                                                                                message.PlayerDueTimes.value());
+    const auto times = std::make_shared<DisplaySetDueTimeCommand>(message.GameId, message.Quotas.value(),
+                                                                  message.PlayerDueTimes.value());
     IsOnScreen(message) ? Dispatcher::Instance().TryInteraction(times) : void(times->Execute());
 }
 

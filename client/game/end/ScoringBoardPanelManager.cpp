@@ -424,12 +424,12 @@ void ScoringBoardPanelManager::PlayAgain() {
             .Fail(this, [] { ports::MainGameScreenManager::Instance().ToMainMenuClicked(); });
         return;
     }
-    ports::GameLifecycle::NewGame order{.Local = true,
-                                        .GameType = game->MetaGameInfos.GameType,
-                                        .AiPlayers = current.AiPlayers,
-                                        .LocalPlayers = current.LocalPlayers,
-                                        .GameId = Guid::NewGuid(),
-                                        .TurnTimeInMinutes = 3600};
+    Lifecycle::NewGame order{.Local = true,
+                             .GameType = game->MetaGameInfos.GameType,
+                             .AiPlayers = current.AiPlayers,
+                             .LocalPlayers = current.LocalPlayers,
+                             .GameId = Guid::NewGuid(),
+                             .TurnTimeInMinutes = 3600};
     for (const Guid& id : game->PlayerGuidsSorted) {
         const Player& player = game->Players[id];
         PlayerIdNamePic seat;

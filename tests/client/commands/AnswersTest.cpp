@@ -1,6 +1,6 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/End.h"
 #include "client/ports/game/Planning.h"
@@ -39,7 +39,9 @@ protected:
     };
     struct Screen : ports::MainGameScreenManager {
         void LoadInteraction(const GamePtr&) override { timesAsked++; }
+        void BeginLoading() override { opened = GameHolder::Instance().CurrentGame().Data; }
         int timesAsked = 0;
+        GamePtr opened;
     };
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString&) override { return questions.emplace_back(); }
@@ -53,10 +55,6 @@ protected:
     struct Notices : ports::NotificationsManager {
         void NewNotification(const QString& text, std::function<void()>) override { last = text; }
         QString last;
-    };
-    struct Lifecycle : ports::GameLifecycle {
-        CommandPtr DisplayReloadGame(const GamePtr& game, bool) override { return reloaded = game, Nothing(); }
-        GamePtr reloaded;
     };
 
     Game& Open(bool isLocal) {
@@ -104,7 +102,6 @@ protected:
     Screen screen;
     Dialog dialog;
     Downloads downloads;
-    Lifecycle lifecycle;
 };
 
 TEST_F(AnswersTest, ATurnLeavesAsOneSignalAndEndsWithTheReply) {
@@ -160,7 +157,7 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     downloads.onPlatform->MetaGameInfos.CurrentMessageSequence++;
     hub.replies.back().Reject();
     dialog.questions.at(2).Resolve(true);
-    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    EXPECT_EQ(screen.opened, downloads.onPlatform);
     EXPECT_EQ(hub.turns.size(), 3u);
 }
 
@@ -175,7 +172,7 @@ TEST_F(AnswersTest, ATurnThatWasTakenBackDoesNotArriveTwice) {
     downloads.onPlatform->MetaGameInfos.CurrentMessageSequence++;
     EndTurn();
     EXPECT_EQ(hub.turns.size(), 1u);
-    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    EXPECT_EQ(screen.opened, downloads.onPlatform);
 }
 
 TEST_F(AnswersTest, ARefusedTurnIsNotSentForEver) {
@@ -188,7 +185,7 @@ TEST_F(AnswersTest, ARefusedTurnIsNotSentForEver) {
     hub.replies.back().Reject(reply);
     dialog.questions.at(0).Resolve(true);
     loop.RunFrame();
-    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    EXPECT_EQ(screen.opened, downloads.onPlatform);
     EXPECT_EQ(hub.turns.size(), 1u);
 }
 
@@ -216,7 +213,7 @@ TEST_F(AnswersTest, NothingHappensInAGameThatIsLoadedAnew) {
 
     download.Resolve(games.SetGame(downloads.onPlatform).Data);
     loop.RunFrame();
-    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    EXPECT_EQ(screen.opened, downloads.onPlatform);
     PlayTurn();
     EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
 }
@@ -234,7 +231,7 @@ TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
         EXPECT_TRUE(dialog.questions.empty());
         EXPECT_TRUE(port.QueuedServerMessages.empty());
         // The turn may be missing in what was opened.
-        EXPECT_EQ(lifecycle.reloaded, isTaken ? downloads.onPlatform : nullptr);
+        EXPECT_EQ(screen.opened, isTaken ? downloads.onPlatform : nullptr);
     }
 }
 

@@ -1,8 +1,7 @@
-#include "client/commands/lifecycle/GameCommands.h"
+#include "client/commands/core/Lifecycle.h"
 
 #include "ai/QuestionPort.h"
 #include "ai/RandomPlayer.h"
-#include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/commands/push/UnreadChats.h"
 #include "client/game/screen/MainGameScreenManager.h"
@@ -44,13 +43,13 @@ protected:
 
     void StartLocalGame(int seed) {
         const GameLogicController::NewGameSettings settings = SettingsFor(3);
-        ports::GameLifecycle::NewGame order{.Local = true,
-                                            .GameType = GameType::Local,
-                                            .AiPlayers = {SeatId(0), SeatId(2)},
-                                            .PlayerIdNamePics = settings.SortedPlayerNamePairs,
-                                            .LocalPlayers = {SeatId(1)},
-                                            .GameId = settings.GameId,
-                                            .TurnTimeInMinutes = 3600};
+        Lifecycle::NewGame order{.Local = true,
+                                 .GameType = GameType::Local,
+                                 .AiPlayers = {SeatId(0), SeatId(2)},
+                                 .PlayerIdNamePics = settings.SortedPlayerNamePairs,
+                                 .LocalPlayers = {SeatId(1)},
+                                 .GameId = settings.GameId,
+                                 .TurnTimeInMinutes = 3600};
         order.PlayerIdNamePics[0].Name = "Juno (Hard)";
         order.PlayerIdNamePics[1].Name = "Ann (mum)";
         order.PlayerIdNamePics[2].Name = "Somebody";
@@ -77,7 +76,6 @@ protected:
 
     const QTemporaryDir disk;
     SavedGames saved{disk.path()};
-    GameCommands commands;
     ports::MapViewController board;
     MainGameScreenManager screen{board};
     Menu menu;

@@ -1,5 +1,5 @@
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/ParameterHolder.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"
@@ -97,26 +97,9 @@ protected:
     } achievements;
     struct Screen : ports::MainGameScreenManager {
         void EndGame(bool, MenuTab) override { Note("leave"); }
+        void BeginLoading() override { Note("reload"); }
+        void UpdateRanking(const std::vector<MatchResult>&) override { Note("ranking"); }
     } screen;
-    struct Commands : ports::GameLifecycle {
-        CommandPtr Noted(const char* what) {
-            struct Command : ICommand {
-                Promise<> Execute() override { return Note(name), Resolved(); }
-                const char* name;
-            };
-            const auto command = std::make_shared<Command>();
-            command->name = what;
-            return command;
-        }
-        CommandPtr DisplayReloadGame(const GamePtr&, bool) override { return Noted("reload"); }
-        CommandPtr DisplayEndOfGameRanking(const std::vector<MatchResult>&, const Guid&) override {
-            return Noted("ranking");
-        }
-        CommandPtr DisplaySetDueTime(const Guid&, const Dictionary<Guid, TimeSpan>&,
-                                     const Dictionary<Guid, DateTime>&) override {
-            return Noted("due-times");
-        }
-    } commands;
     struct Downloads : ports::GameByTurnstepDownloader {
         Promise<GamePtr> GetGame(const Guid&) override { return Resolved(std::make_shared<Game>()); }
     } downloads;
@@ -174,9 +157,14 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
     times.Quotas.emplace();
     times.PlayerDueTimes.emplace();
     EXPECT_EQ(Hear(times, unknown), "");
-    EXPECT_EQ(Hear(times, other), "due-times ");
-    EXPECT_EQ(Hear(times, shown), "") << "after the moves that have led to them";
-    EXPECT_EQ(LogAfter(0.1), "due-times ");
+    times.PlayerDueTimes->Set(SeatId(0), FrameLoop::UtcNow());
+    const auto hasTime = [](const Game& of) { return of.MetaGameInfos.PlayerDueTimes.Contains(SeatId(0)); };
+    Hear(times, other);
+    EXPECT_TRUE(hasTime(game));
+    Hear(times, shown);
+    EXPECT_FALSE(hasTime(onScreen)) << "after the moves that have led to them";
+    LogAfter(0.1);
+    EXPECT_TRUE(hasTime(onScreen));
 
     // In the menu it may be the user's turn now.
     games.SetCurrentGameGuid(Guid::Empty);

@@ -2,6 +2,7 @@
 #include "ai/RandomPlayer.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/commands/push/UnreadChats.h"
 #include "client/foundation/input/FocusManager.h"
@@ -9,7 +10,6 @@
 #include "client/foundation/input/Steering.h"
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/games/RunningGamesManager.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
@@ -185,13 +185,10 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     for (int turns = 0; turns < 30 && table.PlayTurn(); turns++) table.Deliver();
     OnlineGames platform(table.host);
     Agreement dialog;
-    struct Opened : ports::GameLifecycle {
-        CommandPtr DisplayReloadGame(const GamePtr& opened, bool isLocal) override {
-            if (!isLocal) game = opened;
-            return Nothing();
-        }
-        GamePtr game;
-    } opened;
+    struct Screen : ports::MainGameScreenManager {
+        void BeginLoading() override { opened = GameHolder::Instance().CurrentGame().Data; }
+        GamePtr opened;
+    } screen;
     Dispatcher queues;
     GameDownloads downloads;
     RunningGamesManager games;
@@ -232,9 +229,9 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     // What a device rebuilds is the game that the platform has.
     Click("Game" + QString::fromStdString(table.host.State().Id.ToString()));
     loop.RunFor(1);
-    ASSERT_TRUE(opened.game);
-    EXPECT_EQ(opened.game->Map, table.host.State().Map);
-    EXPECT_EQ(opened.game->AwaitingInputFromPlayers, table.host.State().AwaitingInputFromPlayers);
+    ASSERT_TRUE(screen.opened);
+    EXPECT_EQ(screen.opened->Map, table.host.State().Map);
+    EXPECT_EQ(screen.opened->AwaitingInputFromPlayers, table.host.State().AwaitingInputFromPlayers);
 
     ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
     EXPECT_EQ(games.Games()->rowCount(), 0);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "client/commands/core/Lifecycle.h"
-#include "client/commands/lifecycle/GameCommands.h"
 #include "client/core/Options.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/menu/games/GameDownloads.h"
@@ -86,7 +85,6 @@ protected:
     ports::MapViewController board;
     MainGameScreenManager screen{board};
     Dialog dialog;
-    GameCommands lifecycle;
     int decisions = 0;
 };
 

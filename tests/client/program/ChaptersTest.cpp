@@ -108,7 +108,7 @@ protected:
 
     /// The screen of an ordinary game, some seconds after its start.
     QImage StartOrdinaryGame(const QString& picture) {
-        ports::GameLifecycle::NewGame order{
+        Lifecycle::NewGame order{
             .Local = true, .GameType = GameType::Local, .GameId = {7, 7}, .TurnTimeInMinutes = 3600};
         for (std::uint64_t seat = 1; seat <= 2; seat++) {
             order.LocalPlayers.push_back({7, seat});

@@ -51,16 +51,9 @@ protected:
         bool InTutorial() const override { return isOn; }
         bool isOn = false;
     };
-    struct Lifecycle : ports::GameLifecycle {
-        CommandPtr RequestChangeGame(const Guid& gameId) override {
-            chosen = gameId;
-            return Nothing();
-        }
-        Guid chosen;
-    };
-
     struct Screen : ports::MainGameScreenManager {
-        void ToGameClicked(const Guid& gameId) override { ::ulvar::Lifecycle::RequestChangeGame(gameId); }
+        void ToGameClicked(const Guid& gameId) override { chosen = gameId; }
+        Guid chosen;
     };
     struct Plan : ports::PlanningModeManager {
         Guid GameId() const override { return game; }
@@ -81,7 +74,6 @@ protected:
     Downloads downloads;
     Account account;
     Tutorial tutorial;
-    Lifecycle lifecycle;
     Screen screen;
     Plan plan;
     GoToNextGameManager button;
@@ -153,8 +145,8 @@ TEST_F(NextGameTest, AnEndedGameIsClosedOnTheWay) {
     EXPECT_EQ(games.CurrentGame().Data->Id, ended) << "others still need it";
     loop.RunFrame();
     EXPECT_EQ(hub.archived, ended);
-    EXPECT_EQ(lifecycle.chosen, Guid(2, 2));
-    games.SetCurrentGameGuid(lifecycle.chosen);
+    EXPECT_EQ(screen.chosen, Guid(2, 2));
+    games.SetCurrentGameGuid(screen.chosen);
     EXPECT_FALSE(games.Find(ended));
 }
 
