@@ -5,6 +5,7 @@
 #include "client/ports/game/End.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "rules/protocol/AnswerMessages.h"
 #include "rules/protocol/AnswerSignals.h"
@@ -27,6 +28,7 @@ protected:
                 turns.push_back(signal);
                 return replies.emplace_back();
             });
+            Accept(GameCalls::RequestGameMessages);
         }
         void Reply(std::string error, int sequence) {
             GameCommandReplySignal reply;
@@ -42,6 +44,9 @@ protected:
         void BeginLoading() override { opened = GameHolder::Instance().CurrentGame().Data; }
         int timesAsked = 0;
         GamePtr opened;
+    };
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return SeatId(0); }
     };
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString&) override { return questions.emplace_back(); }
@@ -99,6 +104,7 @@ protected:
         "RequestCompleteEnumListSignal RequestCompleteEnumListSignal RequestCompleteIntegerSignal "
         "RequestCompleteEnumListSignal ";
     Hub hub;
+    Account account;
     Screen screen;
     Dialog dialog;
     Downloads downloads;

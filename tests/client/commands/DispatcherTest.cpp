@@ -174,6 +174,11 @@ TEST_F(DispatcherTest, AnswersWaitWhileAGameIsLoadedIntoTheScreen) {
 }
 
 TEST_F(DispatcherTest, LeavingNeverWaitsForLong) {
+    struct Screen : ports::MainGameScreenManager {
+        explicit Screen(std::string& test) : log(test) {}
+        void EndGame(bool, MenuTab) override { log += "menu "; }
+        std::string& log;
+    } screen(log);
     struct Tutorial : ports::TutorialManager {
         void ReleaseBlocks() override { block.Resolve(); }
         Deferred<> block;

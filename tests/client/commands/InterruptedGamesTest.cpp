@@ -107,7 +107,7 @@ protected:
         settings.OptionalRules[+OptionalRuleOptions::LastPlayerRotatesTiles] = seed % 2 == 0;
         settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = seed % 5 == 0;
         const auto game = std::make_shared<Game>(ReadyToStart(settings));
-        for (auto& [id, player] : game->Players) player.IsAI = true;
+        for (auto& [id, player] : game->Players) player.IsAI = id != person;
         PutOnScreen(game);
 
         RandomPlayer me;

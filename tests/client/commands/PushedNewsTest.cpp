@@ -36,6 +36,7 @@ protected:
     } account;
     struct Hub : PlatformStandIn {
         Hub() {
+            Accept(GameCalls::RequestGameMessages);
             On(GameCalls::CustomGameReply, [](const auto&) { return Note("accept"), Resolved(EmptySignal()); });
             On(SocialCalls::SignPrivacyPolicy, [](const SignPrivacyPolicySignal& signal) {
                 Note("sign", signal.AcceptEula, signal.AcceptPrivacyPolicy, signal.AcceptTermsOfUse);

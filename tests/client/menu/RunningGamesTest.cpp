@@ -117,7 +117,8 @@ TEST_F(RunningGamesTest, EndedGamesSayWhatTheirRankingSays) {
 /// The platform with one game and what else can be in a list.
 struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     explicit OnlineGames(HostedGame& host) : me(Creator().Id) {
-        Accept(GameCalls::RequestChatThreadForGame, TournamentCalls::AvailableKoTournaments);
+        Accept(GameCalls::RequestChatThreadForGame, GameCalls::RequestGameMessages,
+               TournamentCalls::AvailableKoTournaments);
         ListGamesOf(host);
         On(GameCalls::GameAsTurnSteps, [&](const GuidSignal& game) {
             GameAsTurnStepsReplySignal reply;
