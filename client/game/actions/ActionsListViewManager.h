@@ -14,12 +14,11 @@ public:
     std::function<void()> ChoiceAgain() override;
     void Reset() override { AnyActionDone(); }
     void Hide() override;
-    void OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& possible) override;
+    void OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& actions) override;
     void OnCancelClick() override;
 
 private:
     enum class Filter { None, Mines, Upgrades, VessaProjects };
-    static Filter FilterOf(ports::HexAction::Kind action);
     struct Possible {
         bool Mine = false;
         bool Upgrade = false;
@@ -35,11 +34,11 @@ private:
 
     void ShowRow();
     void Toggle(Filter filter);
+    void ExplainRings();
     void Research();
     void OpenActions(bool special);
     void OpenFederations();
     void Pass();
-    void Offer(const ports::HexAction& action, const QString& place);
 
     bool isOpen_ = false;
     Possible possible_;
