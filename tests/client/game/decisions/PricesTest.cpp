@@ -89,7 +89,8 @@ TEST_F(PricesTest, SayWhatGoesAndWhatComesBack) {
         const bool paysTokens = price.front().Resource == PowerToken;
         bool isPaid = false;
         const auto ask = [&] {
-            room.Payment.DoPayment({.Price = price, .Text = "Something", .Confirm = [&] { isPaid = true; }, .Button = "Pay"});
+            room.Payment.DoPayment(
+                {.Price = price, .Text = "Something", .Confirm = [&] { isPaid = true; }, .Button = "Pay"});
         };
         ask();
         const auto ways = static_cast<int>(room.Bar.Choices().size());
