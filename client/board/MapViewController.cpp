@@ -62,8 +62,7 @@ void MapViewController::Set3D(bool tilted) {
 
 void MapViewController::Click(int hex, QPointF place) {
     if (!Look().Find(hex)) {
-        // What was chosen is chosen no more.
-        if (Chosen() >= 0 && !ports::TutorialManager::Instance().InTutorial()) ports::ActionBar::Instance().Cancel();
+        if (!ports::TutorialManager::Instance().InTutorial()) ports::PlanetDetailPanelManager::Instance().Hide();
         return;
     }
     // Nothing can be changed at an earlier moment.

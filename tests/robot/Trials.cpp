@@ -9,7 +9,6 @@
 #include "tests/robot/Agreement.h"
 #include "tests/robot/Shopper.h"
 
-#include <QRegularExpression>
 #include <algorithm>
 
 namespace ulvar {
@@ -64,18 +63,12 @@ QString WordsFor(const QList<EffectPart>& price) {
     return words.join(", ");
 }
 
-/// The prices that the bar names: of each choice, or of the only one.
+/// The prices that the bar names.
 QStringList PricesIn(const ActionBarManager& bar) {
     QStringList prices;
     for (const BarButton& choice : bar.Choices())
         if (!choice.Price.isEmpty()) prices << WordsFor(choice.Price);
-    if (!prices.isEmpty()) return prices;
-    if (!bar.Commit().Price.isEmpty()) return {WordsFor(bar.Commit().Price)};
-    static const QRegularExpression amount(R"(<([a-z-]+)>&nbsp;(\d+))");
-    QList<EffectPart> price;
-    for (const QRegularExpressionMatch& match : amount.globalMatch(bar.Note()))
-        price.push_back({match.captured(1), match.captured(2)});
-    return {WordsFor(price)};
+    return prices;
 }
 
 /// Chooses a hex that can be paid at once, and thinks better of it.

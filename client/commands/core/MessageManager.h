@@ -34,8 +34,6 @@ public:
     Guid TookBackTurnOf;
     /// How many answers have been given on this device, in games of all kinds.
     int NumAnswers = 0;
-    /// The same when the game came to the player who is awaited now.
-    int NumAnswersBefore = 0;
     /// The game has come to somebody who has not been asked anything yet. The first question sets an undo point.
     bool IsTurnNew = false;
     /// What has been explained since the program started.

@@ -51,7 +51,6 @@ Promise<> DisplayChangeCurrentPlayerCommand::Execute() {
     const GameData& game = GameHolder::Instance().CurrentGame();
     ports::PlayerInfoManager& strips = ports::PlayerInfoManager::Instance();
     MessageManager::Instance().IsTurnNew = true;
-    MessageManager::Instance().NumAnswersBefore = MessageManager::Instance().NumAnswers;
     if (Contains(game.LocalPlayers, NewId)) strips.SetHomePlanet(game.Data->Players[NewId].HomePlanet);
     strips.UpdatePlayerSeatOrder(NewId);
     ports::GoToNextGameManager::Instance().UpdateHUD();

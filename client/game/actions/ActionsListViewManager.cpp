@@ -212,13 +212,19 @@ void ActionsListViewManager::Toggle(Filter filter) {
     ShowRow();
     const BoardFilters::Offers offers = find(AskedGame(), *player);
     Board().SetHighlights(offers);
+    ExplainRings();
+    if (filter == Filter::VessaProjects) ShowHelp(player->Id, InGameHelpType::StartVessaProject);
+    Guide().Happened(step);
+}
+
+/// What the rings of the pressed button mean.
+void ActionsListViewManager::ExplainRings() {
+    if (filter_ == Filter::None) return Bar().ClearSelection(this);
     Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
                         .Commit = {.Text = Translate("Actions/Build")},
                         .KeepChoices = true,
                         .Cancel = [this] { OnCancelClick(); },
                         .ComesBack = true});
-    if (filter == Filter::VessaProjects) ShowHelp(player->Id, InGameHelpType::StartVessaProject);
-    Guide().Happened(step);
 }
 
 void ActionsListViewManager::OnCancelClick() {
@@ -235,38 +241,19 @@ void ActionsListViewManager::CloseList() {
     if (isListing_) OnCancelClick();
 }
 
-/// The button that lights the hexes for it.
-ActionsListViewManager::Filter ActionsListViewManager::FilterOf(ports::HexAction::Kind action) {
-    using enum ports::HexAction::Kind;
-    switch (action) {
-    case BuildMine:
-    case BuildMineWithFreeTerraformStep:
-    case BuildMineWithBonusRange: return Filter::Mines;
-    case UpgradeToTradingStation:
-    case UpgradeToResearchLab:
-    case UpgradeToPlanetaryInstitute:
-    case UpgradeToKnowledgeAcademy:
-    case UpgradeToQicAcademy: return Filter::Upgrades;
-    case StartVessaProject:
-    case StartVessaProjectWithBonusRange: return Filter::VessaProjects;
-    default: return Filter::None;
-    }
-}
-
-void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& possible) {
+void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& actions) {
+    ports::PaymentPanelManager::Instance().Hide();
+    ExplainRings();
     ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(hexId);
-    // Whoever has said what to do is offered nothing else.
-    std::vector<ports::HexAction> actions;
-    std::ranges::copy_if(possible, std::back_inserter(actions), [this](const ports::HexAction& action) {
-        return filter_ == Filter::None || FilterOf(action.Action) == filter_;
-    });
-    if (!isOpen_ || actions.empty()) return;
-
-    const QString place = PlaceNames::Of(AskedGame(), hexId);
-    // In a lesson every step has a click of its own.
-    if (actions.size() == 1 && !Guide().InTutorial()) return Offer(actions.front(), place);
-
-    ports::ActionBar::Selection selection{.Title = place, .Cancel = [this] { OnCancelClick(); }};
+    const Player* player = AskedPlayerOrNull();
+    if (!isOpen_ || !player) return;
+    ports::ActionBar::Selection selection{
+        .Title = PlaceNames::Of(AskedGame(), hexId), .Cancel = [this] { OnCancelClick(); }, .ComesBack = true};
+    if (actions.empty()) {
+        selection.Text = WhyNot::NoUpgradeOf(AskedGame(), *player, hexId);
+        if (!selection.Text.isEmpty()) Bar().Select(this, selection);
+        return;
+    }
     for (const ports::HexAction& action : actions) {
         selection.Choices.push_back({.Text = action.Text,
                                      .Act = [action] { ActOnHex(action); },
@@ -280,15 +267,7 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
         selection.Note = Translate("Payments/AfterExchange");
     }
     Bar().Select(this, selection);
-}
-
-void ActionsListViewManager::Offer(const ports::HexAction& action, const QString& place) {
-    // The payment asks by itself.
-    if (!action.Price.empty()) return ActOnHex(action);
-    Bar().Select(this, {.Title = action.Text,
-                        .Text = place.toHtmlEscaped(),
-                        .Commit = {.Text = Translate("Actions/Confirm"), .Act = [action] { ActOnHex(action); }},
-                        .Cancel = [this] { OnCancelClick(); }});
+    if (actions.size() == 1 && ports::MainGameScreenManager::Instance().AutoConfirm()) ActOnHex(actions.front());
 }
 
 // Buttons that do more than light the board

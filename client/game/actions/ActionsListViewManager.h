@@ -17,13 +17,12 @@ public:
     std::function<void()> ChoiceAgain() override;
     void Reset() override { AnyActionDone(); }
     void Hide() override;
-    void OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& possible) override;
+    void OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& actions) override;
     void OnCancelClick() override;
     void CloseList() override;
 
 private:
     enum class Filter { None, Mines, Upgrades, VessaProjects };
-    static Filter FilterOf(ports::HexAction::Kind action);
     struct Possible {
         bool Mine = false;
         bool Upgrade = false;
@@ -41,6 +40,7 @@ private:
     /// What was begun.
     void Drop();
     void Toggle(Filter filter);
+    void ExplainRings();
     void Research();
     void OpenActions(bool special);
     void OpenExchanges();
@@ -49,7 +49,6 @@ private:
     void ListExchanges();
     void OpenFederations();
     void Pass();
-    void Offer(const ports::HexAction& action, const QString& place);
 
     bool isOpen_ = false;
     Possible possible_;

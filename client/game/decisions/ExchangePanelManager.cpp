@@ -22,9 +22,10 @@ namespace {
 
 using Exchanges::Exchange;
 
-/// Whose exchanges the panel shows: the player's whose turn it is, or else the one in focus.
+/// Whose exchanges the panel shows: those of the player at this device who has the turn, or else of the one in focus.
 const Player* Trader() {
-    if (const Player* asked = AskedPlayerOrNull()) return asked;
+    const Player* asked = AskedPlayerOrNull();
+    if (asked && Contains(GameHolder::Instance().CurrentGame().LocalPlayers, asked->Id)) return asked;
     const std::shared_ptr<const Game> game = ShownGame();
     return game ? game->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
 }

@@ -338,8 +338,7 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
                                  .Name = "ToMenu",
                                  .Aside = true});
     if (IsWithPeople(game) || game.MetaGameInfos.GameType == GameType::Local) {
-        selection.Commit = {
-            .Text = Translate("Scoring/PlayAgain"), .Act = [this] { AskToPlayAgain(); }, .Sign = "play"};
+        selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { PlayAgain(); }, .Sign = "play"};
         selection.AlwaysAsks = true;
     }
     selection.ComesBack = true;
@@ -380,17 +379,6 @@ void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
 void ScoringBoardPanelManager::Quit() {
     CloseOnlineGame(*GameHolder::Instance().CurrentGame().Data);
     ports::MainGameScreenManager::Instance().ToMainMenuClicked();
-}
-
-/// The button comes up where people have just ended their turn, perhaps with a second press on the way.
-void ScoringBoardPanelManager::AskToPlayAgain() {
-    ShowInBar();
-    const bool isRanked = GameHolder::Instance().CurrentGame().Data->MetaGameInfos.GameType == GameType::Ranked;
-    ports::YesNoActionPanelManager::Instance()
-        .Show(Translate(isRanked ? "Scoring/PlayAgainUnranked" : "Scoring/PlayAgainQuestion"))
-        .Done(this, [this](bool yes) {
-            if (yes) PlayAgain();
-        });
 }
 
 void ScoringBoardPanelManager::PlayAgain() {

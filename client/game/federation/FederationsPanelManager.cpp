@@ -299,7 +299,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
         ports::ActionBar::Choice choice;
         choice.Gain = token->BonusResources ? token->BonusResources->ResourcesAndAmounts : ResourceList();
         choice.Name = "Token" + QString::number(kind.Token);
-        choice.Act = [this, id = kind.Token] { chooseToken(id); };
+        choice.Act = [this, id = kind.Token] { TakeToken(id); };
         bar.AddAction(choice);
     }
     bar.ShowChoicesOn(this);

@@ -206,6 +206,17 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
         asides.push_back(choice);
         if (choice.Name == "Exchange") asides.back().Current = ports::ExchangePanelManager::Instance().InView();
     }
+    if (wait_ && !IsSelecting() && !ports::TutorialManager::Instance().InTutorial()) {
+        asides.push_back({.Text = Translate("Actions/FederationButton"),
+                          .Act = [] { ports::GameTabsManager::Instance().OnFederationsTabClicked(); },
+                          .Sign = "federation",
+                          .Name = "Federations"});
+        asides.push_back({.Text = Translate("Actions/ExchangeButton"),
+                          .Act = [] { ports::GameTabsManager::Instance().OnExchangTabClicked(); },
+                          .Sign = "exchange",
+                          .Name = "Exchange",
+                          .Current = ports::ExchangePanelManager::Instance().InView()});
+    }
     if (ports::TurnTimer::Instance().CanClaimVictory()) {
         asides.push_back({.Text = Translate("Game/ClaimVictory"),
                           .Act = [] { ports::TurnTimer::Instance().ClaimVictory(); },

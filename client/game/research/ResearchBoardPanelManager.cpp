@@ -212,7 +212,7 @@ void ResearchBoardPanelManager::DoSelectResearchArea(const Guid& playerId, bool 
         if (!CanAdvance(game, player, track)) continue;
         openTracks_.push_back(track);
         ResearchBar().AddAction({.Text = Words::researchTrack(track),
-                                 .Act = [this, track] { chooseTrack(track); },
+                                 .Act = [this, track] { AnswerTrack(track); },
                                  .Sign = SignOf(AreaOf(track)),
                                  .Name = "Track" + QString::number(track)});
     }
@@ -232,7 +232,7 @@ void ResearchBoardPanelManager::DoSelectTechTile(const Guid& playerId) {
             const Place place{kind, i};
             openTiles_.push_back(place);
             ResearchBar().AddAction(Words::TechTile(game, kind == AdvancedTile, TileAt(game, kind, i)),
-                                    [this, place] { chooseTile(place.Kind, place.Index); });
+                                    [this, place] { AnswerTile(place); });
         }
     };
     offer(FreeTile, static_cast<int>(game.StandardTechsOnFreeAreas.size()));

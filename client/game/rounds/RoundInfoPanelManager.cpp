@@ -199,7 +199,7 @@ void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
     RoundsBar().ShowChoicesOn(&boosters);
     for (const RoundBooster& booster : GameHolder::Instance().CurrentGame().Data->RoundBoosters) {
         if (!booster.Owner.IsEmpty()) continue;
-        RoundsBar().AddAction(Words::booster(booster.Id), [this, id = booster.Id] { chooseBooster(id); });
+        RoundsBar().AddAction(Words::booster(booster.Id), [this, id = booster.Id] { Take(id); });
     }
     SetHighlight(HighlightType::Pulse, true);
 }

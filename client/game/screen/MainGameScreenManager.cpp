@@ -402,12 +402,12 @@ QString QuestionToGiveUp(const GameData& game) {
 }  // namespace
 
 void MainGameScreenManager::SurrenderClicked() {
+    // Nobody wins a lesson.
+    if (IsLessonOnScreen()) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
         .Show(QuestionToGiveUp(GameHolder::Instance().CurrentGame()))
         .Done(this, [this](bool yes) {
-            if (!yes || !GameHolder::CurrentGameOrNull()) return;
-            // Nobody wins a lesson.
-            IsLessonOnScreen() ? ToMainMenuClicked() : Surrender();
+            if (yes && GameHolder::CurrentGameOrNull()) Surrender();
         });
 }
 

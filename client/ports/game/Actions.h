@@ -46,8 +46,8 @@ struct HexAction {
 class ActionsListViewManager : public GameView, public Port<ActionsListViewManager> {
 public:
     virtual void Hide() {}
-    /// A hex has been tapped on which the player can do this, perhaps nothing. One action stands in the bar at once,
-    /// several replace the row.
+    /// A hex has been tapped on which the player can do this, perhaps nothing. The actions replace the row. With
+    /// "confirm without asking" a single one is done at once.
     virtual void OfferPlanetActions(int hexId, const std::vector<HexAction>& actions) {}
     /// Gives up what was begun: the row is as at the start of the turn.
     virtual void OnCancelClick() {}

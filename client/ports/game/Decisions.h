@@ -73,7 +73,7 @@ public:
         bool AllowCancel = true;
         bool ForbidExchanges = false;
         QString Sound = "Confirm";
-        /// Where it is built, for a question about a place.
+        /// Where it is built, if it stands on the board.
         int Hex = -1;
     };
     /// Asks the player to pay, in the bar. Nothing to pay is confirmed at once.

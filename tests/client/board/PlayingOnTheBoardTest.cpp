@@ -24,6 +24,7 @@ TEST_F(PlayingOnTheBoardTest, AMineIsBuilt) {
     Click("Mine");
     ClickHex(vessaPlanet);
     Look("game-mine");
+    Click("HexAction0");
     Click("Confirm");
     loop.RunFor(0.9);
     SavePicture("game-mine-grows");
@@ -39,6 +40,7 @@ TEST_F(PlayingOnTheBoardTest, UndoLeavesTheBoardWherePeopleHavePutIt) {
     loop.RunFor(1);
     const BoardCamera::Place before = board.Camera().Target();
     ClickHex(85);
+    Click("HexAction0");
     Click("Confirm");
     loop.RunFor(2);
     ASSERT_TRUE(room.Screen.CanUndo());
@@ -49,10 +51,10 @@ TEST_F(PlayingOnTheBoardTest, UndoLeavesTheBoardWherePeopleHavePutIt) {
 }
 
 TEST_F(PlayingOnTheBoardTest, EscapeLeavesOneThingAfterTheOther) {
-    Open("round-4");
-    const int ownMine = 174;
+    const Game& game = Open("round-4");
     Click("Mine");
-    ClickHex(ownMine);
+    const auto empty = [](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None; };
+    board.Click(std::ranges::find_if(game.Map.Hexes, empty)->Id, {});
     Press(Qt::Key_Escape);
     EXPECT_FALSE(board.GetRings().empty()) << "where mines can be built";
     Press(Qt::Key_Escape);
@@ -65,7 +67,7 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedBelowALargePanel) {
     ClickHex(85);
     Click("History");
     loop.RunFor(0.5);
-    EXPECT_EQ(room.Bar.Commit().Name, "Confirm") << "the log leaves the board in view";
+    EXPECT_TRUE(room.Bar.IsSelecting()) << "the log leaves the board in view";
     room.Research.Show();
     loop.RunFor(0.3);
     EXPECT_EQ(room.Bar.Commit().Name, "EndTurn");
@@ -83,16 +85,17 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenWaitsForThoseWhoLookIntoThePast) {
     room.History.Hide();
     loop.RunFor(0.5);
     EXPECT_EQ(board.Chosen(), 85);
-    EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
+    EXPECT_TRUE(room.Bar.IsSelecting());
 }
 
-TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedByAClickBesideTheHexes) {
+TEST_F(PlayingOnTheBoardTest, AClickBesideTheHexesOnlyClosesThePlanet) {
     Open("round-4");
     ClickHex(85);
-    ASSERT_EQ(room.Bar.Commit().Name, "Confirm");
+    Click("HexAction0");
     board.Click(-1, {});
-    EXPECT_EQ(room.Bar.Commit().Name, "EndTurn");
+    EXPECT_FALSE(room.PlanetDetail.Shown());
     EXPECT_EQ(board.Chosen(), -1);
+    EXPECT_EQ(room.Bar.Commit().Name, "Confirm") << "the payment waits";
 }
 
 TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {
@@ -220,7 +223,12 @@ TEST_F(PlayingOnTheBoardTest, BesideTheLogExchangesStayListed) {
 
 TEST_F(PlayingOnTheBoardTest, SectorsAreTurned) {
     Game& game = Open("round-4");
+    Bitboard& ice = game.Map.PlanetTypeBitboards[PlanetType::Ice];
+    const int planet = *Hexes(ice).begin();
+    ice.turnOn(game.Map.Hexes[planet].Neighbors[0]);
     board.DoRotateSector(game.CurrentPlayer);
+    board.Click(planet, {});
+    EXPECT_EQ(board.TurnedSector(), -1) << "a planet in conflict is no handle";
     loop.RunFor(0.3);
     SavePicture("game-turning");
     ClickHex(133);

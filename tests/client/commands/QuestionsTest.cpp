@@ -155,29 +155,12 @@ TEST_F(QuestionsTest, WhatTheScreenHasAnsweredIsNotAsked) {
     EXPECT_EQ(Put(InteractionPlayerTurnCommand(me)), "");
 }
 
-TEST_F(QuestionsTest, PeopleConfirmOnlyWhatTheyHaveDone) {
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
-    EXPECT_EQ(TakeAnswer(), "end of turn");
-    port.NumAnswers++;
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
-    port.DisplayChangeCurrentPlayer(me);
-    loop.RunFrame();
-    for (const bool isLocal : {true, false}) {
-        games.CurrentGame().IsLocal = isLocal;
-        EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
-        EXPECT_EQ(TakeAnswer(), "end of turn");
-    }
-    port.TookBackTurnOf = game->Id;
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit") << "the platform may refuse it once more";
-}
-
-TEST_F(QuestionsTest, WhoConfirmsWithoutAskingStillEndsTheTurn) {
+TEST_F(QuestionsTest, EveryTurnWaitsForThePressThatEndsIt) {
     screen.Hurry();
-    port.NumAnswers++;
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
-    game->GamePhase = GamePhase::PassiveCharging;
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
-    EXPECT_EQ(TakeAnswer(), "end of turn");
+    for (const GamePhase phase : {GamePhase::ActionPhase, GamePhase::PassiveCharging}) {
+        game->GamePhase = phase;
+        EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit") << "although nothing was asked before";
+    }
 }
 
 TEST_F(QuestionsTest, WhileAllBidTheBarNamesThoseWhoStillHaveTo) {

@@ -252,9 +252,6 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     loop.RunFor(2);
     Play(4, "HistoryMineDemo2");
     program.Game.Screen.SurrenderClicked();
-    loop.RunFor(1);
-    ASSERT_TRUE(program.Foundation.YesNo.Active());
-    program.Foundation.YesNo.answer(true);
     loop.RunFor(3);
     EXPECT_EQ(program.Menu.Screen.Tab(), MenuTab::Tutorial);
     EXPECT_FALSE(program.Tutorial.Lessons.InTutorial());

@@ -240,8 +240,7 @@ TEST_F(OnlineGamesTest, AfterARankedGameTheNewRatingIsReadAndTheNextGameIsFound)
     SavePicture("ranked-game-won");
     EXPECT_TRUE(Find("Your new rating is 342 (Bronze 4)."));
 
-    Choose("Play again", 1);
-    Choose("Yes", 8);
+    Choose("Play again", 8);
     SavePicture("ranked-game-again");
     EXPECT_EQ(program->Menu.Running.CurrentTab(), 1) << "among the casual games";
     const QModelIndex first = program->Menu.Running.Games()->index(0, 0);

@@ -83,17 +83,10 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     struct : ports::DebugViewManager {
         std::optional<int> FixedSeed() const override { return -7; }
     } developers;
-    struct : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(std::exchange(agrees, true)); }
-        bool agrees = false;
-    } dialog;
     OpenOnline("end");
     loop.RunFor(1);
     Look("game-end");
     Click("AddFriend3");
-    Click("Confirm");
-    loop.RunFor(1);
-    EXPECT_EQ(calls, std::vector<std::string>{"friend"}) << "a second press on End turn invites nobody";
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(calls, (std::vector<std::string>{"friend", "archive", "rematch of 4"}));
@@ -118,9 +111,6 @@ TEST_F(OnlineRoomTest, WhoeverWantsToPlayAgainJoinsTheOneWhoWasFirst) {
         if (answer.Accept) accepted.push_back(answer.GameId);
         return Resolved(EmptySignal());
     });
-    struct : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(true); }
-    } dialog;
     RunningGamesManager games;
     loop.RunFor(1);
     room.Scores.Hide();

@@ -158,6 +158,7 @@ TEST_F(FederationsPanelTest, TokensForItAreMadeOfOreFirst) {
     Look("federation-after-exchange");
     Click("Confirm");
     loop.RunFor(0.3);
+    Click("Way0");
     Click("Confirm");
     loop.RunFor(4);
     Click("FederationToken3");

@@ -366,10 +366,7 @@ TEST_F(PlanningTest, OthersMovesTakeNothingOutOfThePlannersHand) {
     const auto chooseSite = [&] {
         Click("Mine");
         const BoardFilters::Offers sites = BoardFilters::Mines(Current(), Current().Players[account.id]);
-        for (const int hex : Hexes(sites.Open | sites.AfterExchange)) {
-            // Some leave a choice between actions.
-            if (!room.Bar.Commit().Enabled) board.Click(hex, {});
-        }
+        board.Click(*Hexes(sites.Open | sites.AfterExchange).begin(), {});
     };
     const auto chooseExchange = [&] {
         room.Exchange.Show();
@@ -382,7 +379,7 @@ TEST_F(PlanningTest, OthersMovesTakeNothingOutOfThePlannersHand) {
         std::function<void()> Begin;
         std::function<bool()> IsStillThere;
     } cases[]{
-        {"a building", chooseSite, canCommit},
+        {"a building", chooseSite, [&] { return room.Bar.IsSelecting(); }},
         {"an exchange", chooseExchange, [&] { return room.Exchange.CanConfirm(); }},
         {"a power action", [&] { room.SharedActions.open("Act4pw7c"); }, canCommit},
         {"a large panel", [&] { room.Research.Show(); }, [&] { return room.Research.InView(); }},
