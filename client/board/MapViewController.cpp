@@ -60,8 +60,7 @@ void MapViewController::Set3D(bool tilted) {
 
 void MapViewController::Click(int hex, QPointF place) {
     if (!Look().Find(hex)) {
-        // What was chosen is chosen no more.
-        if (Chosen() >= 0 && !ports::TutorialManager::Instance().InTutorial()) ports::ActionBar::Instance().Cancel();
+        if (!ports::TutorialManager::Instance().InTutorial()) ports::PlanetDetailPanelManager::Instance().Hide();
         return;
     }
     // Nothing can be changed at an earlier moment.
@@ -100,10 +99,7 @@ void MapViewController::OfferActions(const Guid& playerId, int hex) {
     HasSelected(hex);
 }
 
-void MapViewController::AnyActionDone() {
-    ClearActionsAndHighlights();
-    ports::PlanetDetailPanelManager::Instance().Hide();
-}
+void MapViewController::AnyActionDone() { ClearActionsAndHighlights(); }
 
 std::function<void()> MapViewController::ChoiceAgain() {
     const int hex = ports::PlanetDetailPanelManager::Instance().HexId();
