@@ -77,7 +77,7 @@ std::vector<ScenePart> GameRoom::Parts() {
         PanelPart("DialogPanel", Dialog),
         PanelPart("ChallengeCompletePanel", ChallengeComplete),
         PanelPart("HexMenu", HexMenu),
-        PanelPart("Lineup", Lineup),
+        PanelPart("Banner", Announcements),
         PanelPart("InfoLabels", Labels),
         PanelPart("InGameMenu", *Screen.Menu()),
     };

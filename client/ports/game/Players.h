@@ -64,11 +64,4 @@ private:
     PlayerInfoController nobodysStrip_;
 };
 
-/// Shows who plays, for a moment when a game comes on the screen.
-class LineupManager : public Port<LineupManager> {
-public:
-    /// Ends when the players have been seen.
-    virtual Promise<> Show() { return Resolved(); }
-};
-
 }  // namespace ulvar::ports

@@ -281,20 +281,5 @@ TEST_F(GameRoomTest, WhatAPlayerGainsFliesToTheOpenBoardToo) {
     EXPECT_EQ(CountOf("66", *scene.Window().contentItem()), 2) << "on the strip and on the board";
 }
 
-TEST_F(GameRoomTest, EverybodyIsShownBeforeAGameBegins) {
-    Game& game = Open("round-4");
-    game.Players[game.PlayerGuidsSorted[1]].AvatarElements = {"avatars/AI_3"};
-    speed.Length = 1;
-    const Promise<> seen = room.Lineup.Show();
-    loop.RunFor(1);
-    SavePicture("lineup");
-    EXPECT_FALSE(seen.IsResolved());
-    loop.RunFor(1);
-    EXPECT_TRUE(seen.IsResolved() && !room.Lineup.Panel()->IsShown());
-
-    speed.Length = 0.01;
-    EXPECT_TRUE(room.Lineup.Show().IsResolved());
-}
-
 }  // namespace
 }  // namespace ulvar
