@@ -4,6 +4,7 @@
 #include "client/core/Db.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
@@ -150,6 +151,10 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
                                    .Seat = static_cast<int>(seat),
                                    .Kind = KindOf(player),
                                    .Name = NameOnScreen(*game, player),
+                                   .AvatarElements = !current || current->IsLocal
+                                                         ? AvatarKeys::OfLocalPlayer(player.AvatarElements)
+                                                         : AvatarKeys::From(player.AvatarElements),
+                                   .AvatarRank = player.AvatarRank,
                                    .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
                                    .Total = static_cast<int>(score.TotalScore),
                                    .Points = PointsOf(score),

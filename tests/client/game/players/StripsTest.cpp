@@ -171,6 +171,27 @@ TEST_F(StripsTest, NumbersRiseOneByOne) {
     EXPECT_EQ(Numbers(), "9 8 73");
 }
 
+TEST_F(StripsTest, TheBrainstoneFliesFromBowlToBowl) {
+    Game& game = Open("round-4", {0});
+    Player& mira = game.Players[game.PlayerGuidsSorted[0]];
+    mira.BrainstoneLocation = 2;
+    players.UpdatePlayerInfos();
+    loop.RunFor(0.1);
+    ShowStrips("strips-brainstone");
+    const PlayerStrip& strip = *players.strip(0);
+    const Promise<> shown = players.GetPlayerInfo(mira.Id).AnimateResources(
+        {}, {.OldBrainstoneLocation = 2, .NewBrainstoneLocation = 0}, false, true);
+    loop.RunFor(0.4);
+    EXPECT_EQ(strip.Brainstone(), 2) << "until it leaves";
+    loop.RunFor(0.6);
+    EXPECT_EQ(strip.Brainstone(), -1);
+    SavePicture("strips-brainstone-flies");
+    loop.RunFor(0.6);
+    EXPECT_EQ(strip.Brainstone(), 0);
+    loop.RunFor(0.5);
+    EXPECT_TRUE(shown.IsResolved());
+}
+
 TEST_F(StripsTest, WhatIsTooMuchNeverShows) {
     Game& game = Open("round-4", {0});
     Player& mira = game.Players[game.PlayerGuidsSorted[0]];
@@ -208,7 +229,8 @@ TEST_F(StripsTest, PeopleHearWhyTheyGetNoMore) {
     EXPECT_EQ(heardAfter(Resource::PowerAmount), "You can charge no more power: bowls I and II are empty");
     Open("round-4", {3});
     EXPECT_EQ(heardAfter(Resource::Ore), "Mira can hold no more ore");
-    EXPECT_EQ(heardAfter(Resource::PowerAmount), "Mira can charge no more power: bowls I and II are empty");
+    EXPECT_EQ(heardAfter(Resource::PowerAmount), "Mira can charge no more power: bowls I and II are empty")
+        << "whoever plays here";
 }
 
 TEST_F(StripsTest, NoPowerIsCountedTwiceOnItsWay) {
