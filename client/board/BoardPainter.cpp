@@ -323,8 +323,7 @@ void BoardPainter::PaintPlan(QPainter& painter, const FederationPlan& plan) cons
     if (plan.Owner != PlanetType::None) painter.fillPath(selection, Faded(Colors().Of(plan.Owner), 0.35));
 
     for (const HexLook& hex : look_.Hexes) {
-        const bool isLit =
-            hex.Owner == plan.Shown ? !hex.Building.isEmpty() : Contains(hex.Satellites, plan.Shown);
+        const bool isLit = hex.Owner == plan.Shown ? !hex.Building.isEmpty() : Contains(hex.Satellites, plan.Shown);
         if (isLit) {
             PaintPiece(painter, hex);
         } else if (plan.Selection.bitOn(hex.Id) && hex.Planet == PlanetType::None) {

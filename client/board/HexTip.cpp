@@ -16,7 +16,8 @@ QString ThingOf(const Game& game, const QString& thing, const Guid& owner) {
     const Player* player = game.Players.Find(owner);
     const QString name = Translate("Structures/" + thing);
     if (!player || player->Faction == Faction::None) return name;
-    return Translate("Planets/OfPlayer").arg(name, Translate("Factions/" + QString::fromStdString(NameOf(player->Faction))));
+    return Translate("Planets/OfPlayer")
+        .arg(name, Translate("Factions/" + QString::fromStdString(NameOf(player->Faction))));
 }
 
 class PricesOfHex {

@@ -67,7 +67,7 @@ Row {
                 }
                 Label {
                     id: more
-                    anchors { right: parent.right; rightMargin: bowls.bowlHeight * 0.2; top: parent.top; topMargin: 2 }
+                    anchors { right: parent.right; rightMargin: bowls.bowlHeight * 0.2 + (bowls.brainstone === step.index ? 8 : 0); top: parent.top; topMargin: 2 }
                     visible: text
                     text: bowls.income[step.index] ?? ""
                     color: step.ink

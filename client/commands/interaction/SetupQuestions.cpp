@@ -65,8 +65,7 @@ Promise<> InteractionSelectRoundBoosterCommand::Ask() {
         if (Dispatcher::Instance().NextRequest()) return;
         ports::RoundInfoPanelManager::Instance().DoSelectRoundBooster(PlayerId);
     };
-    return AskUnlessPlanned(ask,
-                            isSetup ? "CallToAction/OpponentInitialRoundBooster" : "CallToAction/WaitForOpponent");
+    return AskUnlessPlanned(ask, isSetup ? "CallToAction/OpponentInitialRoundBooster" : "CallToAction/WaitForOpponent");
 }
 
 }  // namespace ulvar

@@ -28,7 +28,7 @@ Item {
             kind: Theme.kinds[root.hex.planet] ?? ""
             color: Theme.kindColors[root.hex.planet] ?? "transparent"
             seat: root.hex.seat
-            orbitColor: seat < 0 ? Theme.soft : Theme.kindColors[root.hex.homes[0]]
+            orbitColor: root.hex.seat < 0 ? Theme.soft : Theme.kindColors[root.hex.homes[0]]
         }
         Rectangle {
             anchors.fill: parent

@@ -44,12 +44,12 @@ class PlanetDetailPanelManager : public GamePanel<ports::PlanetDetailPanelManage
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
-    Q_PROPERTY(ulvar::HexCloseUp hex READ Hex NOTIFY changed)
+    Q_PROPERTY(ulvar::HexCloseUp hex READ View NOTIFY changed)
     Q_PROPERTY(int moving READ Moving NOTIFY moved)
     Q_PROPERTY(double movingSize READ MovingSize NOTIFY moved)
 
 public:
-    const HexCloseUp& Hex() const { return hex_; }
+    const HexCloseUp& View() const { return hex_; }
     /// The piece that grows or shrinks, or -1, and how large it is now.
     int Moving() const { return moving_; }
     double MovingSize() const { return movingSize_; }

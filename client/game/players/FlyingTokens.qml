@@ -45,7 +45,7 @@ Item {
         function onPowerMoves(fromBowl: int, toBowl: int, seconds: real) {
             token.createObject(root, { name: "power", from: root.placeOf(5 + fromBowl), to: root.placeOf(5 + toBowl), seconds: seconds, arrives: true });
         }
-        function onBrainstoneMoves(from: int, to: int, seconds: real) {
+        function onBrainstoneFlies(from: int, to: int, seconds: real) {
             token.createObject(root, { name: "brainstone", size: Theme.signTiny, from: root.brainstoneAt(from), to: root.brainstoneAt(to), seconds: seconds, stays: true });
         }
     }

@@ -119,7 +119,7 @@ void PlayerInfoManager::ShowMaxResources(const Guid& playerId, Resource resource
     const bool isOwn = game.LocalPlayers == std::vector{playerId};
     ports::NotificationsManager::Instance().NewNotification(
         isOwn ? Translate(term + "Own").arg(words)
-                : Translate(term).arg(NameOnScreen(*game.Data, game.Data->Players[playerId]), words));
+              : Translate(term).arg(NameOnScreen(*game.Data, game.Data->Players[playerId]), words));
 }
 
 }  // namespace ulvar

@@ -257,7 +257,7 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
         } else {
             const double leaves = start + Rest;
             At(leaves, [this, power] {
-                Q_EMIT brainstoneMoves(BrainstonePlace(power.OldBrainstoneLocation),
+                Q_EMIT brainstoneFlies(BrainstonePlace(power.OldBrainstoneLocation),
                                        BrainstonePlace(power.NewBrainstoneLocation), AtChosenSpeed(TokenFlight));
                 PlaceBrainstone(-1);
             });

@@ -105,7 +105,7 @@ Q_SIGNALS:
     /// Power goes from one bowl to the next.
     void powerMoves(int fromBowl, int toBowl, double seconds);
     /// From one of its places to another, as `brainstone` counts them.
-    void brainstoneMoves(int from, int to, double seconds);
+    void brainstoneFlies(int from, int to, double seconds);
     void actionTaken();
 
 private:

@@ -16,9 +16,9 @@ Promise<> Banners::Show(const QString& text, int kind) {
     if (AreAnimationsSkipped()) return Resolved();
     const Deferred<> left;
     const auto leave = [this, left, number = ++number_] {
-        // Another one may have taken its place.
-        if (number != number_) return left.Resolve();
-        tweener_.Exit().Always(this, [left] { left.Resolve(); });
+        // Unless another one has taken its place
+        const Promise<> exit = number == number_ ? tweener_.Exit() : Resolved();
+        exit.Always(this, [left] { left.Resolve(); });
     };
     tweener_.Enter().Always(this, [this, leave] { Pause(AtChosenSpeed(2), this).Done(leave); });
     return left;

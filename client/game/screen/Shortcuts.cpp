@@ -5,6 +5,7 @@
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/game/panels/ActionBarManager.h"
+#include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
@@ -59,8 +60,11 @@ bool OpenPlayer(int key, const Game& game) {
 }
 
 /// What lies on top closes; when nothing does, the menu opens.
-void GoBack() {
+void GoBack(bool isSelecting) {
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
+    // A planet that people only look at, before the rings among which it lies
+    ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();
+    if (planet.Shown() && !isSelecting && !ports::TutorialManager::Instance().InTutorial()) return planet.Hide();
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
     Screen().ToMenuView();
 }
@@ -110,7 +114,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (isProfile) return ToggleProfile(key, *current->Data);
     if (dialog) return false;
 
-    if (key == Qt::Key_Escape) return GoBack(), true;
+    if (key == Qt::Key_Escape) return GoBack(IsSelecting()), true;
     if (ports::TutorialManager::Instance().InTutorial()) {
         if (key != Qt::Key_Space && key != Qt::Key_Return && key != Qt::Key_Enter) return false;
         ports::TutorialManager::Instance().ClickAdvanceTutorial();

@@ -86,13 +86,13 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenWaitsForThoseWhoLookIntoThePast) {
     EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
 }
 
-TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedByAClickBesideTheHexes) {
+TEST_F(PlayingOnTheBoardTest, AClickBesideTheHexesOnlyClosesThePlanet) {
     Open("round-4");
     ClickHex(85);
-    ASSERT_EQ(room.Bar.Commit().Name, "Confirm");
     board.Click(-1, {});
-    EXPECT_EQ(room.Bar.Commit().Name, "EndTurn");
+    EXPECT_FALSE(room.PlanetDetail.Shown());
     EXPECT_EQ(board.Chosen(), -1);
+    EXPECT_EQ(room.Bar.Commit().Name, "Confirm") << "the payment waits";
 }
 
 TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {

@@ -12,7 +12,7 @@ protected:
     }
     std::string Pieces() const {
         QStringList signs;
-        for (const CloseUpPiece& piece : room.PlanetDetail.Hex().Pieces) signs << piece.Sign;
+        for (const CloseUpPiece& piece : room.PlanetDetail.View().Pieces) signs << piece.Sign;
         return signs.join(' ').toStdString();
     }
 
@@ -22,7 +22,8 @@ protected:
 TEST_F(PlanetDetailTest, ShowsAllThatStandsThere) {
     Player& owner = game->Players[game->PlayerGuidsSorted[1]];
     Player& guest = game->Players[game->PlayerGuidsSorted[2]];
-    const int planet = HexWhere([&](const Hex& hex) { return hex.PrimaryOwner == owner.Id && hex.Structure < Structure::ALL; });
+    const int planet =
+        HexWhere([&](const Hex& hex) { return hex.PrimaryOwner == owner.Id && hex.Structure < Structure::ALL; });
     struct {
         const char* name;
         Structure built;
@@ -32,12 +33,13 @@ TEST_F(PlanetDetailTest, ShowsAllThatStandsThere) {
     } const cases[] = {
         {"lab", Structure::ResearchLab, Faction::Vevizo, false, "mine trading-station research-lab"},
         {"academy", Structure::Academy, Faction::Vevizo, true,
-         "mine trading-station research-lab academy-knowledge mine"},
-        {"institute", Structure::PlanetaryInstitute, Faction::Vevizo, false, "mine trading-station planetary-institute"},
+         "mine trading-station research-lab academy-qic mine"},
+        {"institute", Structure::PlanetaryInstitute, Faction::Vevizo, false,
+         "mine trading-station planetary-institute"},
         {"institute of the Rarudir", Structure::PlanetaryInstitute, Faction::Rarudir, false,
          "mine trading-station research-lab planetary-institute"},
         {"academy of the Rarudir", Structure::Academy, Faction::Rarudir, false,
-         "mine trading-station academy-knowledge"},
+         "mine trading-station academy-qic"},
     };
     for (const auto& [name, built, faction, hasGuest, pieces] : cases) {
         owner.Faction = faction;
@@ -45,16 +47,17 @@ TEST_F(PlanetDetailTest, ShowsAllThatStandsThere) {
         game->Map.Hexes[planet].SecondaryOwner = hasGuest ? guest.Id : Guid();
         room.PlanetDetail.ShowPlanetDetail(planet);
         EXPECT_EQ(Pieces(), pieces) << name;
-        EXPECT_EQ(room.PlanetDetail.Hex().Names.size(), hasGuest ? 2 : 1);
+        EXPECT_EQ(room.PlanetDetail.View().Names.size(), hasGuest ? 2 : 1);
         Look(QString("planet-%1").arg(name));
     }
 
-    const int space = HexWhere([](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None && hex.InFederations.empty(); });
+    const int space = HexWhere(
+        [](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None && hex.InFederations.empty(); });
     Hex& crossing = game->Map.Hexes[space];
     crossing.InFederations = {guest.Id, owner.Id};
     room.PlanetDetail.ShowPlanetDetail(space);
     EXPECT_EQ(Pieces(), "satellite satellite");
-    EXPECT_EQ(room.PlanetDetail.Hex().Homes, QList<int>({+owner.HomePlanet, +guest.HomePlanet})) << "in seat order";
+    EXPECT_EQ(room.PlanetDetail.View().Homes, QList<int>({+owner.HomePlanet, +guest.HomePlanet})) << "in seat order";
     crossing.HasSpaceStation = true;
     crossing.PrimaryOwner = guest.Id;
     guest.Faction = Faction::Rurud;
@@ -62,7 +65,8 @@ TEST_F(PlanetDetailTest, ShowsAllThatStandsThere) {
     EXPECT_EQ(Pieces(), "satellite space-station") << "which is the satellite of its owner";
     Look("planet-space");
 
-    room.PlanetDetail.ShowPlanetDetail(HexWhere([](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::Vessa && hex.PrimaryOwner.IsEmpty(); }));
+    room.PlanetDetail.ShowPlanetDetail(HexWhere(
+        [](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::Vessa && hex.PrimaryOwner.IsEmpty(); }));
     Look("planet-free");
     Click("PlanetDetail");
     EXPECT_FALSE(room.PlanetDetail.Shown());
@@ -72,9 +76,11 @@ TEST_F(PlanetDetailTest, ShowsAllThatStandsThere) {
 TEST_F(PlanetDetailTest, WhatIsBuiltGrowsThere) {
     speed.Length = 1;
     const Guid me = game->PlayerGuidsSorted[0];
-    const int planet = HexWhere([&](const Hex& hex) { return hex.PrimaryOwner == me && hex.Structure == Structure::Mine; });
+    const int planet =
+        HexWhere([&](const Hex& hex) { return hex.PrimaryOwner == me && hex.Structure == Structure::Mine; });
     const Coordinate place = MapController::GetCoordinate(planet);
     room.PlanetDetail.ShowPlanetDetail(planet);
+    loop.RunFor(0.5);
     Hex& hex = game->Map.Hexes[planet];
 
     // Its price is shown first.

@@ -27,7 +27,7 @@ TEST_F(GameRoomTest, BannersTellOfRoundsAndTurns) {
     SavePicture("banner-turn");
     EXPECT_TRUE(first.IsResolved());
     EXPECT_FALSE(second.IsResolved());
-    EXPECT_EQ(banners.Text(), player.Name);
+    EXPECT_EQ(banners.Text().toStdString(), player.Name);
     EXPECT_TRUE(banners.Panel()->IsShown()) << "as long as any other";
 
     banners.Reset();
