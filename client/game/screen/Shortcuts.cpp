@@ -60,11 +60,11 @@ bool OpenPlayer(int key, const Game& game) {
 }
 
 /// What lies on top closes; when nothing does, the menu opens.
-void GoBack(bool isSelecting) {
+void GoBack() {
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
-    // A planet that people only look at, before the rings among which it lies
+    // The bar keeps what can be done with the planet.
     ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();
-    if (planet.Shown() && !isSelecting && !ports::TutorialManager::Instance().InTutorial()) return planet.Hide();
+    if (planet.Shown() && !ports::TutorialManager::Instance().InTutorial()) return planet.Hide();
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
     Screen().ToMenuView();
 }
@@ -114,7 +114,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (isProfile) return ToggleProfile(key, *current->Data);
     if (dialog) return false;
 
-    if (key == Qt::Key_Escape) return GoBack(IsSelecting()), true;
+    if (key == Qt::Key_Escape) return GoBack(), true;
     if (ports::TutorialManager::Instance().InTutorial()) {
         if (key != Qt::Key_Space && key != Qt::Key_Return && key != Qt::Key_Enter) return false;
         ports::TutorialManager::Instance().ClickAdvanceTutorial();
