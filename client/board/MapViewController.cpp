@@ -105,10 +105,7 @@ void MapViewController::OfferActions(const Guid& playerId, int hex, QPointF plac
     HasSelected(hex);
 }
 
-void MapViewController::AnyActionDone() {
-    ClearActionsAndHighlights();
-    ports::PlanetDetailPanelManager::Instance().Hide();
-}
+void MapViewController::AnyActionDone() { ClearActionsAndHighlights(); }
 
 std::function<void()> MapViewController::ChoiceAgain() {
     const int hex = ports::PlanetDetailPanelManager::Instance().HexId();

@@ -18,6 +18,7 @@ Item {
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
     required property RoundInfoPanelManager rounds
+    required property PlanetDetailPanelManager planet
     required property var largePanels
 
     anchors.fill: parent
@@ -111,11 +112,20 @@ Item {
             SharedActions { width: right.width; manager: root.actions }
             FreeBoosters { width: right.width; manager: root.rounds; tabs: root.tabs }
             FinalScoringPart {
+                id: finals
                 width: right.width
                 height: Math.min(implicitHeight, right.height - y)
+                enabled: !root.planet.tweener.shown
                 manager: root.rounds
                 tabs: root.tabs
             }
+        }
+        PlanetDetail {
+            x: right.x
+            y: right.y + finals.y
+            width: finals.width
+            height: finals.height
+            manager: root.planet
         }
         RoundBar {
             readonly property rect area: GameAreas.rounds(root.width, root.height)

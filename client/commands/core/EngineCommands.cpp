@@ -22,7 +22,6 @@ Promise<> InteractionCommand::Execute() {
     ports::TutorialManager::Instance().OnCommand(*this);
     // What was shown before may have counted a gain twice.
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
-    ports::UlvarOverlaysManager::Instance().AnimatePhase(GameHolder::Instance().CurrentGame().Data->GamePhase);
     return Ask();
 }
 

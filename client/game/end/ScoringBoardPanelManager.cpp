@@ -4,6 +4,7 @@
 #include "client/core/Db.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
@@ -146,18 +147,21 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
         const int place = static_cast<int>(picture.Columns.size()) + 1;
         const bool isTied = place > 1 && SharesPlace(*game, standings, id, before);
         before = id;
-        picture.Columns.push_back({.Place = isTied ? picture.Columns.back().Place : place,
-                                   .Seat = static_cast<int>(seat),
-                                   .Kind = KindOf(player),
-                                   .Name = NameOnScreen(*game, player),
-                                   .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
-                                   .Total = static_cast<int>(score.TotalScore),
-                                   .Points = PointsOf(score),
-                                   .Time = picture.IsOver
-                                               ? (player.DroppedOut ? Translate("Players/GaveUp") : QString())
-                                           : isOnline ? TimeOf(*game, id)
-                                                      : QString(),
-                                   .Stranger = isElsewhere && !friends_.contains(id)});
+        picture.Columns.push_back(
+            {.Place = isTied ? picture.Columns.back().Place : place,
+             .Seat = static_cast<int>(seat),
+             .Kind = KindOf(player),
+             .Name = NameOnScreen(*game, player),
+             .AvatarElements = !current || current->IsLocal ? AvatarKeys::OfLocalPlayer(player.AvatarElements)
+                                                            : AvatarKeys::From(player.AvatarElements),
+             .AvatarRank = player.AvatarRank,
+             .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
+             .Total = static_cast<int>(score.TotalScore),
+             .Points = PointsOf(score),
+             .Time = picture.IsOver ? (player.DroppedOut ? Translate("Players/GaveUp") : QString())
+                     : isOnline     ? TimeOf(*game, id)
+                                    : QString(),
+             .Stranger = isElsewhere && !friends_.contains(id)});
     }
     return picture;
 }

@@ -169,7 +169,7 @@ LargePanel {
         x: parent.width - width
         y: (Theme.compact ? 289 : 310) - height / 2
         amounts: root.profile.bowls
-        income: root.profile.powerIncome
+        income: root.profile.powerIncome.map(amount => amount > 0 ? "+" + amount : "")
         brainstone: root.profile.brainstone
         bowlWidth: Theme.compact ? 56 : 62
         bowlHeight: Theme.compact ? 28 : 30

@@ -62,6 +62,7 @@ void FederationMap::ShowPlan() {
         for (const int hex : game->Map.HexesInPlay) {
             const int power = PowerOf(*lit, game->Map.Hexes[hex]);
             if (power > 0) plan.Power[hex] = power;
+            if (Contains(game->Map.Hexes[hex].InFederations, lit->Id)) plan.Federations.turnOn(hex);
         }
     }
     if (plan == plan_) return;

@@ -138,10 +138,11 @@ LargePanel {
         Row {
             id: values
             width: parent.width
-            readonly property var signs: ["mine", "trading-station", "research-lab", "planetary-institute", "academy"]
-            spacing: (width - 5 * 40) / 4
+            readonly property var signs: ["mine", "trading-station", "research-lab", "planetary-institute", "academy", "space-station"]
+            readonly property int count: root.manager.values.length
+            spacing: (width - 40 * count) / Math.max(1, count - 1)
             Repeater {
-                model: values.signs
+                model: values.signs.slice(0, values.count)
                 Row {
                     required property int index
                     required property string modelData

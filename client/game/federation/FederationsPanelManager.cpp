@@ -373,6 +373,8 @@ QList<int> FederationsPanelManager::Values() const {
         for (int building = 0; building < +Structure::COUNT; building++) {
             values << player->StructurePowerLevels[static_cast<Structure>(building)];
         }
+        // A space station
+        if (IsRurud(*player)) values << 1;
     }
     return values;
 }

@@ -159,17 +159,12 @@ bool ActionBarManager::ShowsPlan() const {
 /// While a guide explains something, people can't answer what they are asked.
 bool ActionBarManager::IsQuiet() const { return ports::TutorialManager::Instance().OnlyReads(); }
 
-/// Whoever only looks at something while a panel asks still reads what is asked.
-bool ActionBarManager::IsBesideQuestion() const {
-    return !IsQuiet() && HasSelection() && selection_.KeepChoices && shownOn_ && shownOn_->InView();
-}
-
 QString ActionBarManager::Title() const {
     if (ShowsPlan()) {
         const QString name = ports::PlanningModeManager::Instance().NameOfPlan();
         return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
     }
-    const bool isChosen = HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion();
+    const bool isChosen = HasSelection() && !selection_.Title.isEmpty();
     return isChosen ? selection_.Title : WhatIsAsked();
 }
 
@@ -181,10 +176,6 @@ QString ActionBarManager::WhatIsAsked() const {
 
 QString ActionBarManager::Text() const {
     if (ShowsPlan()) return Translate("Plans/Waits");
-    // Below "Accept the power?" a planet's name alone would say where the power comes from.
-    if (IsBesideQuestion() && !selection_.Title.isEmpty()) {
-        return Translate("CallToAction/LookingAt").arg(selection_.Title);
-    }
     if (HasSelection() && !selection_.Text.isEmpty()) return selection_.Text;
     return IsQuiet() ? QString() : secondLine_;
 }

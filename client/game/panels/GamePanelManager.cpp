@@ -119,7 +119,7 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     if (isLarge) {
         // Nobody would see any more what the mint button does to the board.
         ports::ActionBar::Instance().Cancel();
-        ports::PlanetDetailPanelManager::Instance().Hide();
+        if (IsArrangedForPhones()) ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().SetBehind(true);
     }
     // What people write in stays in front of it.

@@ -55,6 +55,9 @@ QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) 
                      QString(isOnPhone ? "Short" : ""));
 }
 
+/// The rules call the Vessa area -2, and no place at all -1.
+int BrainstonePlace(int location) { return location == -2 ? 3 : location; }
+
 QVariantMap TileInFlight(bool advanced, int id) {
     QVariantMap tile{{"tile", id}, {"advanced", advanced}};
     if (const auto game = ShownGame()) tile["effect"] = QVariant::fromValue(EffectOfTechTile(*game, advanced, id));
@@ -75,7 +78,7 @@ void PlayerStrip::SetPlayer(const Guid& playerId, const std::optional<Numbers>& 
     hasNumbers_ = numbers.has_value();
     isThinking_ = false;
     isAwaited_ = false;
-    action_.clear();
+    action_ = {};
     hasOldStocks_ = false;
     Q_EMIT counted();
 }
@@ -111,8 +114,8 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
         chip_ = {Translate(isBetweenTurns ? "Players/Answer" : "Players/YourTurn"), "play", Yours};
     } else if (!isPast && IsPlanning(*player)) {
         chip_ = {Translate("Players/Planning"), "timer", Now};
-    } else if (!isPast && !action_.isEmpty()) {
-        chip_ = {{}, action_, Now};
+    } else if (!isPast && !action_.Sign.isEmpty()) {
+        chip_ = action_;
     } else if (isOver && player->DroppedOut) {
         chip_ = {Translate("Players/GaveUp"), "quit", Quiet};
     } else if (player_.Passed) {
@@ -131,8 +134,7 @@ void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
     numbers_.Stocks = player.Resources;
     numbers_.Excess.clear();
     numbers_.Income = player_.Income;
-    // What was bid for the faction has been paid.
-    numbers_.Points = player.Score + player.ScoreDetail.AuctionScore;
+    numbers_.Points = player.Score;
     if (game.GamePhase == GamePhase::EndPhase) {
         // The rules don't count what somebody has who gave up.
         const UlvarScoreDetail score = player.DroppedOut ? Standings(game).Scores[player.Id] : player.ScoreDetail;
@@ -146,9 +148,11 @@ void PlayerStrip::SetThinking(bool thinking) {
     Q_EMIT changed();
 }
 
-void PlayerStrip::ShowAction(const QString& sign) {
-    if (sign == action_) return;
-    action_ = sign;
+void PlayerStrip::ShowAction(const QString& sign, const ActionPtr& action) {
+    const Effect effect = action ? EffectOf(action) : Effect();
+    const StripChip chip{{}, sign, Now, effect.isEmpty() ? QList<EffectPart>() : effect[0].Gain};
+    if (chip == action_) return;
+    action_ = chip;
     if (!sign.isEmpty()) Q_EMIT actionTaken();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
 }
@@ -178,7 +182,7 @@ void PlayerStrip::MoveToNextBowl(int bowl, int tokens) {
 }
 
 void PlayerStrip::PlaceBrainstone(int location) {
-    numbers_.Brainstone = location == -2 ? 3 : location;
+    numbers_.Brainstone = BrainstonePlace(location);
     Q_EMIT counted();
 }
 
@@ -246,13 +250,19 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
         end += BetweenBowls;
     }
     if (brainstoneMoves) {
-        // It travels between two places; otherwise it appears or is gone.
-        const bool travels = power.OldBrainstoneLocation != -1 && power.NewBrainstoneLocation != -1;
-        PlaceBrainstone(travels ? -1 : power.NewBrainstoneLocation);
-        if (travels) {
-            const double arrives = start + TokenFlight;
-            At(arrives, [this, power] { PlaceBrainstone(power.NewBrainstoneLocation); });
-            end = std::max(end, arrives);
+        const auto arrive = [this, power] { PlaceBrainstone(power.NewBrainstoneLocation); };
+        // It flies between two places; otherwise it appears or is gone.
+        if (power.OldBrainstoneLocation == -1 || power.NewBrainstoneLocation == -1) {
+            arrive();
+        } else {
+            const double leaves = start + Rest;
+            At(leaves, [this, power] {
+                Q_EMIT brainstoneFlies(BrainstonePlace(power.OldBrainstoneLocation),
+                                       BrainstonePlace(power.NewBrainstoneLocation), AtChosenSpeed(TokenFlight));
+                PlaceBrainstone(-1);
+            });
+            At(leaves + TokenFlight, arrive);
+            end = std::max(end, leaves + TokenFlight + Rest);
         }
     }
     const Deferred<> ended;

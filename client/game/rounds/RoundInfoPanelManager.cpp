@@ -86,7 +86,7 @@ BuiltCounts CountsOf(const Game& game, const Player& player) {
                         held[Resource::ResearchLabs],
                         held[Resource::PlanetaryInstitute],
                         held[Resource::Academy1] + held[Resource::Academy2],
-                        Bitboard::bitcount(player.VessaformerBitboard)};
+                        held[Resource::Vessaformer]};
     for (int kind = 0; kind < +PlanetType::COUNT; kind++) {
         const auto type = static_cast<PlanetType>(kind);
         counts.Planets.push_back(MapController::NumberOfPlanetsOfType(game.Map, player, type, true));

@@ -100,6 +100,7 @@ Promise<> MainGameScreenManager::InitGameScreen() {
     GamePanels::LinkToGame(game.Data);
     // After undo and in plans people look at the board as before.
     if (Reloading()) ports::GameCamera::Instance().ResetCamera();
+    ports::UlvarOverlaysManager::Instance().Reset();
     const GameData* played = GameHolder::PlayedGameOrNull();
     if (!played || played->IsLocal) {
         ports::GameChatManager::Instance().SetShown(false);

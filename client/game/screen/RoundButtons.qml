@@ -42,7 +42,22 @@ Item {
                 onClicked: root.manager.menu()
             }
             Button {
+                id: chat
+                /// How many lines there were when it was drawn last.
+                property int before: 0
+
                 objectName: "Chat"
+                onCountChanged: {
+                    if (count > before)
+                        hop.restart();
+                    before = count;
+                }
+                transform: Translate { id: lift }
+                SequentialAnimation {
+                    id: hop
+                    NumberAnimation { target: lift; property: "y"; to: -15; duration: 200 * Theme.motion; easing.type: Easing.OutSine }
+                    NumberAnimation { target: lift; property: "y"; to: 0; duration: 600 * Theme.motion; easing.type: Easing.OutBounce }
+                }
                 visible: root.manager.hasChat
                 sign: "messages"
                 count: root.manager.unread
@@ -88,7 +103,7 @@ Item {
             }
             Button {
                 objectName: "SwapSides"
-                visible: root.manager.canSwap && !Theme.compact
+                visible: root.manager.canSwap
                 sign: "swap"
                 current: root.manager.swapped
                 explanation: Texts.of("InGameMenu/SwapSides")

@@ -74,12 +74,18 @@ public:
     virtual std::vector<ActionBar::Choice> Choices(bool special) { return {}; }
 };
 
-/// The close-up of one hex, which the board shows larger: what is built there is seen at once.
+/// The close-up of one hex, in which people see what is built or taken down there.
 class PlanetDetailPanelManager : public GamePanel, public Port<PlanetDetailPanelManager> {
 public:
     virtual int HexId() const { return -1; }
-    /// The bar names what stands there, and the board keeps the white ring around it.
+    /// Opens on the hex, or shows it as it is now; the board keeps the white ring around it.
     virtual void ShowPlanetDetail(int hexId) {}
+
+    // What has just happened on its hex. Space stations and Vessaformers are no structures.
+    virtual Promise<> AnimateBuildStructure(Structure structure) { return Resolved(); }
+    virtual Promise<> AnimateBuildDeraridMine() { return Resolved(); }
+    virtual Promise<> AnimateBuildSatellite(int seat) { return Resolved(); }
+    virtual Promise<> AnimateDowngradeStructure() { return Resolved(); }
 };
 
 }  // namespace ulvar::ports

@@ -218,7 +218,7 @@ TEST_F(AnswersTest, NothingHappensInAGameThatIsLoadedAnew) {
     EXPECT_TRUE(port.QueuedServerMessages.empty());
 
     download.Resolve(games.SetGame(downloads.onPlatform).Data);
-    loop.RunFrame();
+    loop.RunFor(0.1);
     EXPECT_EQ(screen.opened, downloads.onPlatform);
     PlayTurn();
     EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);

@@ -2,7 +2,6 @@
 #include "ai/RandomPlayer.h"
 #include "client/commands/core/ComputerSeats.h"
 #include "client/commands/core/EngineCommands.h"
-#include "client/commands/core/Lifecycle.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -67,6 +66,15 @@ protected:
         });
     }
 
+    void Load(const GamePtr& game) {
+        struct Command : ICommand {
+            explicit Command(std::function<Promise<>()> work) : run(std::move(work)) {}
+            Promise<> Execute() override { return run(); }
+            std::function<Promise<>()> run;
+        };
+        dispatcher.TryDisplay(std::make_shared<Command>([=, this] { return PutOnScreen(game); }));
+    }
+
     /// The question that the person sees now.
     std::optional<Question> Asked() {
         const auto* command = dynamic_cast<const InteractionCommand*>(dispatcher.CurrentInteraction().get());
@@ -80,7 +88,7 @@ protected:
         if (choice < 4) return TakeBack();
         if (choice == 4) return screen.ToMainMenuClicked();
         if (choice == 5 && screen.LastStadium()) {
-            Lifecycle::DisplayReloadGame(CopyToPlayOn(*screen.LastStadium()), true);
+            Load(CopyToPlayOn(*screen.LastStadium()));
         }
     }
 
@@ -107,7 +115,7 @@ protected:
         settings.OptionalRules[+OptionalRuleOptions::LastPlayerRotatesTiles] = seed % 2 == 0;
         settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = seed % 5 == 0;
         const auto game = std::make_shared<Game>(ReadyToStart(settings));
-        for (auto& [id, player] : game->Players) player.IsAI = id != person;
+        for (auto& [id, player] : game->Players) player.IsAI = true;
         PutOnScreen(game);
 
         RandomPlayer me;
@@ -117,7 +125,7 @@ protected:
             std::this_thread::sleep_for(timeToThink);
             if (std::exchange(menu.isOpen, false)) {
                 timesLeft++;
-                Lifecycle::DisplayReloadGame(games.Games.at(settings.GameId).Data, true);
+                Load(games.Games.at(settings.GameId).Data);
             }
             GameData* current = games.CurrentGameOrNull();
             if (!current) continue;

@@ -158,8 +158,9 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
     times.Quotas.emplace();
     times.PlayerDueTimes.emplace();
     EXPECT_EQ(Hear(times, unknown), "");
-    times.PlayerDueTimes->Set(SeatId(0), FrameLoop::UtcNow());
-    const auto hasTime = [](const Game& of) { return of.MetaGameInfos.PlayerDueTimes.Contains(SeatId(0)); };
+    const DateTime due = FrameLoop::UtcNow() + TimeSpan::FromMinutes(7);
+    times.PlayerDueTimes->Set(SeatId(0), due);
+    const auto hasTime = [&](const Game& of) { return of.MetaGameInfos.PlayerDueTimes == *times.PlayerDueTimes; };
     Hear(times, other);
     EXPECT_TRUE(hasTime(game));
     Hear(times, shown);

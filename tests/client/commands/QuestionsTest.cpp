@@ -260,21 +260,6 @@ TEST_F(QuestionsTest, ATurnIsAnnouncedOnce) {
     }
     EXPECT_EQ(overlays.shown, "somebody's somebody's yours somebody's ");
     EXPECT_EQ(screen.TakeUndoPoints(), "can undo, fixed, can undo, fixed");
-
-    // People who share a device hand it over for the first mines and boosters as well.
-    games.CurrentGame().IsLocal = true;
-    games.CurrentGame().LocalPlayers = {me, opponent};
-    for (const GamePhase phase : {GamePhase::InitialMinePlacementPhase, GamePhase::SelectInitialBoosters}) {
-        game->GamePhase = phase;
-        overlays.shown.clear();
-        for (const Guid& player : {me, opponent}) {
-            port.DisplayChangeCurrentPlayer(player);
-            phase == GamePhase::SelectInitialBoosters ? port.InteractionSelectRoundBooster(player)
-                                                      : port.InteractionPlaceStructureFreely(player, Structure::Mine);
-            loop.RunFrame();
-        }
-        EXPECT_EQ(overlays.shown, "somebody's somebody's ") << NameOf(phase);
-    }
 }
 
 TEST_F(QuestionsTest, SelectionsComeInThreeForms) {

@@ -3,6 +3,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/commands/push/UnreadChats.h"
 #include "client/foundation/input/FocusManager.h"
@@ -191,6 +192,7 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
         GamePtr opened;
     } screen;
     Dispatcher queues;
+    MessageManager port;
     GameDownloads downloads;
     RunningGamesManager games;
     scene.Window().resize(1920, 1080);

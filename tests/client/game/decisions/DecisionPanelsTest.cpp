@@ -43,12 +43,8 @@ protected:
 
 TEST_F(DecisionPanelsTest, PowerFromANeighbour) {
     room.ChargePower.DoCharge(2, 3);
-    const QString question = room.Bar.Title();
-    room.PlanetDetail.ShowPlanetDetail(175);
     Wait();
     Look("question-charge");
-    EXPECT_EQ(room.Bar.Title(), question) << "also while people look around";
-    EXPECT_TRUE(room.Bar.Text().startsWith("You look at: ")) << "the power doesn't come from there";
     Click("Decline");
     EXPECT_EQ(Answer(), "no");
 

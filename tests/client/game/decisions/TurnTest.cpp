@@ -41,20 +41,6 @@ TEST_F(GameRoomTest, AMineIsBuiltWithFourClicks) {
     EXPECT_FALSE(room.Exchange.Shown()) << "it would be the next person's";
 }
 
-TEST_F(GameRoomTest, TheBarNamesWhatIsBuiltOnTheChosenHex) {
-    Game& game = Open("round-4");
-    const auto empty = [](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None; };
-    Hex& hex = *std::ranges::find_if(game.Map.Hexes, empty);
-    board.Click(hex.Id, {});
-    Look("turn-close-up");
-    const QString before = room.Bar.Title();
-    hex.HasSpaceStation = true;
-    room.Panels.UpdateAll();
-    loop.RunFrame();
-    EXPECT_NE(room.Bar.Title(), before);
-    EXPECT_TRUE(room.Bar.Title().startsWith("Space station")) << room.Bar.Title().toStdString();
-}
-
 TEST_F(GameRoomTest, AnExchangeComesBeforeAPaymentThatNeedsOne) {
     const Game& game = Open("round-4");
     const Player& me = game.Players[game.PlayerGuidsSorted[0]];
@@ -429,18 +415,6 @@ TEST_F(GameRoomTest, AVessaProjectIsFinishedForTheActionsPrice) {
     loop.RunFor(1);
     EXPECT_EQ(game->Map.Hexes[project.Id].Planet, PlanetType::Vessa);
     EXPECT_EQ(me.Resources[Resource::Power3], 0);
-}
-
-TEST_F(PhoneTest, AQuestionOfTheBoardComesBackAfterALookAround) {
-    const Game& game = Open("round-4");
-    board.DoSelectStartPlanet(game.PlayerGuidsSorted[0]);
-    const QString question = room.Bar.Title();
-    const auto empty = [](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None; };
-    board.Click(std::ranges::find_if(game.Map.Hexes, empty)->Id, {});
-    Look("phone-empty-space");
-    EXPECT_NE(room.Bar.Title(), question);
-    Click("Cancel");
-    EXPECT_EQ(room.Bar.Title(), question);
 }
 
 TEST_F(PhoneTest, WhatIsOffSaysWhyAndLeavesTheOthersInPlace) {

@@ -11,11 +11,10 @@ bool IsDrawn(const Tweener* panel, const QQuickItem& item) {
 }
 
 TEST_F(GameRoomTest, EveryPanelIsDrawn) {
-    const std::set<std::string> inBar{"PaymentPanelManager", "PlanetDetailPanelManager"};
     for (const GamePanelManager::Panels& group : GamePanelManager::Groups()) {
         for (ports::GamePanel* member : group) {
             auto* panel = dynamic_cast<GamePanelBase*>(member);
-            if (!panel || inBar.contains(ClassName(*member))) continue;
+            if (!panel || ClassName(*member) == "PaymentPanelManager") continue;
             EXPECT_TRUE(IsDrawn(panel->Panel(), *scene.Window().contentItem())) << ClassName(*member);
         }
     }

@@ -97,7 +97,9 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
 TEST_F(OnlineGameTest, StripsSayWhatOpponentsDoBeforeItIsShown) {
     struct Strips : ports::PlayerInfoManager {
         struct Strip : ports::PlayerInfoController {
-            void ShowAction(const QString& sign) override { shown = sign.toStdString(); }
+            void ShowAction(const QString& sign, const ActionPtr& action) override {
+                shown = sign.toStdString() + (action ? " of " + std::string(NameOf(action->EnumeratedId)) : "");
+            }
             std::string shown;
         };
         ports::PlayerInfoController* FindPlayerInfo(const Guid& id) override { return &strips[id]; }
@@ -114,6 +116,12 @@ TEST_F(OnlineGameTest, StripsSayWhatOpponentsDoBeforeItIsShown) {
     loop.RunFor(0.1);
     EXPECT_EQ(strips.strips[me].shown, "");
     EXPECT_EQ(strips.strips[SeatId(1)].shown, "track-science");
+
+    dispatcher.EmptyQueues();
+    dispatcher.TryDisplay(std::make_shared<Slow>());
+    dispatcher.TryDisplay(std::make_shared<DisplayExhaustActionCommand>(SeatId(1), game.QICActions.at(0)));
+    loop.RunFor(0.1);
+    EXPECT_EQ(strips.strips[SeatId(1)].shown, "qic-action of Act2qVP_types");
 
     dispatcher.EmptyQueues();
     indicator.Hide(true);
