@@ -105,12 +105,6 @@ void MapViewController::AnyActionDone() {
     ports::PlanetDetailPanelManager::Instance().Hide();
 }
 
-std::function<void()> MapViewController::ChoiceAgain() {
-    const int hex = ports::PlanetDetailPanelManager::Instance().HexId();
-    if (hex < 0) return {};
-    return [this, hex] { click_(hex, {}); };
-}
-
 void MapViewController::ClearActionsAndHighlights() {
     click_ = ShowDetail;
     options_.clear();

@@ -22,12 +22,6 @@ void StopThinking(const Guid& playerId) {
     if (auto* strip = ports::PlayerInfoManager::Instance().FindPlayerInfo(playerId)) strip->SetThinking(false);
 }
 
-/// Whether the answer belongs to the moves that its player is planning. Power is accepted or not when it is offered.
-bool IsPlanned(const Guid& playerId, const Game& game) {
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && planning.PlayerId() == playerId && game.GamePhase != GamePhase::PassiveCharging;
-}
-
 /// The answer as it can be given again.
 std::optional<AIActionHolder> ToMove(const HalvexBaseSignal& answer) {
     AIActionHolder move;
@@ -70,8 +64,7 @@ Promise<> PlayersCommand::Execute() { return Counts() ? BringIn(GameHolder::Inst
 Promise<> RequestCommand::BringIn(GameData& game) {
     MessageManager::Instance().NumAnswers++;
     StopThinking(PlayerId);
-    const std::optional<AIActionHolder> move = ToMove(*Given);
-    if (move && IsPlanned(PlayerId, *game.Data)) ports::PlanningModeManager::Instance().AddMove(*move);
+    if (const auto move = ToMove(*Given)) ports::PlanningModeManager::Instance().AddMove(*move);
     if (!game.IsLocal) MessageManager::Instance().QueuedServerMessages.push_back(Given);
     BringIntoGame(PlayerId, Given);
     return Resolved();

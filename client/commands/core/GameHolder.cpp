@@ -109,7 +109,6 @@ GameData& GameHolder::SetGame(GamePtr game) {
     const Guid id = game->Id;
     GameData& entry = Games[id];
     entry.Data = std::move(game);
-    if (id != current_) Q_EMIT turnCompleted(id);
     return entry;
 }
 

@@ -221,8 +221,6 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
     }
     UlvarDummyMessageManager nobody;
     AnswerOrRestore(*game->Data, [&] { GiveAnswer(*game->Data, playerId, *answer, nobody); });
-    const bool isTurnOver = dynamic_cast<const RequestEndTurnSignal*>(answer.get()) != nullptr;
-    if (isTurnOver) Q_EMIT GameHolder::Instance().turnCompleted(answer->GameId);
     if (!GameId().IsEmpty()) ports::GoToNextGameManager::Instance().UpdateData();
 }
 
@@ -250,12 +248,13 @@ void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId, bo
     const GameData* game = GameHolder::Instance().Find(gameId);
     if (!game) return Db::Log("Message Received for game that does not exist on client");
     if (gameId != GameId()) {
-        // While moves are planned, say. The platform tells people of their own seat when they go on.
+        ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+        const bool isOwn = Contains(game->LocalPlayers, playerId);
         UlvarDummyMessageManager nobody;
-        if (Contains(game->LocalPlayers, playerId)) return;
-        GameLogicController::HandSeatToComputer(*game->Data, playerId, nobody);
-        Q_EMIT GameHolder::Instance().turnCompleted(gameId);
-        return;
+        if (!isOwn) return GameLogicController::HandSeatToComputer(*game->Data, playerId, nobody);
+        // Elsewhere the platform tells people of their own seat when they go on.
+        if (planning.GameId() != gameId) return;
+        return void(planning.Exit().Done([=, this] { HearOfTakeOver(gameId, playerId, priority); }));
     }
     const auto command = std::make_shared<DisplayTakeOverCommand>(playerId);
     priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);

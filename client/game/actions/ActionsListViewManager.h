@@ -11,7 +11,6 @@ class ActionsListViewManager : public ports::ActionsListViewManager {
 public:
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     void Reset() override { AnyActionDone(); }
     void Hide() override;
     void OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& possible) override;
