@@ -25,6 +25,16 @@ namespace ulvar {
 
 Guid MessageManager::GameId() const { return GameHolder::Instance().CurrentGameGuid(); }
 
+bool MessageManager::IsSendingTurnOf(const Guid& gameId) const {
+    const auto* turn = std::get_if<TurnOnItsWay>(&LastTurn);
+    return turn && turn->GameId == gameId;
+}
+
+bool MessageManager::HasTakenBackTurnOf(const Guid& gameId) const {
+    const auto* turn = std::get_if<TurnTakenBack>(&LastTurn);
+    return turn && turn->GameId == gameId;
+}
+
 // Reports and questions
 
 namespace {

@@ -32,7 +32,7 @@ void AnnounceTurn(const Player& player) {
 bool NothingWasDone() {
     const MessageManager& port = MessageManager::Instance();
     return !ports::TutorialManager::Instance().InTutorial() && port.NumAnswers == port.NumAnswersBefore &&
-           port.QueuedServerMessages.empty() && port.TookBackTurnOf != port.GameId();
+           port.QueuedServerMessages.empty() && !port.HasTakenBackTurnOf(port.GameId());
 }
 
 bool MayEndTurn(const Guid& playerId) {

@@ -283,8 +283,8 @@ bool MainGameScreenManager::HasBegunTurn() const {
     const GamePtr start = LastStadium();
     if (!current || !start || IsLessonOnScreen() || Reloading() || !undoPoint_.IsInReach() || !undoPoint_.IsPassed())
         return false;
-    const MessageManager& port = MessageManager::Instance();
-    const bool isOnItsWay = port.SendsTurnOf == current->Data->Id && !port.TurnAnswered.IsFulfilled();
+    const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
+    const bool isOnItsWay = sent && sent->GameId == current->Data->Id && !sent->Answer.IsFulfilled();
     if (isOnItsWay) return false;
     return std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
 }

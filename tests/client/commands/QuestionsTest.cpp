@@ -165,7 +165,7 @@ TEST_F(QuestionsTest, PeopleConfirmOnlyWhatTheyHaveDone) {
         EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
         EXPECT_EQ(TakeAnswer(), "end of turn");
     }
-    port.TookBackTurnOf = game->Id;
+    port.LastTurn = TurnTakenBack{game->Id};
     EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit") << "the platform may refuse it once more";
 }
 
