@@ -107,12 +107,6 @@ void MapViewController::OfferActions(const Guid& playerId, int hex, QPointF plac
 
 void MapViewController::AnyActionDone() { ClearActionsAndHighlights(); }
 
-std::function<void()> MapViewController::ChoiceAgain() {
-    const int hex = ports::PlanetDetailPanelManager::Instance().HexId();
-    if (hex < 0) return {};
-    return [this, hex] { click_(hex, {}); };
-}
-
 void MapViewController::ClearActionsAndHighlights() {
     click_ = ShowDetail;
     options_.clear();

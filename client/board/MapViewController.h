@@ -31,7 +31,6 @@ public:
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     void SetHighlights(const Offers& offers) override;
     void ClearHighlights() override;
     void ClearActionsAndHighlights() override;

@@ -94,7 +94,7 @@ Promise<> InteractionAcceptPowerCommand::Ask() {
 
 Promise<> InteractionGainTerranResourcesCommand::Ask() {
     SetResetPoint(false);
-    return AskUnlessPlanned(
+    return AskPerson(
         [this] { ports::TerranResourcePanelManager::Instance().DoTerranResourceExchange(PlayerId, Amount); },
         "CallToAction/OpponentTerranResources");
 }
@@ -113,7 +113,7 @@ Promise<> InteractionZivavVessaPhaseCommand::Ask() {
                                         .CounterText = Translate("TechTiles/TechTiles"),
                                         .CounterMax = Amount});
     };
-    return AskUnlessPlanned(askForNumber, "CallToAction/OpponentZivavVessaPhase");
+    return AskPerson(askForNumber, "CallToAction/OpponentZivavVessaPhase");
 }
 
 Promise<> InteractionSpendBrainstoneCommand::Ask() {

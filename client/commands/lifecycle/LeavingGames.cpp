@@ -102,7 +102,6 @@ struct DisplaySurrenderCommand final : ICommand {
         GameLogicController::Surrender(
             *game->Data, SurrenderId,
             isOnScreen ? static_cast<IUlvarMessageManager&>(MessageManager::Instance()) : nobody);
-        if (!isOnScreen) Q_EMIT GameHolder::Instance().turnCompleted(GameId);
         return Resolved();
     }
 };

@@ -9,6 +9,7 @@
 #include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
@@ -92,7 +93,13 @@ QString DescribeTimeOut(const Game& game) {
                            : Translate("Notifications/TimeoutOfOthers").arg(Join(names));
 }
 
-void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bool priority) {
+/// The end of a game comes in the game itself, and not over a copy on which its next turn is planned.
+Promise<> LeavePlanOf(const HalvexMessageBase& message) {
+    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    return message.GameId == planning.GameId() ? planning.Exit() : Resolved();
+}
+
+void TellOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bool priority) {
     const GameData* game = GameHolder::Instance().Find(message.GameId);
     if (!game) {
         LogUnknownGame();
@@ -103,6 +110,10 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
         Dispatcher::Instance().TryDisplay(std::make_shared<DisplayTimeOutCommand>(message.GameId));
     }
     if (IsOfThisGame(message)) ports::OnlinePlayManager::Instance().Update();
+}
+
+void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bool priority) {
+    LeavePlanOf(message).Done([=] { TellOfTimeOut(message, priority); });
 }
 
 // Results
@@ -137,6 +148,7 @@ QString DescribeResult(const NotifyEndOfGameRanking& result) {
 void HearOfRating(const NotifyEndOfGameRanking& message) {
     const bool isOfThisGame = message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
     if (!isOfThisGame && !GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
+    LeavePlanOf(message);
     FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = OwnId()] {
         if (reader != OwnId()) return;
         ports::OnlinePlayManager::Instance().Update();

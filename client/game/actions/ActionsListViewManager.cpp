@@ -173,11 +173,6 @@ void ActionsListViewManager::AnyActionDone() {
     Bar().ClearActions();
 }
 
-std::function<void()> ActionsListViewManager::ChoiceAgain() {
-    if (filter_ == Filter::None) return {};
-    return [this, filter = filter_] { Toggle(filter); };
-}
-
 void ActionsListViewManager::Hide() {
     isOpen_ = false;
     Drop();

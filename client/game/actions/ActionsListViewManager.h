@@ -14,7 +14,6 @@ class ActionsListViewManager : public ports::ActionsListViewManager {
 public:
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     void Reset() override { AnyActionDone(); }
     void Hide() override;
     void OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& actions) override;

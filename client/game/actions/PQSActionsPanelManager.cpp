@@ -132,11 +132,6 @@ void PQSActionsPanelManager::AnyActionDone() {
     UpdateView();
 }
 
-std::function<void()> PQSActionsPanelManager::ChoiceAgain() {
-    if (chosen_.isEmpty()) return {};
-    return [this, name = chosen_] { choose(name); };
-}
-
 bool PQSActionsPanelManager::Show() {
     if (Shown()) return true;
     chosen_.clear();

@@ -58,7 +58,6 @@ class PQSActionsPanelManager : public GamePanel<ports::PQSActionsPanelManager> {
 public:
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     bool Show() override;
     void Hide() override;
     void Reset() override;

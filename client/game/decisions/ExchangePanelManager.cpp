@@ -104,14 +104,6 @@ void ExchangePanelManager::AnyActionDone() {
     UpdateView();
 }
 
-std::function<void()> ExchangePanelManager::ChoiceAgain() {
-    if (chosen_.isEmpty()) return {};
-    return [this, name = chosen_, count = counter_.Value()] {
-        Choose(name);
-        counter_.SetValue(count);
-    };
-}
-
 void ExchangePanelManager::Reset() {
     GamePanel::Reset();
     isOpen_ = false;

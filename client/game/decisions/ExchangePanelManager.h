@@ -51,7 +51,6 @@ public:
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     void Reset() override;
     bool Show() override;
     std::vector<ports::ActionBar::Choice> Choices(const std::vector<QString>& listed) override;

@@ -160,12 +160,6 @@ void FederationsPanelManager::AnyActionDone() {
     UpdateView();
 }
 
-std::function<void()> FederationsPanelManager::ChoiceAgain() {
-    const std::vector<int> hexes = map_.Selected();
-    if (hexes.empty()) return {};
-    return [this, hexes] { map_.Select(hexes); };
-}
-
 void FederationsPanelManager::Judge() {
     const Player* player = Viewer();
     const std::vector<int> selected = map_.Selected();

@@ -84,7 +84,6 @@ public:
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     void DoSelectFederationToken(const Guid& playerId) override;
 
     FederationMap* Map() { return &map_; }

@@ -152,8 +152,8 @@ bool ActionBarManager::Cancel() {
 
 /// What has been done in a plan stays in view: nothing else tells that it isn't real.
 bool ActionBarManager::ShowsPlan() const {
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && planning.HasMoves() && !HasSelection() && ports::CommitButton::Instance().Active();
+    return ports::PlanningModeManager::Instance().Planning() && !HasSelection() &&
+           ports::CommitButton::Instance().Active();
 }
 
 /// While a guide explains something, people can't answer what they are asked.

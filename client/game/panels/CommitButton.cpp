@@ -40,11 +40,7 @@ bool IsTurnEnding() {
 }  // namespace
 
 bool CommitButton::TakesPress() const {
-    if (active_) return true;
-    // A plan can be kept at any point, and goes on from there.
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (planning.Planning()) return planning.HasMoves();
-    return !ports::TutorialManager::Instance().InTutorial() && !IsPressedAhead() && IsTurnEnding();
+    return active_ || (!ports::TutorialManager::Instance().InTutorial() && !IsPressedAhead() && IsTurnEnding());
 }
 
 void CommitButton::KeepPress() {
@@ -70,10 +66,10 @@ void CommitButton::Deactivate() {
 
 void CommitButton::OnClick() {
     if (!TakesPress() || !ports::TutorialManager::Instance().Allows(Step::EndTurn)) return;
-    // They may go on planning after all, and find everything as it was.
+    if (!active_) return KeepPress();
+    // The player may go on planning after all, and finds everything as it was.
     if (ports::PlanningModeManager::Instance().Planning())
         return ports::PlanningModeManager::Instance().SavePlannedAction();
-    if (!active_) return KeepPress();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
     ports::ActionBar::Instance().ClearActions();
 

@@ -193,12 +193,6 @@ void ResearchBoardPanelManager::DoAnyAction(const Guid& playerId) {
 
 void ResearchBoardPanelManager::AnyActionDone() { Drop(); }
 
-std::function<void()> ResearchBoardPanelManager::ChoiceAgain() {
-    if (chosenLevel_) return [this, level = *chosenLevel_] { chooseLevel(level.Track, level.Number); };
-    if (chosenTile_) return [this, place = *chosenTile_] { chooseTile(place.Kind, place.Index); };
-    return {};
-}
-
 void ResearchBoardPanelManager::DoSelectResearchArea(const Guid& playerId, bool lowest) {
     Ask(Track, playerId);
     const Game& game = *GameHolder::Instance().CurrentGame().Data;

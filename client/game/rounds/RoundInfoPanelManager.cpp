@@ -36,10 +36,7 @@ bool IsFree(const Game& game, int booster) {
 
 TurnPlace PlaceOf(const Game& game, const Guid& id) {
     const auto seat = std::ranges::find(game.PlayerGuidsSorted, id) - game.PlayerGuidsSorted.begin();
-    // A plan is no turn.
-    const GameData* played = IsPresent(game) ? GameHolder::PlayedGameOrNull() : nullptr;
-    const Game& real = played ? *played->Data : game;
-    return {KindOf(game.Players[id]), static_cast<int>(seat), Contains(real.AwaitingInputFromPlayers, id),
+    return {KindOf(game.Players[id]), static_cast<int>(seat), Contains(game.AwaitingInputFromPlayers, id),
             game.Players[id].HasPassed};
 }
 

@@ -284,16 +284,14 @@ bool MainGameScreenManager::HasBegunTurn() const {
     const GamePtr start = LastStadium();
     if (!current || !start || IsLessonOnScreen() || Reloading() || !undoPoint_.IsInReach() || !undoPoint_.IsPassed())
         return false;
-    const MessageManager& port = MessageManager::Instance();
-    const bool isOnItsWay = port.SendsTurnOf == current->Data->Id && !port.TurnAnswered.IsFulfilled();
+    const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
+    const bool isOnItsWay = sent && sent->GameId == current->Data->Id && !sent->Answer.IsFulfilled();
     if (isOnItsWay) return false;
     return std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
 }
 
 void MainGameScreenManager::Leave(std::function<void()> go) {
     ExitMenu();
-    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (planning.Planning()) return void(planning.AskToKeep().Done(this, std::move(go)));
     if (!HasBegunTurn()) return go();
     ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really Menu")).Done(this, [go](bool yes) {
         if (yes) go();
@@ -323,9 +321,11 @@ void MainGameScreenManager::ToRunningGamesClicked() {
 }
 
 void MainGameScreenManager::ToGameClicked(const Guid& gameId) {
-    const GameData* played = GameHolder::PlayedGameOrNull();
-    if (!played || played->Data->Id != gameId) return Leave([gameId] { Lifecycle::RequestChangeGame(gameId); });
-    if (ports::PlanningModeManager::Instance().Planning()) ports::PlanningModeManager::Instance().SavePlannedAction();
+    if (gameId == GameHolder::Instance().CurrentGameGuid()) return;
+    Leave([gameId] {
+        ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+        planning.GameId() == gameId ? void(planning.Exit()) : Lifecycle::RequestChangeGame(gameId);
+    });
 }
 
 Promise<> MainGameScreenManager::PutAway() {
@@ -336,7 +336,6 @@ Promise<> MainGameScreenManager::PutAway() {
     undoAllowed_ = false;
     Q_EMIT changed();
 
-    // A plan is kept unless somebody has said no.
     ports::YesNoActionPanelManager::Instance().Hide();
     ports::PlanningModeManager::Instance().Drop();
     ports::ReplayManager::Instance().ToggleControls(false);

@@ -119,7 +119,7 @@ std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const std::vector
 
 bool NewMessageReceiver::HasToWait(const News& news) {
     const MessageManager* port = MessageManager::InstanceOrNull();
-    return port && news.Number && !news.GameId.IsEmpty() && news.GameId == port->SendsTurnOf;
+    return port && news.Number && port->IsSendingTurnOf(news.GameId);
 }
 
 void NewMessageReceiver::HandOut() {

@@ -359,19 +359,11 @@ TEST_F(AnswersTest, ASeatThatTheComputerTakesOverEndsTheGameHere) {
 
 TEST_F(AnswersTest, ThePlanKeepsItsPlayersAnswers) {
     struct Plan : ports::PlanningModeManager {
-        explicit Plan(const Guid& player) : player_(player) {}
-        bool Planning() const override { return true; }
-        Guid PlayerId() const override { return player_; }
         void AddMove(const AIActionHolder& move) override { Moves.push_back(move); }
         std::vector<AIActionHolder> Moves;
-        Guid player_;
-    } planning(me);
-    Game& game = Open(true);
+    } planning;
+    const Game& game = Open(true);
     port.RequestCompleteEnumList(me, {Enumerated::PlayerAdvanceResearch}, game.Id);
-    port.RequestCompleteInteger(opponent, 1, game.Id);
-    loop.RunFrame();
-    game.GamePhase = GamePhase::PassiveCharging;
-    port.RequestCompleteBoolean(me, true, game.Id);
     loop.RunFrame();
     ASSERT_EQ(planning.Moves.size(), 1u);
     EXPECT_EQ(planning.Moves[0].Arguments, std::vector{+Enumerated::PlayerAdvanceResearch});

@@ -52,7 +52,7 @@ protected:
     /// Nothing moves, and nothing covers the game.
     bool IsAtRest() const {
         return downloads.Running == 0 && !screen.Reloading() && dispatcher.AreQueuesEmpty() &&
-               !dispatcher.IsRequestRunning() && port.SendsTurnOf.IsEmpty();
+               !dispatcher.IsRequestRunning() && !std::holds_alternative<TurnOnItsWay>(port.LastTurn);
     }
 
     bool IsOver() { return games.CurrentGameOrNull() && games.CurrentGame().Data->MetaGameInfos.GameEnded; }

@@ -299,27 +299,6 @@ TEST_F(PlannedTurnTest, IsPlayedWhenItsTimeHasCome) {
     EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
 }
 
-TEST_F(PlannedTurnTest, FollowsTheGameUntilTheTurnComes) {
-    HostedGame& game = GameAtTurnOf(ben, 1);
-    ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
-    OnlineClient(ben, game, 1).PlayTurn();
-    platform.GoOnWith(game);
-    RunFor(5);
-    SavePicture("plan-follows");
-    const auto current = [this]() -> const Game& { return *program->Services.Games.CurrentGame().Data; };
-    ASSERT_NE(current().Id, game.State().Id);
-    EXPECT_EQ(current().Players[ben].Score, game.State().Players[ben].Score);
-    for (int resource = 0; resource <= +Resource::QIC; resource++) {
-        EXPECT_EQ(current().Players[ben].Resources[resource], game.State().Players[ben].Resources[resource]);
-    }
-    EXPECT_TRUE(current().Players[ann].HasPassed);
-    EXPECT_TRUE(Find("To your question"));
-    Choose("OwnTurn", 3);
-    // First she is offered power from what Ben has built.
-    for (const char* step : {"Decline", "EndTurn", "Yes", "EndTurn"}) Choose(step, 3);
-    EXPECT_TRUE(game.State().Players[ann].HasPassed);
-}
-
 TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     Open(game);
@@ -336,6 +315,24 @@ TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {
     EXPECT_TRUE(LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()));
 }
 
+TEST_F(PlannedTurnTest, MakesWayForTheTurnAndForTheEnd) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    const Guid gameId = game.State().Id;
+    ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
+    OnlineClient(ben, game, 1).PlayTurn();
+    platform.GoOnWith(game);
+    RunFor(5);
+    SavePicture("plan-while-awaited");
+    EXPECT_TRUE(program->Game.Planning.Planning()) << "nobody is torn out of it";
+    EXPECT_TRUE(Find("To your question"));
+    Choose("nextGame");
+    Choose("Yes", 3);
+    EXPECT_EQ(program->Services.Games.CurrentGameGuid(), gameId);
+    EXPECT_TRUE(LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()));
+    // First she is offered power from what Ben has built.
+    EXPECT_TRUE(Find("Decline"));
+}
+
 TEST_F(PlannedTurnTest, EndsWithTheGame) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
@@ -347,33 +344,23 @@ TEST_F(PlannedTurnTest, EndsWithTheGame) {
     EXPECT_FALSE(program->Foundation.YesNo.Active()) << "whether to save it";
     EXPECT_FALSE(program->Game.Planning.Planning());
     EXPECT_EQ(program->Services.Games.CurrentGameGuid(), game.State().Id);
+    EXPECT_TRUE(program->Game.Scores.InView()) << "the ranking";
 }
 
-TEST_F(PlannedTurnTest, LeavesTheChatOpen) {
-    HostedGame& game = GameAtTurnOf(ben, 1);
-    Open(game);
-    Choose("Plan", 3);
-    Choose("Chat");
-    SavePicture("plan-with-chat");
-    EXPECT_TRUE(program->Game.Chat.Shown());
-    OnlineClient(ben, game, 1).PlayTurn();
-    platform.GoOnWith(game);
-    RunFor(5);
-    EXPECT_FALSE(program->Game.Planning.Planning());
-    EXPECT_TRUE(program->Game.Chat.Shown()) << "somebody may be writing";
-}
-
-TEST_F(PlannedTurnTest, IsRefusedWhenItHasGoneStale) {
+TEST_F(PlannedTurnTest, LeadsBackToTheBeginningOfTheTurnWhenItHasGoneStale) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     ASSERT_NO_FATAL_FAILURE(Plan(game));
     LetBenPlay(game, plan);
+    // The log tells what was wrong.
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    Choose("Yes", 3);
     SavePicture("plan-refused");
-    EXPECT_TRUE(Find("This is no longer possible: take a round booster. Your plan ends before it."));
-    Choose("No", 3);
-    SavePicture("plan-refused-turn");
-    EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
+    EXPECT_TRUE(Find("A planned move is no longer possible. Your turn begins anew."));
+    Choose("fold");
+    SavePicture("plan-refused-folded");
     const QQuickItem* pass = Find("Pass");
     EXPECT_TRUE(pass && pass->isEnabled()) << "the turn begins anew";
+    EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
 }
 
 }  // namespace
