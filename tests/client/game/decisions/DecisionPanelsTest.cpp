@@ -1,5 +1,7 @@
 #include "client/commands/core/AnswerCommands.h"
+#include "client/commands/core/EngineCommands.h"
 #include "client/commands/display/Advice.h"
+#include "client/elements/Words.h"
 #include "client/game/decisions/BrainstoneSwitches.h"
 #include "rules/protocol/AnswerSignals.h"
 #include "tests/client/support/GameRoomTest.h"
@@ -168,6 +170,18 @@ TEST_F(DecisionPanelsTest, YesOrNoThatHelpDoesNotHide) {
     Click("Got it");
     EXPECT_TRUE(isRead);
     EXPECT_EQ(Answer(), "nothing");
+}
+
+TEST_F(DecisionPanelsTest, AFreeStepToTheTopNamesTheTrackAndWhatItTakes) {
+    Player& player = Current().Players[me];
+    player.FederationTileIds = {0, 1};
+    player.FederationsGreen = {false, true};
+    const auto step = std::make_shared<AdvanceResearchAction>();
+    step->restrictedTrack = true;
+    step->trackIndex = ResearchArea::Navigation;
+    InteractionOptionalCommand(me, step).Execute();
+    EXPECT_TRUE(room.Dialog.Text().contains("Navigation")) << room.Dialog.Text().toStdString();
+    EXPECT_TRUE(room.Dialog.Text().contains(Words::federationToken(1))) << room.Dialog.Text().toStdString();
 }
 
 TEST_F(DecisionPanelsTest, HelpGivesWayToWhateverComesNext) {
