@@ -53,7 +53,7 @@ void GoToNextGameManager::UpdateData() {
 Promise<> GoToNextGameManager::Ask() {
     Deferred<> answered;
     ports::Platform::Instance()
-        .Call(GameCalls::GetNextGame, GuidSignal(PlayedGame()))
+        .Call(GameCalls::GetNextGame, GuidSignal::OfGame(PlayedGame()))
         .Always(this, [this, answered](const CompactGameReplySignal& reply) {
             if (!reply.CompactGame) {
                 Offer(nullptr);
@@ -114,7 +114,7 @@ void GoToNextGameManager::click() {
     if (!IsOffered()) return;
     const Game& current = *GameHolder::Instance().CurrentGame().Data;
     if (current.MetaGameInfos.GameEnded)
-        ports::Platform::Instance().Report(GameCalls::ArchiveGame, GuidSignal(current.Id));
+        ports::Platform::Instance().Report(GameCalls::ArchiveGame, GuidSignal::OfGame(current.Id));
     ports::MainGameScreenManager::Instance().ToGameClicked(next_);
 }
 

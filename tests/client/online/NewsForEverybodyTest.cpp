@@ -158,6 +158,18 @@ protected:
     RankedGamesManager ranked;
 };
 
+TEST_F(NewsForEverybodyTest, NobodyIsLedToAGameBeforeAcceptingIt) {
+    const Guid game = Invite({ben, ann});
+    ASSERT_EQ(server.Games.Find(game).State().AwaitingInputFromPlayers, std::vector{ben});
+    const auto next = [&] { return server.Ask(ben, GameCalls::GetNextGame, GuidSignal()).CompactGame; };
+    const auto count = [&] { return server.Ask(ben, GameCalls::MyRunningGamesWithMyTurnCount, {}).Integer; };
+    EXPECT_FALSE(next());
+    EXPECT_EQ(count(), 0);
+    Answer(ben, game, true);
+    EXPECT_TRUE(next());
+    EXPECT_EQ(count(), 1);
+}
+
 TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
     Guid game;
     const auto invite = [&] { game = Invite({ben}); };
