@@ -228,8 +228,8 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
     };
     const std::string found = "A game of Ann and Ben has started (Ranked). ";
     Expect("A ranked game is found", {}, look,
-           {{"Ann", "Your game with Ben has started (Ranked). ", "Your game with Ben has started (Ranked). "},
-            {"Ben", "Your game with Ann has started (Ranked). ", "Your game with Ann has started (Ranked). "},
+           {{"Ann", "New Game started! ", "New Game started! "},
+            {"Ben", "New Game started! ", "New Game started! "},
             {"Cleo", found, found},
             {"Dan", "", ""}});
     const std::string rated =
