@@ -380,27 +380,15 @@ QStringList Meeting::ResultsFor(const Guest& guest) {
     return results;
 }
 
-QStringList Meeting::StartsFor(const Guest& guest) {
-    QStringList starts;
-    for (const Guid& id : platform_.Games.GamesOf(guest.Id)) {
-        const Game& game = platform_.Games.Find(id).State();
-        QStringList others;
-        for (const Guid& player : game.PlayerGuidsSorted)
-            if (player != guest.Id) others << NameOf(player);
-        const QString kind = Translate("Games/" + QString::fromStdString(ulvar::NameOf(game.MetaGameInfos.GameType)));
-        starts << Translate("Notifications/GameStartedWith").arg(PushedNews::Join(others), kind);
-    }
-    return starts;
-}
-
 void Meeting::CheckNotices() {
     DoAll([](const Guest&) { return QStringList{"see notices"}; });
     for (const Guest* guest : everybody_) {
-        QStringList mayRead = ResultsFor(*guest) + StartsFor(*guest);
+        const QString start = Translate("Notifications/GameStarted");
+        const auto games = std::ssize(platform_.Games.GamesOf(guest->Id));
+        QStringList mayRead = ResultsFor(*guest) + QStringList(games, start);
         for (const QJsonValue& notice : guest->Seen.toArray()) {
             const QString text = notice.toString();
-            const bool isOfGame =
-                text.startsWith("Your game with ") || text.contains(" won ") || text.contains("game of ");
+            const bool isOfGame = text == start || text.contains(" won ") || text.contains("game of ");
             if (isOfGame && !mayRead.removeOne(text))
                 throw DeadEnd((guest->Name + " reads what is not so, or twice: " + text).toStdString());
         }

@@ -89,7 +89,6 @@ protected:
     /// What somebody may read of the games that they have played to the end.
     QStringList ResultsFor(const Guest& guest);
     /// And of those that have begun.
-    QStringList StartsFor(const Guest& guest);
     KoTournament FindTournament();
     QString NameOf(const Guid& id);
     /// Who plays whom, in the order of the names.

@@ -203,17 +203,17 @@ MessageManager::MessageManager() {
     messages.AddListener<RequestEndTurnMessage>([this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
     });
-    const auto refreshMenu = [this] {
-        if (GameId().IsEmpty()) ports::OnlinePlayManager::Instance().Update();
+    const auto refreshMenu = [this](const Guid& gameId) {
+        if (GameId().IsEmpty()) ports::OnlinePlayManager::Instance().UpdateGame(gameId);
     };
     messages.AddListener<NotifyAiTakeOverMessage>([=, this](const auto& message, bool priority) {
         HearOfTakeOver(message.GameId, message.PlayerId, priority);
-        refreshMenu();
+        refreshMenu(message.GameId);
     });
     messages.AddListener<NotifyEndTurnMessage>([=, this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
         PushedNews::RefreshNextGame();
-        refreshMenu();
+        refreshMenu(message.GameId);
     });
 }
 

@@ -166,8 +166,10 @@ void Lifecycle::RequestSurrenderAction(const Guid& surrenderId, const Guid& game
 void Lifecycle::SurrenderOnPlatform(const Guid& gameId) {
     const auto refresh = [] { ports::OnlinePlayManager::Instance().Update(); };
     ports::Platform::Instance()
-        .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
-        .Done([=] { ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(refresh); })
+        .Call(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
+        .Done([=] {
+            ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal::OfGame(gameId)).Always(refresh);
+        })
         .Fail([=] {
             ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
             if (GameHolder::Instance().CurrentGameGuid() == gameId) MessageManager::Instance().LoadAnew();

@@ -109,7 +109,7 @@ void TellOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
         // Recorded, it is a part of the game that is being loaded.
         Dispatcher::Instance().TryDisplay(std::make_shared<DisplayTimeOutCommand>(message.GameId));
     }
-    if (IsOfThisGame(message)) ports::OnlinePlayManager::Instance().Update();
+    if (IsOfThisGame(message)) ports::OnlinePlayManager::Instance().UpdateGame(message.GameId);
 }
 
 void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bool priority) {
@@ -151,7 +151,7 @@ void HearOfRating(const NotifyEndOfGameRanking& message) {
     LeavePlanOf(message);
     FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = OwnId()] {
         if (reader != OwnId()) return;
-        ports::OnlinePlayManager::Instance().Update();
+        ports::OnlinePlayManager::Instance().UpdateGame(message.GameId);
         if (!IsOnScreen(message)) {
             ports::NotificationsManager::Instance().NewNotification(DescribeResult(message));
         } else if (message.EloRanks) {

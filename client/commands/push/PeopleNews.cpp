@@ -9,6 +9,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"
+#include "client/ports/game/Players.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Lobby.h"
@@ -76,9 +77,18 @@ void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
     });
 }
 
+/// Of whoever has accepted, the message has the name alone.
+void HearOfAcceptance(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
+    const GameData* game = GameHolder::Instance().Find(message.GameId);
+    if (!game || !game->Data->NetworkGameInfos || !game->Data->NetworkGameInfos->Ready) return;
+    for (const auto& [id, player] : game->Data->Players)
+        if (player.Name == message.AcceptorName) game->Data->NetworkGameInfos->Ready->push_back(id);
+    if (IsAtHand(message)) ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+}
+
 void HearOfReply(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
-    if (!message.Answer) HearOfRefusal(message);
-    if (IsOfThisGame(message)) RunningGames().Update();
+    message.Answer ? HearOfAcceptance(message) : HearOfRefusal(message);
+    if (IsOfThisGame(message)) RunningGames().UpdateGame(message.GameId);
 }
 
 // Friends

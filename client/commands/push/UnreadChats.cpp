@@ -69,7 +69,7 @@ void UnreadChats::Follow(const std::vector<Guid>& games) {
     for (const Guid& game : games) {
         if (std::exchange(Of(game).IsKnown, true)) continue;
         ports::Platform::Instance()
-            .Call(GameCalls::RequestChatThreadForGame, GuidSignal(game))
+            .Call(GameCalls::RequestChatThreadForGame, GuidSignal::OfGame(game))
             .Fail(this, [=, this] { Of(game).IsKnown = false; })
             .Done(this, [=, this](const ChatThreadSignal& reply) {
                 if (reply.ChatThread) Hear(game, reply.ChatThread->ChatMessages);

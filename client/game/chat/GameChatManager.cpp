@@ -53,7 +53,7 @@ void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
 
 void GameChatManager::Load() {
     ports::Platform::Instance()
-        .Call(GameCalls::RequestChatThreadForGame, GuidSignal(gameId_))
+        .Call(GameCalls::RequestChatThreadForGame, GuidSignal::OfGame(gameId_))
         .Fail(this,
               [this] {
                   isMissing_ = true;

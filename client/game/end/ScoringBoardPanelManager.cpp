@@ -374,7 +374,7 @@ void ScoringBoardPanelManager::showProfile(int seat) {
 
 void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
     if (!IsWithPeople(game)) return;
-    ScorePlatform().Call(GameCalls::ArchiveGame, GuidSignal(game.Id)).Fail(this, [](const EmptySignal&) {
+    ScorePlatform().Call(GameCalls::ArchiveGame, GuidSignal::OfGame(game.Id)).Fail(this, [](const EmptySignal&) {
         Db::LogWarning("The finished game could not be put away");
     });
     if (!keepReplay_) Lifecycle::RemoveReplay(game.Id);

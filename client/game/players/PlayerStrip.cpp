@@ -38,6 +38,13 @@ bool IsPlanning(const Player& player) {
     return ports::PlanningModeManager::Instance().Planning() && player.Id == OwnId();
 }
 
+/// A game with friends begins before all of them have accepted it.
+bool IsOnlyInvited(const Game& game, const Guid& player) {
+    if (game.MetaGameInfos.GameType != GameType::Casual || !game.NetworkGameInfos) return false;
+    const auto& accepted = game.NetworkGameInfos->Ready;
+    return accepted && !accepted->empty() && !Contains(*accepted, player);
+}
+
 /// What the strip says while a player has no faction.
 QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) {
     if (game.GamePhase == GamePhase::FactionAuctionPhase) {
@@ -106,7 +113,8 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     // While a lesson shows the tutor first, she plays and the learner watches.
     const bool isWatched = ports::TutorialManager::Instance().FocusPlayerIndex() != 0;
     const bool isOwnTurn = isAwaited_ && !isWatched && Contains(played->LocalPlayers, playerId_);
-    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isPast);
+    const bool isInvited = played && IsOnlyInvited(*played->Data, playerId_);
+    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isInvited && !isPast);
 
     if (!isPast && IsPlanning(*player)) {
         chip_ = {Translate("Players/Planning"), "timer", Now};
@@ -123,7 +131,8 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     } else if (player_.IsComputer && !isPast) {
         chip_ = {player_.Level, "computer", Quiet};
     } else if (isAwaited_ && !isPast) {
-        chip_ = {Translate("Players/Playing"), "play", Now};
+        chip_ = isInvited ? StripChip{Translate("Players/Invited"), "timer", Quiet}
+                          : StripChip{Translate("Players/Playing"), "play", Now};
     } else {
         chip_ = {};
     }

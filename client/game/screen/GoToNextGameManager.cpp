@@ -49,7 +49,7 @@ void GoToNextGameManager::UpdateData() {
 Promise<> GoToNextGameManager::Ask() {
     Deferred<> answered;
     ports::Platform::Instance()
-        .Call(GameCalls::GetNextGame, GuidSignal(GameHolder::Instance().CurrentGameGuid()))
+        .Call(GameCalls::GetNextGame, GuidSignal::OfGame(GameHolder::Instance().CurrentGameGuid()))
         .Always(this, [this, answered](const CompactGameReplySignal& reply) {
             if (!reply.CompactGame) {
                 Offer(nullptr);
@@ -113,7 +113,7 @@ void GoToNextGameManager::click() {
     if (!IsOffered()) return;
     const Game& current = *GameHolder::Instance().CurrentGame().Data;
     if (current.MetaGameInfos.GameEnded)
-        ports::Platform::Instance().Report(GameCalls::ArchiveGame, GuidSignal(current.Id));
+        ports::Platform::Instance().Report(GameCalls::ArchiveGame, GuidSignal::OfGame(current.Id));
     ports::MainGameScreenManager::Instance().ToGameClicked(next_);
 }
 

@@ -505,7 +505,7 @@ void MainGameScreenManager::SaveGameCopy() {
     const GamePtr twin = CopyToPlayOn(*game);
     twin->Id = Guid::NewGuid();
     NoteVersions(twin->MetaGameInfos);
-    if (!TryToSave([&](SavedGames& disk) { disk.SaveCopy(*twin); })) return;
+    if (!TryToSave([&](SavedGames& disk) { disk.Save(*twin); })) return;
     ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/CopySaved"));
 }
 

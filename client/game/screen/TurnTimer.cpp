@@ -91,7 +91,7 @@ void TurnTimer::ClaimVictory() {
         claimedGame_ = gameId;
         claimed_ = FrameLoop::Instance().After(SecondsAfterClaim, this, [] {});
         ports::Platform::Instance()
-            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
+            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
             .Fail(this, [this, gameId] {
                 if (claimedGame_ == gameId) claimed_.Cancel();
                 ShowNotice(Translate("Games/NotClaimed"));

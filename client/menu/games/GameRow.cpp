@@ -223,7 +223,6 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     row.Action = listed.IsLocal() ? "remove" : "surrender";
     DescribeTurn(row, listed, account);
     listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, listed, account, now);
-    if (listed.IsCopy) row.Title = Translate("Games/Copy").arg(row.Title);
     // The game goes on without the user, who has no more say in it.
     if (!listed.IsLocal() && HasLeft(game, account)) row.Action = "putAway";
     return row;

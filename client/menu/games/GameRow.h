@@ -92,9 +92,10 @@ struct ListedGame {
     bool IsInvitation = false;
     /// Only the user's tournaments have it.
     bool IsOfTournament = false;
+    /// Counts those that were asked about games. Answers can overtake each other.
+    int Question = 0;
     /// Of a local game.
     QDateTime Saved;
-    bool IsCopy = false;
     /// Made once, because rows are compared.
     BoardSummary Board;
 

@@ -134,6 +134,12 @@ RunningGamesManager::Contents RunningGamesManager::In(Tab tab) const {
     return contents;
 }
 
+int RunningGamesManager::WaitingInvitations() const {
+    const auto isInvited = [account = OwnId()](const auto& listed) { return IsInvitedTo(listed.Tournament, account); };
+    return static_cast<int>(std::ranges::count_if(online_, &ListedGame::IsInvitation) +
+                            std::ranges::count_if(tournaments_, isInvited));
+}
+
 QVariantList RunningGamesManager::Tabs() const {
     QVariantList tabs;
     for (const Tab tab : ShownTabs()) {
@@ -215,7 +221,6 @@ void RunningGamesManager::ReadSome() {
         const auto game = SavedGames::Instance().Summary(file);
         if (!game) continue;
         local_.emplace_back(*game, file, saved);
-        local_.back().IsCopy = SavedGames::Instance().IsCopy(file);
     }
     if (files_.isEmpty()) reading_.Cancel();
     UpdateRows();
@@ -276,6 +281,25 @@ void RunningGamesManager::Update() {
         });
 }
 
+void RunningGamesManager::UpdateGame(const Guid& gameId) {
+    if (!IsOnline()) return;
+    // An answer that is on its way may be too old by now, and only the whole list has what is new.
+    const bool isListAsked = isLoading_ || answer_.IsWaiting();
+    if (isListAsked || !Find(QString::fromStdString(gameId.ToString()))) return Update();
+    ports::Platform& platform = ports::Platform::Instance();
+    platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
+        .Done(Anywhere(),
+              [this, question = ++lastQuestion_](const CompactGameReplySignal& reply) {
+                  if (reply.CompactGame) Take(*reply.CompactGame, question);
+              })
+        .Fail(Anywhere(), [this] { Update(); });
+    count_.Begin();
+    platform.Call(GameCalls::MyRunningGamesWithMyTurnCount).Done(count_, [this](const IntegerSignal& games) {
+        ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames,
+                                                      static_cast<int>(games.Integer) + WaitingInvitations());
+    });
+}
+
 /// Answers can overtake each other. One counts until a later question has been answered.
 template <typename Call>
 Promise<> RunningGamesManager::Load(const Call& call, int& answered) {
@@ -305,14 +329,29 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     std::erase_if(online_, [](const ListedGame& listed) { return listed.Game.GameEnded; });
     add(reply.UnarchivedEndedGames, false);
     add(reply.Invites, true);
-    std::ranges::stable_sort(online_, std::greater(), [account = OwnId()](const ListedGame& listed) {
-        return std::tuple(listed.IsInvitation, listed.Game.GameEnded, listed.IsAwaited(account));
-    });
+    SortOnlineGames();
     AddGamesOfTournaments();
     std::vector<Guid> chats;
     for (const ListedGame& listed : online_)
         if (!listed.IsInvitation && CountPeople(listed.Game) > 1) chats.push_back(listed.Game.Id);
     UnreadChats::Instance().Follow(chats);
+    ShowChange();
+}
+
+void RunningGamesManager::SortOnlineGames() {
+    std::ranges::stable_sort(online_, std::greater(), [account = OwnId()](const ListedGame& listed) {
+        return std::tuple(listed.IsInvitation, listed.Game.GameEnded, listed.IsAwaited(account));
+    });
+}
+
+void RunningGamesManager::Take(const CompactGame& game, int question) {
+    const auto listed = std::ranges::find(online_, game.Id, [](const ListedGame& each) { return each.Game.Id; });
+    if (listed == online_.end() || question < std::max(answeredGames_, listed->Question)) return;
+    ListedGame changed(game, {}, listed->IsInvitation);
+    changed.IsOfTournament = listed->IsOfTournament;
+    changed.Question = question;
+    *listed = std::move(changed);
+    SortOnlineGames();
     ShowChange();
 }
 
@@ -460,7 +499,7 @@ void RunningGamesManager::RemoveLocal(const ListedGame& game) {
 
 void RunningGamesManager::PutAway(const Guid& gameId) {
     ports::Platform::Instance()
-        .Call(GameCalls::ArchiveGame, GuidSignal(gameId))
+        .Call(GameCalls::ArchiveGame, GuidSignal::OfGame(gameId))
         .Fail(Anywhere(), [] { ShowNotice(Translate("Games/NotPutAway")); })
         .Always(Anywhere(), [this] { Update(); });
     RemoveGame(gameId);
@@ -471,7 +510,7 @@ void RunningGamesManager::PutAway(const Guid& gameId) {
 /// The game stays in the list until the platform has agreed.
 void RunningGamesManager::Surrender(const Guid& gameId) {
     ports::Platform::Instance()
-        .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
+        .Call(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
         .Done(Anywhere(), [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
         .Fail(Anywhere(), [this] {
             ShowNotice(Translate("Notifications/SurrenderFailed"));
@@ -487,7 +526,7 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     AskToClaimVictory(NameInSentence(late->Name)).Done(this, [=, this](bool yes) {
         if (!yes) return;
         ports::Platform::Instance()
-            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
+            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
             .Done(Anywhere(), [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
             .Fail(Anywhere(), [this] {
                 ShowNotice(Translate("Games/NotClaimed"));

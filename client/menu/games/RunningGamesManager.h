@@ -51,6 +51,7 @@ public:
     void AddGameForDebugging(const GamePtr& game) override;
     void RemoveGame(const Guid& gameId) override;
     void Update() override;
+    void UpdateGame(const Guid& gameId) override;
     void CountInvitations() override { LoadTournaments(); }
     std::optional<ports::GameInvitation> InvitationOf(const std::vector<Guid>& players) const override;
     Promise<Guid> AcceptInvitation(const Guid& gameId) override;
@@ -81,6 +82,8 @@ private:
     Tab UsualTab() const;
     Tab ChosenTab() const { return tab_.value_or(UsualTab()); }
     Contents In(Tab tab) const;
+    /// To games and to tournaments.
+    int WaitingInvitations() const;
     void TurnToWhatWaits();
 
     void ReadLocalGames();
@@ -91,8 +94,10 @@ private:
     Promise<> LoadGames();
     Promise<> LoadTournaments();
     void Take(const MyGamesCompactReplySignal& reply);
+    void Take(const CompactGame& game, int question);
     void Take(const KoTournamentsReplySignal& reply);
     void AddGamesOfTournaments();
+    void SortOnlineGames();
     void ListTournaments(std::vector<GameRow>& rows, DateTime now) const;
     const ListedTournament* TournamentOf(const Guid& gameId) const;
     void UpdateRows();
@@ -133,6 +138,7 @@ private:
     int answeredGames_ = 0;
     int answeredTournaments_ = 0;
     Visit update_;
+    Visit count_;
     FrameTask answer_;
     bool updatesAgain_ = false;
 };

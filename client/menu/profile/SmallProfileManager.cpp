@@ -38,8 +38,7 @@ void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFrien
     person_ = {.Id = QString::fromStdString(person.Id.ToString()),
                .Name = person.Name,
                .Role = RoleOf(person, elements, isOwn),
-               // Computers in local games have their sign alone.
-               .Elements = person.IsAI && person.IsLocal ? QStringList() : elements,
+               .Elements = elements,
                .Rank = person.AvatarRank};
     ShowFriendship(FriendButtonsManager::RelationTo(isOwn || IsLocal(), canAddFriend, acceptRejectFriend));
     if (!IsLocal()) Load();

@@ -91,7 +91,8 @@ public:
     bool AutoMatchMake() const override { return isAutomatic_; }
     QVariantMap StoredPreferences() const override;
 
-    Q_INVOKABLE void open(int tab) { GoToTab(static_cast<MenuTab>(tab)); }
+    Q_INVOKABLE void open(int tab);
+    Q_INVOKABLE void openControls();
     Q_INVOKABLE void quit() { Quit(); }
     Q_INVOKABLE void closeNotice(bool showScenarios);
 

@@ -161,7 +161,7 @@ void DebugViewManager::switchSeat() {
 
 void DebugViewManager::kickPlayer() {
     const Guid gameId = GameHolder::Instance().CurrentGameGuid();
-    if (developer_ && !gameId.IsEmpty()) hub_.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
+    if (developer_ && !gameId.IsEmpty()) hub_.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId));
 }
 
 void DebugViewManager::acceptInvites() {

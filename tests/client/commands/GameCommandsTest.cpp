@@ -131,10 +131,7 @@ TEST_F(GameCommandsTest, OnlyTheGameOnScreenIsSaved) {
     screen.SaveGameCopy();
     ASSERT_EQ(saved.Names().size(), 2);
     EXPECT_TRUE(saved.Names().contains(first[0]));
-    for (const QString& name : saved.Names()) {
-        EXPECT_EQ(SavedGames::NameOf(saved.Load(name)->Id), name);
-        EXPECT_EQ(saved.IsCopy(name), name != first[0]);
-    }
+    for (const QString& name : saved.Names()) EXPECT_EQ(SavedGames::NameOf(saved.Load(name)->Id), name);
 }
 
 TEST_F(GameCommandsTest, ALocalGameIsSavedHoweverPeopleLeaveIt) {

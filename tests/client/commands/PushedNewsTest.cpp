@@ -85,6 +85,7 @@ protected:
     } threads;
     struct RunningGames : ports::OnlinePlayManager {
         void Update() override { Note("list"); }
+        void UpdateGame(const Guid&) override { Note("entry"); }
         void RemoveGame(const Guid&) override { Note("remove"); }
     } runningGames;
     struct Profile : ports::ProfileManager {
@@ -170,19 +171,19 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
 
     // In the menu it may be the user's turn now.
     games.SetCurrentGameGuid(Guid::Empty);
-    EXPECT_EQ(Hear(endTurn, unknown), "list ");
-    EXPECT_EQ(Hear(NotifyAiTakeOverMessage(), unknown), "list ");
+    EXPECT_EQ(Hear(endTurn, unknown), "entry ");
+    EXPECT_EQ(Hear(NotifyAiTakeOverMessage(), unknown), "entry ");
 }
 
 TEST_F(PushedNewsTest, GamesThatEndByTimeAreLoadedAsThePlatformKnowsThem) {
     const NotifyEndGameBecauseOfTimeOutStreamMessage timeOut;
-    EXPECT_EQ(Hear(timeOut, unknown), "list ");
-    EXPECT_EQ(Hear(timeOut, other), "\"You have lost a game because your time was up.\" list ");
+    EXPECT_EQ(Hear(timeOut, unknown), "entry ");
+    EXPECT_EQ(Hear(timeOut, other), "\"You have lost a game because your time was up.\" entry ");
     games.Find(other)->Data->AwaitingInputFromPlayers = {SeatId(0), SeatId(1)};
     games.Find(other)->Data->MetaGameInfos.PlayerDueTimes.Set(SeatId(0),
                                                               FrameLoop::UtcNow() + TimeSpan::FromMinutes(1));
-    EXPECT_EQ(Hear(timeOut, other), "\"The time of Player 2 was up, so your game has ended.\" list ");
-    EXPECT_EQ(Hear(timeOut, shown, true), "list ");
+    EXPECT_EQ(Hear(timeOut, other), "\"The time of Player 2 was up, so your game has ended.\" entry ");
+    EXPECT_EQ(Hear(timeOut, shown, true), "entry ");
     EXPECT_EQ(LogAfter(1), "") << "it is being loaded already";
 
     Hear(timeOut, shown);
@@ -206,14 +207,14 @@ TEST_F(PushedNewsTest, AGameIsLoadedAnewWhileAnotherOneIsStillOnItsWay) {
 TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
     NotifyEndOfGameRanking rating;
     Hear(rating, shown);
-    EXPECT_EQ(LogAfter(2.1), "list ") << "a game without ratings";
+    EXPECT_EQ(LogAfter(2.1), "entry ") << "a game without ratings";
     rating.EloRanks.emplace();
     Hear(rating, shown);
     EXPECT_EQ(LogAfter(1.9), "");
-    EXPECT_EQ(LogAfter(0.2), "list ranking ");
+    EXPECT_EQ(LogAfter(0.2), "entry ranking ");
     Hear(rating, shown);
     games.SetCurrentGameGuid({});
-    EXPECT_EQ(LogAfter(2.1), "list \"One of your games has ended.\" ");
+    EXPECT_EQ(LogAfter(2.1), "entry \"One of your games has ended.\" ");
     {
         Hear(rating, shown);
         const struct : ports::HalvexIdentityManager {
@@ -235,7 +236,7 @@ TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
         result.WinnerPlayers = winners;
         result.OtherPlayers = others;
         Hear(result, unknown);
-        EXPECT_EQ(LogAfter(2.1), "list \"" + std::string(reads) + "\" ");
+        EXPECT_EQ(LogAfter(2.1), "entry \"" + std::string(reads) + "\" ");
     }
 }
 
@@ -254,10 +255,16 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
 
     games.SetCurrentGameGuid(shown);
     NotifyCustomTwoplayerGameAnswerStremMessage answer;
-    EXPECT_EQ(Hear(answer, other), "\"The other player has left the game.\" remove list ");
+    EXPECT_EQ(Hear(answer, other), "\"The other player has left the game.\" remove entry ");
     EXPECT_EQ(Hear(answer, unknown, false, "fer"), "remove ") << "which nobody can open here";
+    answer.AcceptorName = "Player 2";
+    answer.Answer = true;
+    auto& accepted = games.Find(other)->Data->NetworkGameInfos.emplace().Ready;
+    EXPECT_EQ(Hear(answer, other), "entry ");
+    EXPECT_EQ(accepted, std::vector{SeatId(1)});
+    answer.Answer = false;
     answer.AcceptorName = "Mira";
-    EXPECT_EQ(Hear(answer, shown), "block! \"Mira has declined, so the game does not take place.\" list ");
+    EXPECT_EQ(Hear(answer, shown), "block! \"Mira has declined, so the game does not take place.\" entry ");
     blocker.click();
     EXPECT_EQ(TakeLog(), "leave remove next ");
 }

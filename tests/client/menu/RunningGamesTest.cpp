@@ -59,7 +59,7 @@ protected:
 TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     for (const int seats : {2, 3, 4}) saves.Save(PlayedFor(45 * seats, seats, seats));
     // People are still choosing their factions.
-    saves.SaveCopy(PlayedFor(1, 4, 1));
+    saves.Save(PlayedFor(1, 4, 1));
     RunningGamesManager games;
     scene.Window().resize(1920, 1080);
     scene.SetReferenceResolution({1920, 1080});
@@ -69,12 +69,6 @@ TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     loop.RunFor(1);
     SavePicture("running-games");
     ASSERT_EQ(games.Games()->rowCount(), 4);
-    QStringList copies;
-    for (int row = 0; row < 4; ++row) {
-        const QString title = games.Games()->index(row, 0).data(Qt::UserRole).value<GameRow>().Title;
-        if (title.startsWith("Copy: ")) copies << title;
-    }
-    EXPECT_EQ(copies.size(), 1);
 }
 
 TEST_F(RunningGamesTest, GuestsAtThisDeviceAreToldApartFromItsOwner) {
@@ -367,6 +361,52 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
     games.Open();
     EXPECT_EQ(identity.asked, 0) << "a look at the games of this device is no reason to ask who is there";
     EXPECT_EQ(games.CurrentTab(), 2);
+}
+
+TEST_F(RunningGamesTest, NewsOfAGameAskForItAloneAndForTheCount) {
+    const Guid me{7, 1}, ben{7, 2};
+    SignedIn identity;
+    identity.Id = me;
+    struct : ports::MenuScreenManager {
+        void SetCount(MenuTab, int count) override { badge = count; }
+        int badge = 0;
+    } menu;
+    CompactGame bensTurn;
+    bensTurn.Id = {8, 1};
+    bensTurn.GameType = GameType::Ranked;
+    bensTurn.CurrentPlayers = {{ben}};
+    bensTurn.Players = {{{.Id = me, .Name = "Mira"}, {.Id = ben, .Name = "Ben"}}};
+    CompactGame ownTurn = bensTurn;
+    ownTurn.CurrentPlayers = {{me}};
+    int lists = 0;
+    std::vector<Deferred<CompactGameReplySignal>> entries;
+    PlatformStandIn platform;
+    platform.Accept(TournamentCalls::AvailableKoTournaments, GameCalls::RequestChatThreadForGame);
+    platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) {
+        lists++;
+        return Resolved(MyGamesCompactReplySignal({{bensTurn}}, {}, {}, FrameLoop::UtcNow()));
+    });
+    platform.On(GameCalls::CompactGame, [&](const GuidSignal& game) {
+        EXPECT_EQ(game.GameId, game.Guid) << "platforms look in both places";
+        return entries.emplace_back();
+    });
+    platform.On(GameCalls::MyRunningGamesWithMyTurnCount,
+                [](const EmptySignal&) { return Resolved(IntegerSignal(3)); });
+    RunningGamesManager games;
+    games.Open();
+    const auto title = [&] { return games.Games()->index(0, 0).data(Qt::UserRole).value<GameRow>().Title; };
+    EXPECT_EQ(title(), "Waiting for Ben");
+
+    for (int push = 0; push < 2; push++) games.UpdateGame(bensTurn.Id);
+    EXPECT_EQ(menu.badge, 3);
+    ASSERT_EQ(entries.size(), 2u);
+    // The newer answer is faster.
+    entries[1].Resolve(CompactGameReplySignal(ownTurn));
+    entries[0].Resolve(CompactGameReplySignal(bensTurn));
+    EXPECT_EQ(title(), "Your turn");
+    EXPECT_EQ(lists, 1);
+    games.UpdateGame({8, 2});
+    EXPECT_EQ(lists, 2) << "it is new";
 }
 
 TEST_F(RunningGamesTest, TheBadgeIsRightHoweverAnswersCome) {

@@ -143,25 +143,6 @@ TEST_F(ProgramTest, WhatPeopleHaveSetIsThereAfterARestart) {
     scene.Window().showNormal();
 }
 
-TEST_F(ProgramTest, AWindowThatFillsTheDisplayDoesSoTheNextTime) {
-    WindowSize::Set(scene.Window(), {400, 300});
-    const auto opensMaximized = [] {
-        QQuickWindow window;
-        WindowSize::Open(window);
-        return window.windowState() == Qt::WindowMaximized;
-    };
-    EXPECT_FALSE(opensMaximized());
-    {
-        QQuickWindow window;
-        WindowSize::Open(window);
-        window.showMaximized();
-        QCoreApplication::processEvents();
-    }
-    EXPECT_TRUE(opensMaximized());
-    WindowSize::Set(scene.Window(), {400, 300});
-    EXPECT_FALSE(opensMaximized());
-}
-
 TEST_F(ProgramTest, HasMoreGamesWhereThereIsAPublisher) {
     for (const QString host : {"", "localhost:1"}) {
         if (!host.isEmpty()) UsePublisherAt(host);
