@@ -8,7 +8,6 @@
 #include "client/commands/display/GameMusic.h"
 #include "client/commands/lifecycle/GameCommands.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/ports/online/PushedMessages.h"
 
@@ -24,7 +23,6 @@ struct GameServices {
     SavedGames Saves;
     GameHolder Games;
     GameCommands Lifecycle;
-    UnreadChats Chats;
     Dispatcher Queues;
     AutoReplyManager Replies;
     MessageManager Port;

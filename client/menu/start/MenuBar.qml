@@ -8,10 +8,16 @@ Item {
     id: root
     required property MenuScreenManager manager
     required property ControllerMenuTabManager bumpers
+    required property RankedGamesManager ranked
     readonly property var entries: manager.entries
 
     anchors.fill: parent
 
+    component Awaited: AwaitedGames {
+        count: root.ranked.awaitedGames
+        fast: root.ranked.fastAwaited
+        onClicked: root.ranked.open()
+    }
     component Entry: MenuTab {
         required property int index
         required property var places
@@ -91,7 +97,11 @@ Item {
                     }
                 }
             }
+            Awaited {
+                anchors { right: quit.left; rightMargin: Theme.wide; verticalCenter: parent.verticalCenter }
+            }
             ActionButton {
+                id: quit
                 objectName: "Quit"
                 anchors { right: parent.right; rightMargin: 40; verticalCenter: parent.verticalCenter }
                 text: Texts.of("Menu/Quit")
@@ -106,6 +116,7 @@ Item {
             places: root.entries.filter(entry => entry.left)
         }
         Rail {
+            id: rightRail
             anchors.right: parent.right
             visible: Theme.compact
             places: root.entries.filter(entry => !entry.left)
@@ -116,6 +127,11 @@ Item {
                 edge: Qt.LeftEdge
                 onClicked: root.manager.quit()
             }
+        }
+        Awaited {
+            anchors { horizontalCenter: rightRail.horizontalCenter; top: parent.top; topMargin: Theme.room }
+            visible: Theme.compact
+            columns: 1
         }
     }
 

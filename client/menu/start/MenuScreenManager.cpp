@@ -111,12 +111,11 @@ QList<MenuEntry> MenuScreenManager::Entries() const {
     for (const Place& place : Places) {
         if (!PageOf(place.Tab)) continue;
         const QString term = QStringLiteral("Menu/") + place.Term;
-        const auto count = counts_.find(place.Tab);
         entries.push_back({.Tab = static_cast<int>(place.Tab),
                            .Text = Translate(term),
                            .ShortText = Translate(HasText(term + " short") ? term + " short" : term),
                            .Sign = place.Sign,
-                           .Count = count == counts_.end() ? 0 : count->second,
+                           .Count = Count(place.Tab),
                            .HasNews = place.Tab == MenuTab::MoreGames && areGamesNew,
                            .IsCurrent = place.Tab == EntryOf(tab_),
                            .IsLeft = place.IsLeft,
@@ -128,6 +127,11 @@ QList<MenuEntry> MenuScreenManager::Entries() const {
 void MenuScreenManager::SetCount(MenuTab tab, int count) {
     counts_[tab] = count;
     Q_EMIT changed();
+}
+
+int MenuScreenManager::Count(MenuTab tab) const {
+    const auto count = counts_.find(tab);
+    return count == counts_.end() ? 0 : count->second;
 }
 
 void MenuScreenManager::ShowPlanet(int kind) {

@@ -81,10 +81,12 @@ protected:
     } chat;
     struct Threads : ports::ChatThreadsManager {
         void NewChatMessageReceived(const NotifyNewChatMessage&) override { Note("thread"); }
+        void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated&) override { Note("thread"); }
     } threads;
     struct RunningGames : ports::OnlinePlayManager {
         void Update() override { Note("list"); }
         void RemoveGame(const Guid&) override { Note("remove"); }
+        void OpenNextAt(const Guid&) override { Note("mark"); }
     } runningGames;
     struct Profile : ports::ProfileManager {
         void Init(const HalvexAccountInfo&, bool, bool, bool canAnswer, Tab) override { Note("person", canAnswer); }
@@ -97,6 +99,7 @@ protected:
     } achievements;
     struct Screen : ports::MainGameScreenManager {
         void EndGame(bool, MenuTab) override { Note("leave"); }
+        void ToRunningGamesClicked() override { Note("leave-for-list"); }
     } screen;
     struct Commands : ports::GameLifecycle {
         CommandPtr Noted(const char* what) {
@@ -231,22 +234,8 @@ TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
         } next;
         EXPECT_EQ(LogAfter(2.1), "") << "somebody else reads it";
     }
-
-    Prefs().SetString("ProfileName", "Mira");
-    const struct {
-        std::vector<std::string> winners, others;
-        const char* reads;
-    } cases[]{{{"Mira"}, {"Ben", "Cleo"}, "You have won your game against Ben and Cleo."},
-              {{"Ben", "Mira"}, {"Cleo"}, "You share the victory in your game with Ben."},
-              {{"Ben"}, {"Mira"}, "Ben has won your game."},
-              {{"Ben", "Cleo"}, {"Mira"}, "Ben and Cleo have won your game together."}};
-    for (const auto& [winners, others, reads] : cases) {
-        NotifyEndOfGameRanking result;
-        result.WinnerPlayers = winners;
-        result.OtherPlayers = others;
-        Hear(result, unknown);
-        EXPECT_EQ(LogAfter(2.1), "list \"" + std::string(reads) + "\" ");
-    }
+    Hear(rating, unknown);
+    EXPECT_EQ(LogAfter(2.1), "list ") << "it is not open here";
 }
 
 TEST_F(PushedNewsTest, InvitationsLeadToGames) {
@@ -255,9 +244,9 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
     EXPECT_EQ(Hear(invitation, unknown), "list ") << "one's own";
     invitation.CreatorID = SeatId(1);
     invitation.CreatorName = "<b>Mira</b> %1";
-    EXPECT_EQ(Hear(invitation, unknown), "\"<b>Mira</b> %1 invites you to a game.\" list ");
+    EXPECT_EQ(Hear(invitation, unknown), "thread \"<b>Mira</b> %1 invites you to a game.\" list ");
     toasts.click();
-    EXPECT_EQ(TakeLog(), "") << "not during a game";
+    EXPECT_EQ(TakeLog(), "mark leave-for-list ") << "during a game nobody means to accept";
     games.SetCurrentGameGuid({});
     toasts.click();
     EXPECT_EQ(TakeLog(), "accept forget running ");
@@ -349,8 +338,7 @@ TEST_F(PushedNewsTest, ChatLinesGoWhereTheyBelong) {
     };
     EXPECT_EQ(Hear(from(SeatId(0), ChatTargetType::Game), shown), "chat Hello ") << "it has arrived";
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Player)), "sound Message thread ");
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other),
-              "sound Message \"Somebody has written to you in a game.\" ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other), "sound Message ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat Hello ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), unknown, false, "fer"), "");
 }
