@@ -7,7 +7,6 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/display/GameMusic.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/ports/online/PushedMessages.h"
 
@@ -22,7 +21,6 @@ struct GameServices {
     ports::LPManager Messages;
     SavedGames Saves;
     GameHolder Games;
-    UnreadChats Chats;
     Dispatcher Queues;
     AutoReplyManager Replies;
     MessageManager Port;

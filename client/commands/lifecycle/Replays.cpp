@@ -3,7 +3,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/OntoScreen.h"
-#include "client/foundation/transitions/Animations.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/online/PushedMessages.h"
@@ -14,8 +13,6 @@ namespace ulvar {
 namespace {
 
 constexpr int ReplayTurnMinutes = 30;
-/// Where nothing moves, people follow only if it stays for a moment.
-constexpr double SecondsToSeeAMove = 0.3;
 
 /// The recorded game before its first move. Nobody here plays any of its seats: the recorded messages answer.
 GamePtr FirstPosition(const GameReplayData& data) {
@@ -74,11 +71,7 @@ struct InteractionAdvanceReplayCommand final : ICommand {
         Waiting.reset();
         const GamePtr game = GameHolder::Instance().CurrentGame().Data;
         ports::ReplayManager& replay = ports::ReplayManager::Instance();
-        if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) {
-            // The ranking has things to offer in the place of the controls.
-            if (game->MetaGameInfos.GameEnded) replay.ToggleControls(false);
-            return Resolved();
-        }
+        if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) return Resolved();
 
         const bool somebodyLeaves = Dispatcher::Instance().NextRequest() != nullptr;
         const bool isComplete = !somebodyLeaves && PlayOn(game->TurnSteps->at(replay.TurnStepIndex), replay);
@@ -87,31 +80,15 @@ struct InteractionAdvanceReplayCommand final : ICommand {
             replay.TurnStepIndex++;
         }
         if (!isComplete && !replay.Playing()) return Resolved();
-        // In another frame: requests come after this queue.
-        replay.Playing() ? PlayLater() : Later(0, Lifecycle::InteractionAdvanceReplay);
+        // In the next frame: requests come after this queue.
+        FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [game] {
+            const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+            if (current && current->Data == game) Lifecycle::InteractionAdvanceReplay();
+        });
         return Resolved();
     }
 
 private:
-    /// Unless people have left.
-    static void Later(double seconds, std::function<void()> next) {
-        const GamePtr game = GameHolder::Instance().CurrentGame().Data;
-        FrameLoop::Instance().After(seconds, &Dispatcher::Instance(), [game, next = std::move(next)] {
-            const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-            if (current && current->Data == game) next();
-        });
-    }
-
-    /// While people look back, it waits for them. They may take over meanwhile.
-    static void PlayLater() {
-        const ports::ReplayManager& replay = ports::ReplayManager::Instance();
-        const std::pair place(replay.TurnStepIndex, replay.ActionIndex);
-        Later(AreAnimationsSkipped() ? SecondsToSeeAMove : 0, [&replay, place] {
-            if (!replay.Playing() || place != std::pair(replay.TurnStepIndex, replay.ActionIndex)) return;
-            ports::HistoryPanelManager::Instance().Shown() ? PlayLater() : Lifecycle::InteractionAdvanceReplay();
-        });
-    }
-
     /// Whether the turn step is over.
     static bool PlayOn(const TurnStep& turn, ports::ReplayManager& replay) {
         while (replay.ActionIndex < static_cast<int>(turn.Actions.size())) {

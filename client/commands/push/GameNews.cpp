@@ -3,10 +3,8 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
-#include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Planning.h"
@@ -118,42 +116,16 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
 
 // Results
 
-/// As the reader sees it, who may be among the winners.
-QString DescribeVictory(const NotifyEndOfGameRanking& result) {
-    QStringList winners;
-    QStringList others;
-    const std::string own = Prefs().GetString(pref::ProfileName).toStdString();
-    bool hasWon = false;
-    for (const std::string& name : result.WinnerPlayers.value_or(std::vector<std::string>())) {
-        if (name == own) {
-            hasWon = true;
-        } else {
-            winners += NameInSentence(name);
-        }
-    }
-    for (const std::string& name : result.OtherPlayers.value_or(std::vector<std::string>()))
-        others += NameInSentence(name);
-    if (hasWon && !winners.isEmpty()) return Translate("Notifications/VictoryShared").arg(Join(winners));
-    if (hasWon) return Translate("Notifications/VictoryOwn").arg(Join(others));
-    if (winners.isEmpty()) return Translate("Notifications/NotificationRanking");
-    return Translate(winners.size() > 1 ? "Notifications/VictoryOfSeveral" : "Notifications/VictoryOfOther")
-        .arg(Join(winners));
-}
-
-QString DescribeResult(const NotifyEndOfGameRanking& result) {
-    const QString rating = RatingInWords(result.EloRanks, OwnId());
-    return rating.isEmpty() ? DescribeVictory(result) : DescribeVictory(result) + ' ' + rating;
-}
-
 void HearOfRating(const NotifyEndOfGameRanking& message) {
     const bool isOfThisGame = message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-    if (!isOfThisGame && !GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
+    if (!isOfThisGame) return LogUnknownGame();
     LeavePlanOf(message);
     FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = OwnId()] {
         if (reader != OwnId()) return;
         ports::OnlinePlayManager::Instance().UpdateGame(message.GameId);
+        if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
         if (!IsOnScreen(message)) {
-            ports::NotificationsManager::Instance().NewNotification(DescribeResult(message));
+            ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationRanking"));
         } else if (message.EloRanks) {
             // Games without a rating end with such a message too.
             Lifecycle::DisplayEndOfGameRanking(*message.EloRanks, message.GameId);

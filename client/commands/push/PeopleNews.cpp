@@ -10,6 +10,7 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Players.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Lobby.h"
@@ -38,7 +39,11 @@ void Notify(const QString& text, std::function<void()> onClick) {
 // Invitations
 
 void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
-    if (IsGameOnScreen()) return;
+    // Over a game, the click leads to the invitation in the list.
+    if (IsGameOnScreen()) {
+        RunningGames().OpenNextAt(invitation.GameId);
+        return ports::MainGameScreenManager::Instance().ToRunningGamesClicked();
+    }
     ports::Platform& platform = ports::Platform::Instance();
     const CustomGameReplySignal yes(true, invitation.GameId);
     platform.Call(GameCalls::CustomGameReply, yes)
@@ -53,6 +58,7 @@ void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
 void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
     if (!IsOfThisGame(message)) return;
     if (!IsOwn(message.CreatorID)) {
+        ports::ChatThreadsManager::Instance().NewCustomTwoPlayerGameCreated(message);
         Notify(Translate("Notifications/NotificationGameInvite").arg(NameInSentence(message.CreatorName)),
                [message] { Accept(message); });
         const bool isListOpen = !Menu().RunningGamesButtonEnabled();
@@ -130,15 +136,6 @@ void HearOfFriendsAnswer(const NotifyFriendRequestAnswer& message) {
 
 // Chats
 
-void HearInGame(const NotifyNewChatMessage& message) {
-    const ChatThreadMessage& line = message.Msg.value();
-    if (IsAtHand(message)) return ports::GameChatManager::Instance().AddChat(line);
-    if (IsOwn(line.Sender)) return;
-    NameOf(line.Sender).Done([gameId = message.GameId](const QString& name) {
-        Notify(Translate("Notifications/NewMessageInGame").arg(name), [gameId] { GoToGame(gameId); });
-    });
-}
-
 void HearOfChat(const NotifyNewChatMessage& message) {
     const bool isInGame = message.TargetType == ChatTargetType::Game;
     if (isInGame && !IsAtHand(message) && !IsOfThisGame(message)) return;
@@ -146,7 +143,7 @@ void HearOfChat(const NotifyNewChatMessage& message) {
     const bool isOwn = IsOwn(line.Sender);
     if (!isOwn) ports::SoundManager::Instance().Play("Message");
     if (isInGame) {
-        HearInGame(message);
+        if (IsAtHand(message)) ports::GameChatManager::Instance().AddChat(line);
     } else if (message.TargetType == ChatTargetType::Player && !isOwn) {
         ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);
         Db::Log("New Chat Message from " + ToShortText(line.Sender));

@@ -1,6 +1,7 @@
 #include "client/game/history/ReplayManager.h"
 
 #include "client/commands/core/Lifecycle.h"
+#include "client/ports/game/Screen.h"
 
 namespace ulvar {
 
@@ -26,5 +27,7 @@ void ReplayManager::step() {
     if (ports::HistoryPanelManager::Instance().Shown()) ports::HistoryPanelManager::Instance().Hide();
     Lifecycle::InteractionAdvanceReplay();
 }
+
+void ReplayManager::leave() { ports::MainGameScreenManager::Instance().ToMainMenuClicked(); }
 
 }  // namespace ulvar

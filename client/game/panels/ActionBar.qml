@@ -61,7 +61,7 @@ Item {
     }
     FontMetrics {
         id: type
-        font { family: Theme.family; pixelSize: Theme.compact ? Theme.caption : Theme.label - 1; weight: Font.DemiBold }
+        font { family: Theme.family; pixelSize: Theme.compact ? Theme.caption : Theme.readable(Theme.label - 1); weight: Font.DemiBold }
     }
 
     /// A long row of choices leaves no room for the question on phones, nor for people's time. They stand in the board's

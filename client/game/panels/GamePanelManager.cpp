@@ -95,8 +95,6 @@ std::array<Panels, 7> GamePanelManager::Groups() {
 
 Panels GamePanelManager::LargePanels() { return Groups()[static_cast<std::size_t>(Group::Full)]; }
 
-bool IsBoardCovered() { return std::ranges::any_of(GamePanelManager::LargePanels(), &ports::GamePanel::InView); }
-
 void PutQuestionsAside() {
     const Panels side = GamePanelManager::Groups()[static_cast<std::size_t>(Group::Side)];
     for (ports::GamePanel* panel : side) {

@@ -36,9 +36,6 @@ private:
     FrameTask update_;
 };
 
-/// By a large panel, and so are its buttons.
-bool IsBoardCovered();
-
 /// What is asked beside the board becomes a tab at the edge while people look at something else. The bar lists the
 /// choices.
 void PutQuestionsAside();

@@ -103,7 +103,7 @@ Promise<> MainGameScreenManager::InitGameScreen() {
     ports::UlvarOverlaysManager::Instance().Reset();
     const GameData* played = GameHolder::PlayedGameOrNull();
     if (!played || played->IsLocal) {
-        ports::GameChatManager::Instance().SetShown(false);
+        ports::GameChatManager::Instance().Setup({}, {});
     } else {
         // The same game may come again while people write.
         const Guid user = played->LocalPlayers.empty() ? Guid() : played->LocalPlayers.front();
@@ -351,7 +351,8 @@ Promise<> MainGameScreenManager::PutAway() {
 
 void MainGameScreenManager::CloseGame() {
     // Whatever was open over the board would lie over what comes next.
-    ToGameView();
+    ExitMenu();
+    ports::GameChatManager::Instance().Setup({}, {});
     ports::GamePanelManager::Instance().HideAll();
     ports::SmallProfileManager::Instance().Close();
     ports::SoundManager::Instance().StopAllSounds();

@@ -56,7 +56,10 @@ TurnTimer::State TurnTimer::Read() const {
     if (!game) return state;
     state.IsConnected = ports::Platform::Instance().IsOnline();
 
-    // Whoever gave up is still awaited.
+    // Tournaments have rules of their own for players who are late.
+    const GameType type = game->MetaGameInfos.GameType;
+    if (type != GameType::Ranked && type != GameType::Casual) return state;
+    // A player who gave up is still awaited.
     if (game->GamePhase == GamePhase::EndPhase) return state;
 
     const Guid player = WhoseTimeCounts(*game);

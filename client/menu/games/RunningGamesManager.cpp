@@ -3,7 +3,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
@@ -46,8 +45,6 @@ const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; 
 
 DateTime PlatformNow() { return FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead(); }
 
-bool IsUnread(const ListedGame& game) { return UnreadChats::Instance().Count(game.Game.Id) > 0; }
-
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance().Show(text).Done(owner, [action = std::move(action)](bool yes) {
         if (yes) action();
@@ -77,7 +74,6 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         answer_.Cancel();
         ShowChange();
     });
-    connect(&UnreadChats::Instance(), &UnreadChats::changed, this, &RunningGamesManager::ShowChange);
 }
 
 // What there is to choose from
@@ -128,7 +124,7 @@ RunningGamesManager::Contents RunningGamesManager::In(Tab tab) const {
         for (const ListedGame& game : *games) {
             if (TabOf(game) != tab) continue;
             contents.Games += !TournamentOf(game.Game.Id);
-            contents.Waiting += game.IsAwaited(account) || IsUnread(game);
+            contents.Waiting += game.IsAwaited(account);
         }
     }
     return contents;
@@ -155,26 +151,19 @@ void RunningGamesManager::chooseTab(int index) {
     const Tab tab = ShownTabs().at(index);
     Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(tab));
     tab_ = tab;
-    isJustOpened_ = false;
     UpdateRows();
     if (tab != Tab::Local && online_.empty()) Fetch();
 }
 
-/// Where people were sent; else where something waits, or there is anything at all.
-void RunningGamesManager::TurnToWhatWaits() {
-    const std::vector<Tab> tabs = ShownTabs();
-    const auto isFocused = [&](const auto& listed) { return !focused_.IsEmpty() && IdOf(listed) == focused_; };
+/// People were sent to a game, which other tabs would hide. It may still have to arrive.
+void RunningGamesManager::TurnToFocused() {
+    if (tab_ || focused_.IsEmpty()) return;
+    const auto isFocused = [&](const auto& listed) { return IdOf(listed) == focused_; };
     const auto game = std::ranges::find_if(online_, isFocused);
     if (std::ranges::any_of(tournaments_, isFocused)) {
         tab_ = Tab::Tournament;
     } else if (game != online_.end()) {
         tab_ = TabOf(*game);
-    } else {
-        const Tab usual = UsualTab();
-        tab_ = std::ranges::max(tabs, {}, [&](Tab tab) {
-            const Contents contents = In(tab);
-            return std::tuple(contents.Waiting > 0, contents.Games > 0, tab == usual);
-        });
     }
 }
 
@@ -187,9 +176,9 @@ void RunningGamesManager::showMoves(bool show) {
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
-    isJustOpened_ = true;
+    tab_.reset();
     ReadLocalGames();
-    TurnToWhatWaits();
+    TurnToFocused();
     UpdateRows();
     const bool isOnDevice = IsNobodyHere() || ChosenTab() == Tab::Local;
     if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) Fetch();
@@ -237,7 +226,7 @@ void RunningGamesManager::Fetch() {
     const auto end = [this](const QString& problem) {
         isLoading_ = false;
         problem_ = problem;
-        if (std::exchange(isJustOpened_, false)) TurnToWhatWaits();
+        TurnToFocused();
         UpdateRows();
         // An empty page says so itself.
         if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen())
@@ -331,10 +320,6 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     add(reply.Invites, true);
     SortOnlineGames();
     AddGamesOfTournaments();
-    std::vector<Guid> chats;
-    for (const ListedGame& listed : online_)
-        if (!listed.IsInvitation && CountPeople(listed.Game) > 1) chats.push_back(listed.Game.Id);
-    UnreadChats::Instance().Follow(chats);
     ShowChange();
 }
 
@@ -393,7 +378,6 @@ void RunningGamesManager::UpdateRows() {
             if (TabOf(game) != tab || TournamentOf(game.Game.Id)) continue;
             rows.push_back(Describe(game, account, now));
             rows.back().IsFocused = game.Game.Id == focused_;
-            rows.back().IsUnread = IsUnread(game);
         }
     }
     rows_.Set(std::move(rows));
@@ -411,7 +395,6 @@ void RunningGamesManager::ListTournaments(std::vector<GameRow>& rows, DateTime n
         rows.push_back(Describe(*game, OwnId(), now));
         rows.back().IsNested = true;
         rows.back().IsFocused = game->Game.Id == focused_;
-        rows.back().IsUnread = IsUnread(*game);
         // It goes when its tournament does.
         if (rows.back().Action == "putAway") rows.back().Action.clear();
     }

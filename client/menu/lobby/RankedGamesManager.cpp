@@ -106,6 +106,8 @@ void RankedGamesManager::Know(const Wishes& wishes) {
 
 // The dialog
 
+void RankedGamesManager::open() { ports::MenuScreenManager::Instance().LaunchMatchmaker(false); }
+
 void RankedGamesManager::Init(bool automatic) {
     ports::ParentalLockManager::InitIfOn([this, automatic] {
         CoverUntil(Ask())

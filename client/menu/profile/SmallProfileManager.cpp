@@ -32,6 +32,7 @@ void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFrien
     shown_ = person;
     results_ = {};
     place_ = 0;
+    rankName_.clear();
     QStringList elements =
         person.IsLocal ? AvatarKeys::OfLocalPlayer(person.AvatarElements) : AvatarKeys::From(person.AvatarElements);
     if (elements.isEmpty() && !person.ProfilePicUrl.isEmpty()) elements += "avatars/" + person.ProfilePicUrl;
@@ -68,7 +69,7 @@ void SmallProfileManager::Load() {
     whose.UserId = shown_.Id;
     whose.Game = ParameterHolder::Prefix.toStdString();
     const auto fail = [this] {
-        if (!ShownFor().IsEmpty()) ShowMessage(Translate("Profile/NotLoaded"));
+        if (!ShownFor().IsEmpty()) ShowMessage(Translate("Generic/Error"));
     };
     ports::Platform& platform = ports::Platform::Instance();
     platform.Call(GameCalls::Statistics, whose).Fail(this, fail).Done(this, [this](const StatisticsReplySignal& reply) {
@@ -81,6 +82,7 @@ void SmallProfileManager::Load() {
         .Done(this, [this](const RankingReplySignal& reply) {
             if (!reply.RankingInfo) return;
             place_ = reply.RankingInfo->MyRank;
+            rankName_ = NameOfRank(*reply.RankingInfo);
             person_.Rank = RankOf(*reply.RankingInfo, person_.Rank);
             Q_EMIT changed();
         });

@@ -8,10 +8,16 @@ Item {
     id: root
     required property MenuScreenManager manager
     required property ControllerMenuTabManager bumpers
+    required property RankedGamesManager ranked
     readonly property var entries: manager.entries
 
     anchors.fill: parent
 
+    component Awaited: AwaitedGames {
+        count: root.ranked.awaitedGames
+        fast: root.ranked.fastAwaited
+        onClicked: root.ranked.open()
+    }
     component Entry: MenuTab {
         required property int index
         required property var places
@@ -133,7 +139,11 @@ Item {
                 width: tab?.width ?? 0
                 height: 3
             }
+            Awaited {
+                anchors { right: asides.left; rightMargin: Theme.wide; verticalCenter: parent.verticalCenter }
+            }
             Row {
+                id: asides
                 anchors { right: parent.right; rightMargin: 40; verticalCenter: parent.verticalCenter }
                 spacing: Theme.gap
 
@@ -166,6 +176,7 @@ Item {
             }
         }
         Rail {
+            id: rightRail
             anchors.right: parent.right
             visible: Theme.compact
             places: root.entries.filter(entry => !entry.left)
@@ -176,6 +187,11 @@ Item {
                 inRail: true
                 onClicked: root.manager.quit()
             }
+        }
+        Awaited {
+            anchors { horizontalCenter: rightRail.horizontalCenter; top: parent.top; topMargin: Theme.room }
+            visible: Theme.compact
+            columns: 1
         }
     }
 

@@ -112,16 +112,14 @@ QList<MenuEntry> MenuScreenManager::Entries() const {
     for (const Place& place : Places) {
         if (!PageOf(place.Tab)) continue;
         const QString term = QStringLiteral("Menu/") + place.Term;
-        const auto found = counts_.find(place.Tab);
-        const int count = found == counts_.end() ? 0 : found->second;
         const bool isCounted = place.Tab != MenuTab::Profile && place.Tab != MenuTab::Messages;
-        const bool hasNews = place.Tab == MenuTab::MoreGames ? areGamesNew : !isCounted && count > 0;
+        const int count = Count(place.Tab);
         entries.push_back({.Tab = static_cast<int>(place.Tab),
                            .Text = Translate(term),
                            .ShortText = Translate(HasText(term + " short") ? term + " short" : term),
                            .Sign = place.Sign,
                            .Count = isCounted ? count : 0,
-                           .HasNews = hasNews,
+                           .HasNews = place.Tab == MenuTab::MoreGames ? areGamesNew : !isCounted && count > 0,
                            .IsCurrent = place.Tab == EntryOf(tab_),
                            .IsLeft = place.IsLeft,
                            .IsBetween = place.Tab == MenuTab::Lobbys});
@@ -132,6 +130,11 @@ QList<MenuEntry> MenuScreenManager::Entries() const {
 void MenuScreenManager::SetCount(MenuTab tab, int count) {
     counts_[tab] = count;
     Q_EMIT changed();
+}
+
+int MenuScreenManager::Count(MenuTab tab) const {
+    const auto count = counts_.find(tab);
+    return count == counts_.end() ? 0 : count->second;
 }
 
 void MenuScreenManager::ShowPlanet(int kind) {

@@ -83,6 +83,7 @@ public:
     Promise<> GoToProfile() override;
 
     void SetCount(MenuTab tab, int count) override;
+    int Count(MenuTab tab) const override;
 
     void ReloadGame(const Guid& gameId, bool isLocal) override;
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;

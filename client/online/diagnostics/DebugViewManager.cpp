@@ -258,7 +258,7 @@ void DebugViewManager::appearIn(const QString& gamePrefix) {
     if (developer_ && !gamePrefix.isEmpty()) appearance_ = AppearIn(gamePrefix, hub_);
 }
 
-bool DebugViewManager::HasDesktopView() const { return ports::DesktopViewManager::Instance().IsDesktopViewChosen(); }
+bool DebugViewManager::HasDesktopView() const { return ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
 
 void DebugViewManager::setDesktopView(bool on) {
     ports::DesktopViewManager::Instance().ToggleClicked(on);

@@ -3,7 +3,6 @@
 #include "ai/QuestionPort.h"
 #include "ai/RandomPlayer.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/menu/games/RunningGamesManager.h"
 #include "client/ports/board/Board.h"
@@ -159,7 +158,6 @@ TEST_F(GameCommandsTest, AGameThatTheDiskRefusesGoesOnUntilTheProgramEnds) {
         void NewNotification(const QString&, std::function<void()>) override { count++; }
         int count = 0;
     } notices;
-    UnreadChats chats;
     RunningGamesManager list;
     QFile obstacle(disk.filePath("games"));
     ASSERT_TRUE(obstacle.open(QFile::WriteOnly));

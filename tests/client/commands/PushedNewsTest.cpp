@@ -82,11 +82,13 @@ protected:
     } chat;
     struct Threads : ports::ChatThreadsManager {
         void NewChatMessageReceived(const NotifyNewChatMessage&) override { Note("thread"); }
+        void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated&) override { Note("thread"); }
     } threads;
     struct RunningGames : ports::OnlinePlayManager {
         void Update() override { Note("list"); }
         void UpdateGame(const Guid&) override { Note("entry"); }
         void RemoveGame(const Guid&) override { Note("remove"); }
+        void OpenNextAt(const Guid&) override { Note("mark"); }
     } runningGames;
     struct Profile : ports::ProfileManager {
         void Init(const HalvexAccountInfo&, bool, bool, bool canAnswer, Tab) override { Note("person", canAnswer); }
@@ -101,6 +103,7 @@ protected:
         void EndGame(bool, MenuTab) override { Note("leave"); }
         void BeginLoading() override { Note("reload"); }
         void UpdateRanking(const std::vector<MatchResult>&) override { Note("ranking"); }
+        void ToRunningGamesClicked() override { Note("leave-for-list"); }
     } screen;
     struct Downloads : ports::GameByTurnstepDownloader {
         Promise<GamePtr> GetGame(const Guid&) override { return Resolved(std::make_shared<Game>()); }
@@ -222,22 +225,8 @@ TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
         } next;
         EXPECT_EQ(LogAfter(2.1), "") << "somebody else reads it";
     }
-
-    Prefs().SetString("ProfileName", "Mira");
-    const struct {
-        std::vector<std::string> winners, others;
-        const char* reads;
-    } cases[]{{{"Mira"}, {"Ben", "Cleo"}, "You have won your game against Ben and Cleo."},
-              {{"Ben", "Mira"}, {"Cleo"}, "You share the victory in your game with Ben."},
-              {{"Ben"}, {"Mira"}, "Ben has won your game."},
-              {{"Ben", "Cleo"}, {"Mira"}, "Ben and Cleo have won your game together."}};
-    for (const auto& [winners, others, reads] : cases) {
-        NotifyEndOfGameRanking result;
-        result.WinnerPlayers = winners;
-        result.OtherPlayers = others;
-        Hear(result, unknown);
-        EXPECT_EQ(LogAfter(2.1), "entry \"" + std::string(reads) + "\" ");
-    }
+    Hear(rating, unknown);
+    EXPECT_EQ(LogAfter(2.1), "entry ") << "it is not open here";
 }
 
 TEST_F(PushedNewsTest, InvitationsLeadToGames) {
@@ -246,9 +235,9 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
     EXPECT_EQ(Hear(invitation, unknown), "list ") << "one's own";
     invitation.CreatorID = SeatId(1);
     invitation.CreatorName = "<b>Mira</b> %1";
-    EXPECT_EQ(Hear(invitation, unknown), "\"<b>Mira</b> %1 invites you to a game.\" list ");
+    EXPECT_EQ(Hear(invitation, unknown), "thread \"<b>Mira</b> %1 invites you to a game.\" list ");
     toasts.click();
-    EXPECT_EQ(TakeLog(), "") << "not during a game";
+    EXPECT_EQ(TakeLog(), "mark leave-for-list ") << "during a game nobody means to accept";
     games.SetCurrentGameGuid({});
     toasts.click();
     EXPECT_EQ(TakeLog(), "accept forget running ");
@@ -346,8 +335,7 @@ TEST_F(PushedNewsTest, ChatLinesGoWhereTheyBelong) {
     };
     EXPECT_EQ(Hear(from(SeatId(0), ChatTargetType::Game), shown), "chat Hello ") << "it has arrived";
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Player)), "sound Message thread ");
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other),
-              "sound Message \"Somebody has written to you in a game.\" ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other), "sound Message ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat Hello ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), unknown, false, "fer"), "");
 }

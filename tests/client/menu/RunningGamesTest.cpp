@@ -5,7 +5,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
@@ -53,7 +52,6 @@ protected:
     QTemporaryDir folder;
     SavedGames saves{folder.path()};
     GameHolder holder;
-    UnreadChats chats;
 };
 
 TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
@@ -282,7 +280,7 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     EXPECT_EQ(platform.calls, "decline accept ");
 }
 
-TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
+TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWhatWaits) {
     const Guid me{7, 1}, ben{7, 2};
     struct : SignedIn {
         Guid DeviceOwner() const override { return isHere ? Id : Guid(); }
@@ -299,8 +297,6 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
     platform.Accept(TournamentCalls::AvailableKoTournaments);
     MyGamesCompactReplySignal listed;
     platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) { return Resolved(listed); });
-    ChatThreadSignal thread;
-    platform.On(GameCalls::RequestChatThreadForGame, [&](const GuidSignal&) { return Resolved(thread); });
 
     std::uint64_t number = 0;
     const auto game = [&](GameType type, const Guid& awaited) {
@@ -316,27 +312,28 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
     const struct {
         const char* what;
         std::vector<CompactGame> running, invites;
-        bool isChatUnread;
-        int tab, badge;
-    } cases[]{{"Nothing is there", {}, {}, false, 0, 0},
-              {"The only game is under another tab", {game(GameType::Casual, ben)}, {}, false, 1, 0},
-              {"A move is awaited", {game(GameType::Ranked, ben), game(GameType::Casual, me)}, {}, false, 1, 1},
-              {"Somebody invites", {game(GameType::Ranked, ben)}, {invitation}, false, 1, 1},
-              {"Somebody has written", {game(GameType::Casual, ben)}, {}, true, 1, 1}};
-    for (const auto& [what, running, invites, isChatUnread, tab, badge] : cases) {
+        int badge;
+    } cases[]{{"Nothing is there", {}, {}, 0},
+              {"The only game is under another tab", {game(GameType::Casual, ben)}, {}, 0},
+              {"A move is awaited", {game(GameType::Ranked, ben), game(GameType::Casual, me)}, {}, 1},
+              {"Somebody invites", {game(GameType::Ranked, ben)}, {invitation}, 1}};
+    for (const auto& [what, running, invites, badge] : cases) {
         SCOPED_TRACE(what);
         listed = {running, invites, {}, FrameLoop::UtcNow()};
-        thread.ChatThread.emplace();
-        if (isChatUnread)
-            thread.ChatThread->AddChatMessage({.Message = "Hi", .TimeUTC = FrameLoop::UtcNow(), .Sender = ben});
         RunningGamesManager games;
         games.Update();
         EXPECT_EQ(menu.badge, badge);
         games.Open();
-        EXPECT_EQ(games.CurrentTab(), tab);
+        EXPECT_EQ(games.CurrentTab(), 0);
         int waiting = 0;
         for (const QVariant& each : games.Tabs()) waiting += each.toMap()["waiting"].toInt();
         EXPECT_EQ(waiting, badge);
+        // People who are sent to a game find it, and come back to their own tab.
+        if (running.empty()) continue;
+        games.OpenAt(running.back().Id);
+        EXPECT_EQ(games.CurrentTab(), static_cast<int>(running.back().GameType));
+        games.Open();
+        EXPECT_EQ(games.CurrentTab(), 0);
     }
     EXPECT_EQ(Describe(ListedGame(invitation, {}, true), me, {}).Title, "Ben invites you");
 
@@ -347,6 +344,7 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
     listed = {{bensTurn, ownTurn}, {invitation}, {ended}, FrameLoop::UtcNow()};
     RunningGamesManager inOrder;
     inOrder.Open();
+    inOrder.chooseTab(1);
     std::vector<QString> ids;
     for (int row = 0; row < inOrder.Games()->rowCount(); ++row)
         ids.push_back(inOrder.Games()->index(row, 0).data(Qt::UserRole).value<GameRow>().Id);
@@ -493,27 +491,6 @@ TEST_F(RunningGamesTest, TheBadgeIsRightHoweverAnswersCome) {
     ended.GameEnded = true;
     tournaments.back().Resolve(tournamentWith(ended));
     EXPECT_EQ(menu.badge, 0);
-
-    // What people have read stays read, even if it comes once more, and a game that is gone has no chat.
-    NotifyNewChatMessage line;
-    line.TargetType = ChatTargetType::Game;
-    line.GameId = played;
-    line.Msg.emplace();
-    line.Msg->Message = "Hi";
-    line.Msg->Sender = ben;
-    const auto hear = [&](bool isNew) {
-        if (isNew) line.Msg->TimeUTC = FrameLoop::UtcNow();
-        messages.HandleMessage(line, false);
-        loop.RunFor(1);
-        return menu.badge;
-    };
-    EXPECT_EQ(hear(true), 1);
-    chats.SetInSight(played);
-    chats.SetInSight({});
-    EXPECT_EQ(hear(false), 0);
-    EXPECT_EQ(hear(true), 1);
-    list.RemoveGame(played);
-    EXPECT_EQ(hear(true), 0);
 }
 
 }  // namespace

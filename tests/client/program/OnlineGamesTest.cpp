@@ -182,42 +182,38 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     EXPECT_EQ(typed(), "hellos") << "people write on meanwhile";
 }
 
-TEST_F(OnlineGamesTest, AnUnreadLineIsSeenInTheGameAndInTheMenu) {
-    const HostedGame& game = GameAtTurnOf(ben, 1);
-    const auto write = [&](const char* words) {
-        ChatInGameSignal line;
-        line.GameId = game.State().Id;
-        line.ChatThreadMessage.emplace().Message = words;
-        platform.Ask(ben, GameCalls::ChatInGame, line);
+TEST_F(OnlineGamesTest, PeopleSeeInAGameAndInTheMenuWhatTheyWaitFor) {
+    const auto leadsToTheChoice = [&](const char* sign) {
+        Choose(sign, 3);
+        const bool isOpen = program->Menu.Lobbies.Ranked.Shown();
+        Press(Qt::Key_Escape);
         RunFor(1);
+        return isOpen;
     };
-    const auto inGame = [&] { return program->Game.Chat.Unread(); };
-    const auto inMenu = [&] {
-        const QList<MenuEntry> entries = program->Menu.Screen.Entries();
-        return std::ranges::find(entries, static_cast<int>(MenuTab::RunningGames), &MenuEntry::Tab)->Count;
+    Open(GameAtTurnOf(ann, 1));
+    const auto areShown = [&](std::initializer_list<const char*> signs) {
+        return std::ranges::all_of(signs, [&](const char* sign) { return scene.Find(sign); });
     };
-    const auto leave = [&] {
-        Lifecycle::RequestBackToMenu(false);
-        ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }));
-        RunFor(2);
-    };
-    Open(game);
-    write("Shall we?");
-    EXPECT_TRUE(Until([&] { return inGame() == 1; }));
-    leave();
-    EXPECT_TRUE(Until([&] { return inMenu() == 1; })) << "nobody has read it";
-    write("Where are you?");
-    const QString notice = "Ben has written to you in a game.";
-    EXPECT_TRUE(Until([&] { return program->Foundation.Notices.Text() == notice; })) << "others come before it";
-    EXPECT_TRUE(Until([&] { return inMenu() == 1; })) << "it counts games";
+    EXPECT_FALSE(scene.Find("AwaitedRankedGames") || scene.Find("AwaitedFastGame") || scene.Find("News"));
+    JoinQueueSignal join;
+    join.GameRequestCount = 2;
+    platform.Ask(ann, MatchMakingCalls::JoinQueue, join);
+    platform.Ask(ann, MatchMakingCalls::FastQueue, BoolSignal(true));
+    platform.Ask(ben, SocialCalls::PublishFriendRequest, FriendInfoSignal(FriendInfo{.HalvexAccountID = ann}));
+    ASSERT_TRUE(Until([&] { return areShown({"AwaitedRankedGames", "AwaitedFastGame", "News"}); }));
+    SavePicture("waiting-in-a-game");
+    EXPECT_EQ(Find("AwaitedRankedGames")->property("count"), 2);
+    EXPECT_TRUE(leadsToTheChoice("AwaitedRankedGames"));
 
-    Open(game);
-    EXPECT_TRUE(Until([&] { return inGame() == 2; }));
-    Choose("Chat");
-    write("There you are!");
-    EXPECT_TRUE(Until([&] { return inGame() == 0; }));
-    leave();
-    EXPECT_TRUE(Until([&] { return inMenu() == 0; }));
+    Lifecycle::RequestBackToMenu(false);
+    ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }));
+    RunFor(2);
+    SavePicture("waiting-in-the-menu");
+    EXPECT_TRUE(leadsToTheChoice("AwaitedRankedGames"));
+    EXPECT_TRUE(leadsToTheChoice("AwaitedFastGame"));
+    platform.Ask(ann, MatchMakingCalls::CancelMatchMaking, CancelMatchMakingSignal());
+    program->Menu.Lobbies.Ranked.UpdateQueues();
+    EXPECT_TRUE(Until([&] { return !areShown({"AwaitedRankedGames"}); }));
 }
 
 TEST_F(OnlineGamesTest, PeopleSeeHowMuchTimeTheirTurnHasLeft) {

@@ -1,4 +1,3 @@
-#include "client/commands/push/UnreadChats.h"
 #include "client/core/Texts.h"
 #include "client/game/end/Standings.h"
 #include "client/menu/games/RunningGamesManager.h"
@@ -151,7 +150,6 @@ TEST_F(OnlineRoomTest, FriendsTalkAboutTheGameBesideItsRanking) {
     line.Sender = game.PlayerGuidsSorted[1];
     line.Message = "Good game!";
     line.TimeUTC = FrameLoop::UtcNow();
-    UnreadChats::Instance().Hear(game.Id, {line});
     room.Chat.AddChat(line);
     loop.RunFor(1);
     Look("game-end-unread");
