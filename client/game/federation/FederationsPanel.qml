@@ -13,8 +13,6 @@ LargePanel {
     readonly property color own: Theme.kindColors[manager.home] ?? Theme.soft
     /// Phones have room for suggestions or for tokens.
     readonly property bool asksForToken: manager.supply.some(kind => kind.asked)
-    /// While a guide only speaks, she shows what can be done in a game.
-    readonly property bool live: !manager.locked || Theme.onlyReads
 
     panel: manager
     title: Texts.of(asksForToken ? "CallToAction/GainFederationToken" : manager.over ? "InGameMenu/FederationMap" : "Federations/Title")
@@ -47,14 +45,12 @@ LargePanel {
         }
         ActionButton {
             objectName: "Zoom"
-            enabled: root.live
             sign: "search"
             kind: ActionButton.Aside
             onClicked: root.manager.toggleZoom()
         }
         ActionButton {
             objectName: "FederationRules"
-            enabled: root.live
             sign: "help"
             kind: ActionButton.Aside
             onClicked: root.manager.explain()

@@ -40,11 +40,12 @@ bool IsTurnEnding() {
 }  // namespace
 
 bool CommitButton::TakesPress() const {
+    if (!ports::TutorialManager::Instance().Allows(Step::EndTurn)) return false;
     if (active_) return true;
     // A plan can be kept at any point, and goes on from there.
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
     if (planning.Planning()) return planning.HasMoves();
-    return !ports::TutorialManager::Instance().InTutorial() && !IsPressedAhead() && IsTurnEnding();
+    return !IsPressedAhead() && IsTurnEnding();
 }
 
 void CommitButton::KeepPress() {
@@ -69,7 +70,7 @@ void CommitButton::Deactivate() {
 }
 
 void CommitButton::OnClick() {
-    if (!TakesPress() || !ports::TutorialManager::Instance().Allows(Step::EndTurn)) return;
+    if (!TakesPress()) return;
     // They may go on planning after all, and find everything as it was.
     if (ports::PlanningModeManager::Instance().Planning())
         return ports::PlanningModeManager::Instance().SavePlannedAction();
