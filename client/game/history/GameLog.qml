@@ -34,6 +34,7 @@ Panel {
     }
     ListView {
         id: list
+        objectName: "LogLines"
         anchors {
             fill: parent
             topMargin: root.brief ? 8 : root.detailed ? 41 : 36
@@ -65,7 +66,7 @@ Panel {
 
             width: list.width - Theme.pad + 3
             height: modelData.isRound ? 32 : root.brief ? 9 + brief.height : isLong ? 16 + words.height + signs.height
-                    : !root.detailed ? 36 : 8 + (hasDetails ? details.y + details.height : words.y + words.height)
+                    : !root.detailed ? 36 : 10 + words.height + (hasDetails ? 1 + details.height : 0)
             // No line is cut in half.
             opacity: !root.detailed && y + height > list.contentY + list.height ? 0 : 1
 
@@ -83,7 +84,9 @@ Panel {
                 ThinLine { anchors.verticalCenter: parent.verticalCenter; width: (row.width - round.width) / 2 - Theme.pad }
             }
             Item {
-                anchors.fill: parent
+                // An anchor would give the width only once the words have been laid out without one.
+                width: row.width
+                height: row.height
                 visible: !row.modelData.isRound
                 opacity: row.freshness
 

@@ -557,5 +557,42 @@ TEST_F(GameRoomTest, AnEarlierMomentCanOnlyBeLookedAt) {
     EXPECT_TRUE(me.TakenMainAction);
 }
 
+/// Only the rows in sight are made, and their heights come with them.
+class LongLogTest : public GameRoomTest, public testing::WithParamInterface<bool> {
+protected:
+    LongLogTest() : GameRoomTest(GetParam()) { scene.Window().resize(1366, 768); }
+};
+INSTANTIATE_TEST_SUITE_P(OfAWholeGame, LongLogTest, testing::Bool());
+
+TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
+    Open(PlayedUntil(
+        [](const Game& game) {
+            const ActionPtr& asked = game.RoundDescription.ActionToComplete;
+            return game.CurrentRoundIndex == Game::LastRound - 1 && asked && asked->Type == ActionType::PlayerTurn &&
+                   game.AwaitingInputFromPlayers.front() == game.PlayerGuidsSorted[0];
+        },
+        7));
+    ASSERT_GE(room.History.Lines()->rowCount(), 60);
+    const auto open = [this] {
+        Press(Qt::Key_U);
+        loop.RunFor(1);
+        QQuickItem* log = scene.Find("LogLines");
+        EXPECT_TRUE(log->property("atYBeginning").toBool());
+        focus.GoTo(log);
+        return log;
+    };
+    Press(Qt::Key_Tab);
+    const QQuickItem* log = open();
+    for (const auto& [arrow, end] :
+         {std::pair(Qt::Key_Down, "atYEnd"), {Qt::Key_Up, "atYBeginning"}, {Qt::Key_Down, "atYEnd"}}) {
+        for (int i = 0; i < 300 && !log->property(end).toBool(); i++) Press(arrow);
+        EXPECT_TRUE(log->property(end).toBool()) << end;
+        SavePicture(QString("log-") + end);
+    }
+    Press(Qt::Key_U);
+    loop.RunFor(1);
+    open();
+}
+
 }  // namespace
 }  // namespace ulvar
