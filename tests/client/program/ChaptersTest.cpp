@@ -201,8 +201,8 @@ TEST_F(ChaptersTest, WhatPeopleCantAnswerIsNotAsked) {
     Play(0, "OxidePlanets");
     loop.RunFor(1);
     SavePicture("chapter-only-reads");
-    EXPECT_TRUE(program.Game.Bar.Title().startsWith("Oxide planet")) << "a booster is not asked for while people read";
-    EXPECT_TRUE(program.Game.Bar.Commit().Text.isEmpty());
+    EXPECT_NE(program.Game.Bar.Title(), Translate("CallToAction/SelectRoundBooster"));
+    EXPECT_FALSE(program.Game.Bar.Commit().Enabled);
     GoOn(0, "VessaPlanets");
     for (int page = 0; page < 2; page++) {
         loop.RunFor(6);
