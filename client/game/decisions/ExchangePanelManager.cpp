@@ -140,14 +140,12 @@ QList<ExchangeOffer> ExchangePanelManager::Offers() const {
     const std::shared_ptr<const Game> game = ShownGame();
     QList<ExchangeOffer> offers;
     if (!player || !game) return offers;
-    const ports::TutorialManager& guide = ports::TutorialManager::Instance();
     for (const Exchange& exchange : Exchanges::Of(*player)) {
         const Trade trade = TradeOf(exchange, 1, *player);
         offers.push_back({.Name = exchange.Name,
                           .Spent = Brief(trade.Spent),
                           .Gained = Brief(trade.Gained),
-                          .Open = isOpen_ && Exchanges::CanMake(exchange, *game, *player) &&
-                                  guide.Allows(Step::SelectExchange, exchange.Action->EnumeratedId),
+                          .Open = isOpen_ && Exchanges::CanMake(exchange, *game, *player),
                           .Chosen = exchange.Name == chosen_,
                           .IsLast = exchange.Name == made_,
                           .Burns = IsBurning(exchange, *player)});
@@ -170,15 +168,6 @@ QList<EffectPart> ExchangePanelManager::Spent() const {
 QList<EffectPart> ExchangePanelManager::Gained() const {
     const auto exchange = FindExchange(chosen_);
     return exchange ? TradeOf(*exchange, counter_.Value(), *Trader()).Gained : QList<EffectPart>();
-}
-
-bool ExchangePanelManager::CanCount() const {
-    const ports::TutorialManager& guide = ports::TutorialManager::Instance();
-    return isOpen_ && isArmed_ && guide.Allows(Step::IncreaseExchange, counter_.Value() + 1);
-}
-
-bool ExchangePanelManager::CanConfirm() const {
-    return isOpen_ && isArmed_ && ports::TutorialManager::Instance().Allows(Step::ConfirmExchange);
 }
 
 // What the player does
@@ -221,7 +210,8 @@ int ExchangePanelManager::Validate(int value) const {
 void ExchangePanelManager::confirm() {
     const std::optional<Exchange> exchange = FindExchange(chosen_);
     const Player* player = AskedPlayerOrNull();
-    if (!exchange || !player || !CanConfirm()) return;
+    ports::TutorialManager& guide = ports::TutorialManager::Instance();
+    if (!exchange || !player || !CanConfirm() || !guide.Allows(Step::ConfirmExchange)) return;
     const Guid playerId = player->Id;
     const std::vector<Enumerated> answer = Exchanges::Answer(*exchange, counter_.Value(), *player);
 
@@ -230,7 +220,7 @@ void ExchangePanelManager::confirm() {
     made_ = exchange->Name;
     Deselect();
     ports::SoundManager::Instance().Play("HALConfirm");
-    ports::TutorialManager::Instance().Happened(Step::ConfirmExchange);
+    guide.Happened(Step::ConfirmExchange);
 }
 
 // The bar lists them

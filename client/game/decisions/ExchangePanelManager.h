@@ -43,7 +43,6 @@ class ExchangePanelManager : public GamePanel<ports::ExchangePanelManager> {
     /// All in all, as often as the counter says.
     Q_PROPERTY(QList<ulvar::EffectPart> spent READ Spent NOTIFY changed)
     Q_PROPERTY(QList<ulvar::EffectPart> gained READ Gained NOTIFY changed)
-    Q_PROPERTY(bool canCount READ CanCount NOTIFY changed)
     Q_PROPERTY(bool canConfirm READ CanConfirm NOTIFY changed)
 
 public:
@@ -60,8 +59,7 @@ public:
     Counter* HowOften() { return &counter_; }
     QList<EffectPart> Spent() const;
     QList<EffectPart> Gained() const;
-    bool CanCount() const;
-    bool CanConfirm() const;
+    bool CanConfirm() const { return isOpen_ && isArmed_; }
 
     Q_INVOKABLE void choose(int offer);
     Q_INVOKABLE void confirm();

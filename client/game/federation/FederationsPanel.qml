@@ -14,8 +14,6 @@ LargePanel {
     readonly property bool asksForToken: manager.supply.some(kind => kind.asked)
     /// There is only the map, with the tokens below it.
     readonly property bool alone: manager.inLog || manager.over
-    /// While a guide only speaks, she shows what can be done in a game.
-    readonly property bool live: !manager.locked || Theme.onlyReads
     /// Beside the log: the round buttons keep their place.
     readonly property rect place: {
         const board = GameAreas.boardBesideLog(width, height);
@@ -56,14 +54,12 @@ LargePanel {
         }
         ActionButton {
             objectName: "Zoom"
-            enabled: root.live
             sign: "search"
             kind: ActionButton.Aside
             onClicked: root.manager.toggleZoom()
         }
         ActionButton {
             objectName: "FederationRules"
-            enabled: root.live
             sign: "help"
             kind: ActionButton.Aside
             onClicked: root.manager.explain()

@@ -38,7 +38,6 @@ Modal {
 
             ActionButton {
                 objectName: "close"
-                enabled: !root.manager.locked
                 anchors { right: parent.right; rightMargin: 4 }
                 sign: "close"
                 kind: ActionButton.Aside
@@ -89,7 +88,6 @@ Modal {
             color: root.covered ? "transparent" : Theme.panel
             border { width: root.covered ? 0 : Theme.thin; color: Theme.soft }
             visible: root.past || !root.covered
-            enabled: !root.manager.locked
 
             ActionButton {
                 id: earlier

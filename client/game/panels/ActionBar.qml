@@ -118,6 +118,7 @@ Item {
             ScrollText {
                 id: question
                 objectName: "question"
+                transformOrigin: Item.Left
                 width: parent.width
                 visible: !root.besideRow
                 text: root.manager.title

@@ -169,7 +169,7 @@ QString ActionBarManager::Title() const {
 }
 
 QString ActionBarManager::WhatIsAsked() const {
-    if (IsQuiet()) return {};
+    if (IsQuiet()) return ports::TutorialManager::Instance().Prompt();
     if (!wait_) return ToWhom(question_);
     return ports::TurnTimer::Instance().IsConnected() ? question_ : Translate("CallToAction/NoConnection");
 }
@@ -181,7 +181,7 @@ QString ActionBarManager::Text() const {
 }
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
-    if (!IsSelecting() && (IsQuiet() || (shownOn_ && shownOn_->InView()))) return {};
+    if (!IsSelecting() && shownOn_ && shownOn_->InView()) return {};
     std::vector<Choice> row;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) row.push_back(choice);
@@ -191,7 +191,6 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     std::vector<Choice> asides;
-    if (!IsSelecting() && IsQuiet()) return asides;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) continue;
         asides.push_back(choice);
@@ -250,7 +249,7 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
         return commit;
     }
     // What is chosen next decides.
-    if (IsSelecting() ? !selection_.Choices.empty() : IsQuiet()) return {};
+    if (IsSelecting() && !selection_.Choices.empty()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
     // Or a second press on it would hit what moves into its place.
     if (wait_ && !end.Active() && RightOfRow().empty()) return {};
@@ -271,16 +270,15 @@ QString ActionBarManager::WhatComesFirst() const {
 }
 
 BarButton ActionBarManager::Draw(const Choice& choice) const {
-    const ports::TutorialManager& lessons = ports::TutorialManager::Instance();
     const QString& name = ButtonName(choice);
     const bool isOn = choice.Enabled && choice.Act;
-    const bool explains = !isOn && !choice.WhyNot.isEmpty() && !lessons.InTutorial();
+    const bool explains = !isOn && !choice.WhyNot.isEmpty() && !ports::TutorialManager::Instance().InTutorial();
     return {.Text = choice.Text,
             .Sign = choice.Sign,
             .Name = name,
             .Price = PriceOf(choice),
             .AfterExchange = choice.AfterExchange,
-            .Enabled = isOn && lessons.Offers(name),
+            .Enabled = isOn,
             .Explains = explains,
             .Reason = explains && name == explaining_ ? choice.WhyNot : QString(),
             .Faint = choice.Faint || explains,
@@ -299,7 +297,7 @@ BarButton ActionBarManager::Commit() const { return Draw(MintButton()); }
 
 QList<Counter*> ActionBarManager::Counters() const {
     QList<Counter*> counters;
-    if (IsQuiet() || (shownOn_ && shownOn_->InView())) return counters;
+    if (shownOn_ && shownOn_->InView()) return counters;
     for (const NamedCounter& counter : counters_) counters.push_back(counter.Value.get());
     return counters;
 }

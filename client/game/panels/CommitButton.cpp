@@ -40,7 +40,8 @@ bool IsTurnEnding() {
 }  // namespace
 
 bool CommitButton::TakesPress() const {
-    return active_ || (!ports::TutorialManager::Instance().InTutorial() && !IsPressedAhead() && IsTurnEnding());
+    if (!ports::TutorialManager::Instance().Allows(Step::EndTurn)) return false;
+    return active_ || (!IsPressedAhead() && IsTurnEnding());
 }
 
 void CommitButton::KeepPress() {
@@ -65,7 +66,7 @@ void CommitButton::Deactivate() {
 }
 
 void CommitButton::OnClick() {
-    if (!TakesPress() || !ports::TutorialManager::Instance().Allows(Step::EndTurn)) return;
+    if (!TakesPress()) return;
     if (!active_) return KeepPress();
     // The player may go on planning after all, and finds everything as it was.
     if (ports::PlanningModeManager::Instance().Planning())

@@ -308,6 +308,7 @@ T.AbstractButton {
                     model: things.brief ? 0 : root.player.vessaformers + root.player.vessaformersAway
                     Sign {
                         required property int index
+                        objectName: "vessaformers"
                         anchors.verticalCenter: parent.verticalCenter
                         name: "vessaformer"
                         tint: index < root.player.vessaformers ? root.color : Theme.faint

@@ -117,8 +117,7 @@ QList<ResearchTrack> ResearchBoardPanelManager::DrawTracks(const Game& game) con
         }
         for (ResearchBall& ball : track.Balls) ball.Count = counts.at(static_cast<std::size_t>(ball.Level));
         if (focus) track.Level = focus->ResearchLevels[AreaOf(i)];
-        track.Open =
-            IsPresent(game) && Contains(openTracks_, i) && ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(i));
+        track.Open = IsPresent(game) && Contains(openTracks_, i);
         if (chosenLevel_ && chosenLevel_->Track == i) track.Chosen = chosenLevel_->Number;
         const bool isTopTaken = counts.back() > 0;
         track.Gone = (AreaOf(i) == ResearchArea::Terraforming && game.TerraformingFederation < 0) ||
@@ -141,7 +140,7 @@ QList<BoardTile> ResearchBoardPanelManager::DrawTiles(const Game& game, TileKind
                 tile.Holders.push_back(KindOf(player));
         }
         const Place place{kind, i};
-        tile.Open = IsPresent(game) && Contains(openTiles_, place) && ResearchGuide().Allows(TileStep(kind), tile.Tile);
+        tile.Open = IsPresent(game) && Contains(openTiles_, place);
         tile.Chosen = chosenTile_ == place;
         tiles.push_back(tile);
     }

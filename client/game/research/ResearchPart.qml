@@ -25,6 +25,7 @@ Panel {
         onClicked: root.open()
     }
     Label {
+        objectName: "ResearchHeading"
         x: Theme.pad
         y: Theme.gap
         visible: !Theme.compact

@@ -112,8 +112,7 @@ RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     for (const RoundBooster& booster : game->RoundBoosters) {
         RoundBoosterEntry entry{.Booster = booster.Id, .Chosen = booster.Id == chosenBooster_};
         if (const Player* owner = game->Players.Find(booster.Owner)) entry.Holders = {KindOf(*owner)};
-        entry.Open = IsAsked() && booster.Owner.IsEmpty() && IsPresent(*game) &&
-                     RoundsGuide().Allows(Step::SelectRoundBooster, booster.Id);
+        entry.Open = IsAsked() && booster.Owner.IsEmpty() && IsPresent(*game);
         picture.Boosters.push_back(entry);
     }
 
