@@ -130,8 +130,9 @@ void CheckTips(Robot& robot, const Player& player, std::minstd_rand& luck) {
     if (const QQuickItem* tip = building < 0 ? nullptr : TipOf(robot, building)) {
         const Hex& hex = game->Map.Hexes[building];
         const QString text = TextsIn(*tip).join(' ');
-        for (const QString& word : {Translate("Structures/" + QString::fromStdString(NameOf(hex.Structure))),
-                                    NameOnScreen(*game, game->Players[hex.PrimaryOwner])}) {
+        for (const QString& word :
+             {Translate("Structures/" + QString::fromStdString(NameOf(hex.Structure))),
+              Translate("Factions/" + QString::fromStdString(NameOf(game->Players[hex.PrimaryOwner].Faction)))}) {
             if (!text.contains(word))
                 throw DeadEnd("The tip says " + text.toStdString() + ", and not " + word.toStdString());
         }

@@ -222,6 +222,7 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     EXPECT_TRUE(dialog.questions.last().startsWith("The time of ")) << dialog.questions.last().toStdString();
 
     // What a device rebuilds is the game that the platform has.
+    Prefs().SetInt("WatchReplay", 0);
     Click("Game" + QString::fromStdString(table.host.State().Id.ToString()));
     loop.RunFor(1);
     ASSERT_TRUE(screen.opened);

@@ -241,7 +241,7 @@ TEST_F(GameRoomTest, ABuildingThatCannotGrowSaysWhy) {
     EXPECT_EQ(room.Bar.Text(), "You have already built all that it could turn into");
 }
 
-TEST_F(GameRoomTest, WithoutAskingAMineLeavesNothingChosen) {
+TEST_F(GameRoomTest, WithoutAskingAMineLeavesNothingToConfirm) {
     Game& game = Open("round-4");
     struct : Speed {
         bool IsAutoConfirm() const override { return true; }
@@ -252,7 +252,7 @@ TEST_F(GameRoomTest, WithoutAskingAMineLeavesNothingChosen) {
     board.Click(std::ranges::find_if(sites, isAtHand)->location, {});
     loop.RunFor(1);
     EXPECT_TRUE(me.TakenMainAction);
-    EXPECT_EQ(board.Chosen(), -1);
+    EXPECT_FALSE(room.Bar.IsSelecting());
 }
 
 TEST_F(GameRoomTest, NothingStaysFramedThatPeopleThinkBetterOf) {
