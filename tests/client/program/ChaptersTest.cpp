@@ -214,6 +214,19 @@ TEST_F(ChaptersTest, WhatPeopleCantAnswerIsNotAsked) {
     EXPECT_TRUE(program.Game.Bar.Choices().isEmpty());
 }
 
+TEST_F(ChaptersTest, WhoUsesKeysIsWhereTheGuidePoints) {
+    Play(4, "ResearchLevel");
+    for (const auto& [step, next] : {std::pair("ResearchLevel", "ActionsTab2"), {"InfoLayer", "FactionBoard2"}}) {
+        GoOn(4, step);
+        for (int press = 0; press < 2; press++) {
+            loop.RunFor(8);
+            Press(Qt::Key_Return);
+        }
+        loop.RunFor(1);
+        EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith(next));
+    }
+}
+
 TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     StartOrdinaryGame("game-with-hint");
     // Another test may have read it.
