@@ -1,6 +1,6 @@
 #include "client/board/BoardView.h"
 #include "client/stage/Surfaces.h"
-#include "tests/client/support/GameRoomTest.h"
+#include "tests/client/support/PhoneTest.h"
 
 #include <QTest>
 
@@ -166,6 +166,17 @@ TEST_F(FederationsPanelTest, TokensForItAreMadeOfOreFirst) {
     loop.RunFor(3);
     EXPECT_EQ(me.FederationTileIds.size(), tokens + 1);
     EXPECT_LT(me.Resources[Resource::Ore], 15);
+}
+
+TEST_F(PhoneTest, ThereIsRoomForSuggestionsAndTokens) {
+    Open("federation");
+    room.Federations.Show();
+    loop.RunFor(0.5);
+    Look("phone-federation");
+    const auto place = [this](const char* name) { return Find(name)->mapRectToScene({{}, Find(name)->size()}); };
+    const QRectF suggestion = place("Suggestion0");
+    EXPECT_LT(suggestion.bottom() + 2 * (suggestion.height() + 16), place("FederationToken5").top()) << "for three";
+    EXPECT_FALSE(place("FederationMap").intersects(place("FederationToken0")));
 }
 
 }  // namespace

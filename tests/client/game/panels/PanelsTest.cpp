@@ -105,10 +105,10 @@ TEST_F(PhoneTest, TheLogCanBePutAwayWhileTheTimeLineStays) {
     game.SavePoints = {std::make_shared<Game>(game, false, false)};
     room.History.Show();
     loop.RunFor(0.5);
-    Look("log-open");
+    Look("phone-log");
     Click("ToggleLog");
     loop.RunFor(0.5);
-    Look("log-away");
+    Look("phone-log-away");
     Click("Stop0");
     EXPECT_EQ(room.History.Stop(), 0);
     Click("SharedActions");
