@@ -227,7 +227,7 @@ TEST_F(GameRoomTest, WhoeverSaysWhatToDoIsOfferedNothingElse) {
     }
 }
 
-TEST_F(GameRoomTest, WithoutAskingAMineLeavesNothingChosen) {
+TEST_F(GameRoomTest, WithoutAskingAMineIsBuiltAtOnce) {
     Game& game = Open("round-4");
     struct : Speed {
         bool IsAutoConfirm() const override { return true; }
@@ -238,7 +238,7 @@ TEST_F(GameRoomTest, WithoutAskingAMineLeavesNothingChosen) {
     board.Click(std::ranges::find_if(sites, isAtHand)->location, {});
     loop.RunFor(1);
     EXPECT_TRUE(me.TakenMainAction);
-    EXPECT_EQ(board.Chosen(), -1);
+    EXPECT_TRUE(room.PlanetDetail.Shown()) << "where it grows";
 }
 
 TEST_F(GameRoomTest, NothingStaysFramedThatPeopleThinkBetterOf) {
