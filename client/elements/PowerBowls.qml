@@ -62,7 +62,8 @@ Row {
                     visible: bowls.numbered
                     text: ["I", "II", "III"][step.index]
                     color: step.ink
-                    opacity: 0.8
+                    // In small windows the numbers may need its room.
+                    opacity: x + width < amount.x ? 0.8 : 0
                     font.pixelSize: Theme.readable(Math.round(bowls.fontSize * 0.75))
                 }
                 Label {

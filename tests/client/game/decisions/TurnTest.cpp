@@ -241,7 +241,7 @@ TEST_F(GameRoomTest, ABuildingThatCannotGrowSaysWhy) {
     EXPECT_EQ(room.Bar.Text(), "You have already built all that it could turn into");
 }
 
-TEST_F(GameRoomTest, WithoutAskingAMineLeavesNothingToConfirm) {
+TEST_F(GameRoomTest, WithoutAskingAMineIsBuiltAtOnce) {
     Game& game = Open("round-4");
     struct : Speed {
         bool IsAutoConfirm() const override { return true; }
@@ -253,6 +253,7 @@ TEST_F(GameRoomTest, WithoutAskingAMineLeavesNothingToConfirm) {
     loop.RunFor(1);
     EXPECT_TRUE(me.TakenMainAction);
     EXPECT_FALSE(room.Bar.IsSelecting());
+    EXPECT_TRUE(room.PlanetDetail.Shown()) << "where it grows";
 }
 
 TEST_F(GameRoomTest, NothingStaysFramedThatPeopleThinkBetterOf) {

@@ -55,6 +55,21 @@ TEST_F(FederationsPanelTest, TheBarJudgesTheSelection) {
     EXPECT_TRUE(Find("The power value is too low"));
 }
 
+TEST_F(FederationsPanelTest, FederationsAreLitWithTheirSatellites) {
+    const int juno = 2;
+    const Guid& player = Current().PlayerGuidsSorted[juno];
+    const auto isSatellite = [&](const Hex& hex) {
+        return hex.Planet == PlanetType::None && Contains(hex.InFederations, player);
+    };
+    const int satellite = std::ranges::find_if(Current().Map.Hexes, isSatellite)->Id;
+    const auto* plan = qobject_cast<BoardView*>(Find("FederationMap"));
+    const QPoint place = plan->mapToScene(plan->placeOf(satellite)).toPoint();
+    const int before = Picture().pixelColor(place).lightness();
+    room.Federations.lightUp(juno);
+    loop.RunFor(0.3);
+    EXPECT_GT(SavePicture("federation-of-other").pixelColor(place).lightness(), before + 20);
+}
+
 TEST_F(FederationsPanelTest, TheMapShowsWhatStandsToday) {
     const int ownMine = 174;
     room.Federations.Hide();
