@@ -43,22 +43,7 @@ Item {
                 onClicked: root.manager.menu()
             }
             Button {
-                id: chat
-                /// How many lines there were when it was drawn last.
-                property int before: 0
-
                 objectName: "Chat"
-                onCountChanged: {
-                    if (count > before)
-                        hop.restart();
-                    before = count;
-                }
-                transform: Translate { id: lift }
-                SequentialAnimation {
-                    id: hop
-                    NumberAnimation { target: lift; property: "y"; to: -15; duration: 200 * Theme.motion; easing.type: Easing.OutSine }
-                    NumberAnimation { target: lift; property: "y"; to: 0; duration: 600 * Theme.motion; easing.type: Easing.OutBounce }
-                }
                 visible: root.manager.hasChat
                 sign: "messages"
                 count: root.manager.unread
