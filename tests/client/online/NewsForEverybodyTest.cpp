@@ -87,6 +87,8 @@ protected:
         std::string InGame;
         /// When they plan moves on a copy of it, unless that is like being elsewhere.
         std::optional<std::string> WhilePlanning;
+        /// In the menu, where the game is not open here, unless that is like being elsewhere.
+        std::optional<std::string> InMenu;
     };
     /// Lets something happen to a game, and compares what each of them reads of it in each place.
     void Expect(const char* what, const Guid& game, const std::function<void()>& happen,
@@ -96,12 +98,13 @@ protected:
         GamePtr before;
         if (!game.IsEmpty()) before = std::make_shared<Game>(server.Games.Find(game).State(), true, false);
         happen();
-        for (const auto& [name, reads, inGame, whilePlanning] : readings) {
+        for (const auto& [name, reads, inGame, whilePlanning, inMenu] : readings) {
             const Guid reader = server.People.FindByPassword(QString(name) + "@example.org", name)->Profile.HalvexId;
             for (const Place place : Places) {
                 const bool isThere = place == Place::Game || place == Place::History;
                 const std::string& expected = isThere                    ? inGame
                                               : place == Place::Planning ? whilePlanning.value_or(reads)
+                                              : place == Place::Menu     ? inMenu.value_or(reads)
                                                                          : reads;
                 EXPECT_EQ(Read(reader, game, before, place), expected)
                     << name << " in place " << static_cast<int>(place);
@@ -183,14 +186,13 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
         server.Ask(ben, GameCalls::ChatInGame, words);
     };
     Expect("Ben writes", game, write,
-           {{"Ann", "Ben has written to you in a game. ", "Chat: Hello! ", "Chat: Hello! "},
-            {"Cleo", "", ""},
-            {"Dan", "", ""}});
+           {{"Ann", "", "Chat: Hello! ", "Chat: Hello! "}, {"Cleo", "", ""}, {"Dan", "", ""}});
     const auto giveUp = [&] { server.Ask(ben, GameCalls::SurrenderGame, GuidSignal(game)); };
+    const std::string own = "One of your games has ended. ";
     const std::string ended = "A game of Ann and Ben has ended (Casual). Ann has won. ";
     Expect("Ben gives up", game, giveUp,
-           {{"Ann", "You have won your game against Ben. ", ""},
-            {"Ben", "Ann has won your game. ", ""},
+           {{"Ann", own, "", {}, ""},
+            {"Ben", own, "", {}, ""},
             {"Cleo", ended, ended},
             {"Dan", "", ""}});
 
@@ -224,8 +226,8 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
         "A game of Ann and Ben has ended (Ranked). Ann has won. Ann has a new rating in Ulvar. Rank: Bronze 4 "
         "Ben has a new rating in Ulvar. Rank: Bronze 1 ";
     Expect("Ben gives up the ranked game", game, giveUp,
-           {{"Ann", "You have won your game against Ben. Your new rating is 342 (Bronze 4). ", ""},
-            {"Ben", "Ann has won your game. Your new rating is 17 (Bronze 1). ", ""},
+           {{"Ann", own, "", {}, ""},
+            {"Ben", own, "", {}, ""},
             {"Cleo", rated, rated},
             {"Dan", "", ""}});
 
