@@ -87,7 +87,7 @@ protected:
         std::string InGame;
         /// When they plan moves on a copy of it, unless that is like being elsewhere.
         std::optional<std::string> WhilePlanning;
-        /// Where no game is open, unless that is like being in another one.
+        /// In the menu, where the game is not open here, unless that is like being elsewhere.
         std::optional<std::string> InMenu;
     };
     /// Lets something happen to a game, and compares what each of them reads of it in each place.
@@ -198,14 +198,13 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
         server.Ask(ben, GameCalls::ChatInGame, words);
     };
     Expect("Ben writes", game, write,
-           {{"Ann", "", "Chat: Hello! ", "Chat: Hello! "},
-            {"Cleo", "", ""},
-            {"Dan", "", ""}});
+           {{"Ann", "", "Chat: Hello! ", "Chat: Hello! "}, {"Cleo", "", ""}, {"Dan", "", ""}});
     const auto giveUp = [&] { server.Ask(ben, GameCalls::SurrenderGame, GuidSignal(game)); };
+    const std::string own = "One of your games has ended. ";
     const std::string ended = "A game of Ann and Ben has ended (Casual). Ann has won. ";
     Expect("Ben gives up", game, giveUp,
-           {{"Ann", "One of your games has ended. ", "", {}, ""},
-            {"Ben", "One of your games has ended. ", "", {}, ""},
+           {{"Ann", own, "", {}, ""},
+            {"Ben", own, "", {}, ""},
             {"Cleo", ended, ended},
             {"Dan", "", ""}});
 
@@ -239,8 +238,8 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
         "A game of Ann and Ben has ended (Ranked). Ann has won. Ann has a new rating in Ulvar. Rank: Bronze 4 "
         "Ben has a new rating in Ulvar. Rank: Bronze 1 ";
     Expect("Ben gives up the ranked game", game, giveUp,
-           {{"Ann", "One of your games has ended. ", "", {}, ""},
-            {"Ben", "One of your games has ended. ", "", {}, ""},
+           {{"Ann", own, "", {}, ""},
+            {"Ben", own, "", {}, ""},
             {"Cleo", rated, rated},
             {"Dan", "", ""}});
 
