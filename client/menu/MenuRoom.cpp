@@ -33,7 +33,9 @@ std::vector<ScenePart> MenuRoom::Parts() {
         {Panels,
          "Ulvar.Menu",
          "MenuBar",
-         {{"manager", QVariant::fromValue(&Screen)}, {"bumpers", QVariant::fromValue(&Bumpers)}}},
+         {{"manager", QVariant::fromValue(&Screen)},
+          {"bumpers", QVariant::fromValue(&Bumpers)},
+          {"ranked", QVariant::fromValue(&Lobbies.Ranked)}}},
         MenuPart(Blocker, "Intro", Intro),
     };
 }

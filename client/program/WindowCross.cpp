@@ -22,7 +22,8 @@ WindowCross::WindowCross(QWindow& window) : window_(window) { window.installEven
 bool WindowCross::eventFilter(QObject*, QEvent* event) {
     if (event->type() != QEvent::Close || mayClose_) return false;
     event->ignore();
-    const Promise<> turn = MessageManager::Instance().TurnAnswered;
+    const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
+    const Promise<> turn = sent ? sent->Answer : Resolved();
     const auto leave = [this] { ports::MainGameScreenManager::Instance().Leave([this] { Close(); }); };
     if (turn.IsFulfilled()) return leave(), true;
     const std::function<void()> uncover = Cover(

@@ -34,7 +34,7 @@ bool AreAnimationsSkipped() {
     return ports::OptionsManager::Instance().CurrentAnimationSpeedMultiplier() < AtOnce ||
            ports::HistoryPanelManager::Instance().Shown() ||
            ports::MainGameScreenManager::Instance().SkipAnimations() ||
-           ports::CommitButton::Instance().IsPressedAhead() || ports::PlanningModeManager::Instance().IsPressedAhead();
+           ports::CommitButton::Instance().IsPressedAhead() || ports::PlanningModeManager::Instance().IsEntering();
 }
 
 double AtChosenSpeed(double seconds) {

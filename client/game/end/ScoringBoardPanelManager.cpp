@@ -342,8 +342,7 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
                                  .Name = "ToMenu",
                                  .Aside = true});
     if (IsWithPeople(game) || game.MetaGameInfos.GameType == GameType::Local) {
-        selection.Commit = {
-            .Text = Translate("Scoring/PlayAgain"), .Act = [this] { AskToPlayAgain(); }, .Sign = "play"};
+        selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { PlayAgain(); }, .Sign = "play"};
         selection.AlwaysAsks = true;
     }
     selection.ComesBack = true;
@@ -375,7 +374,7 @@ void ScoringBoardPanelManager::showProfile(int seat) {
 
 void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
     if (!IsWithPeople(game)) return;
-    ScorePlatform().Call(GameCalls::ArchiveGame, GuidSignal(game.Id)).Fail(this, [](const EmptySignal&) {
+    ScorePlatform().Call(GameCalls::ArchiveGame, GuidSignal::OfGame(game.Id)).Fail(this, [](const EmptySignal&) {
         Db::LogWarning("The finished game could not be put away");
     });
     if (!keepReplay_) Lifecycle::RemoveReplay(game.Id);
@@ -384,17 +383,6 @@ void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
 void ScoringBoardPanelManager::Quit() {
     CloseOnlineGame(*GameHolder::Instance().CurrentGame().Data);
     ports::MainGameScreenManager::Instance().ToMainMenuClicked();
-}
-
-/// The button comes up where people have just ended their turn, perhaps with a second press on the way.
-void ScoringBoardPanelManager::AskToPlayAgain() {
-    ShowInBar();
-    const bool isRanked = GameHolder::Instance().CurrentGame().Data->MetaGameInfos.GameType == GameType::Ranked;
-    ports::YesNoActionPanelManager::Instance()
-        .Show(Translate(isRanked ? "Scoring/PlayAgainUnranked" : "Scoring/PlayAgainQuestion"))
-        .Done(this, [this](bool yes) {
-            if (yes) PlayAgain();
-        });
 }
 
 void ScoringBoardPanelManager::PlayAgain() {
@@ -428,12 +416,12 @@ void ScoringBoardPanelManager::PlayAgain() {
             .Fail(this, [] { ports::MainGameScreenManager::Instance().ToMainMenuClicked(); });
         return;
     }
-    ports::GameLifecycle::NewGame order{.Local = true,
-                                        .GameType = game->MetaGameInfos.GameType,
-                                        .AiPlayers = current.AiPlayers,
-                                        .LocalPlayers = current.LocalPlayers,
-                                        .GameId = Guid::NewGuid(),
-                                        .TurnTimeInMinutes = 3600};
+    Lifecycle::NewGame order{.Local = true,
+                             .GameType = game->MetaGameInfos.GameType,
+                             .AiPlayers = current.AiPlayers,
+                             .LocalPlayers = current.LocalPlayers,
+                             .GameId = Guid::NewGuid(),
+                             .TurnTimeInMinutes = 3600};
     for (const Guid& id : game->PlayerGuidsSorted) {
         const Player& player = game->Players[id];
         PlayerIdNamePic seat;

@@ -98,7 +98,6 @@ private:
     void ShowInBar();
     /// The result, and the ways on from a game that is over.
     ports::ActionBar::Selection WhatFollows();
-    void AskToPlayAgain();
     void Quit();
     void CloseOnlineGame(const Game& game);
     void LoadFriends();

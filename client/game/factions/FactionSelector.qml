@@ -175,9 +175,8 @@ LargePanel {
         bowlHeight: Theme.compact ? 28 : 30
     }
     Row {
-        x: root.rightX
-        y: 356 - height / 2
-        visible: !Theme.compact
+        x: Theme.compact ? parent.width - width : root.rightX
+        y: (Theme.compact ? 252 : 356) - height / 2
         spacing: 8
         Sign { name: "research"; tint: Theme.soft; size: Theme.signSmall + 2 }
         Soft { text: root.profile.firstSteps }

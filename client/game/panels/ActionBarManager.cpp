@@ -152,8 +152,8 @@ bool ActionBarManager::Cancel() {
 
 /// What has been done in a plan stays in view: nothing else tells that it isn't real.
 bool ActionBarManager::ShowsPlan() const {
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && planning.HasMoves() && !HasSelection() && ports::CommitButton::Instance().Active();
+    return ports::PlanningModeManager::Instance().Planning() && !HasSelection() &&
+           ports::CommitButton::Instance().Active();
 }
 
 /// While a guide explains something, people can't answer what they are asked.
@@ -169,7 +169,7 @@ QString ActionBarManager::Title() const {
 }
 
 QString ActionBarManager::WhatIsAsked() const {
-    if (IsQuiet()) return {};
+    if (IsQuiet()) return ports::TutorialManager::Instance().Prompt();
     if (!wait_) return ToWhom(question_);
     return ports::TurnTimer::Instance().IsConnected() ? question_ : Translate("CallToAction/NoConnection");
 }
@@ -181,7 +181,7 @@ QString ActionBarManager::Text() const {
 }
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
-    if (!IsSelecting() && (IsQuiet() || (shownOn_ && shownOn_->InView()))) return {};
+    if (!IsSelecting() && shownOn_ && shownOn_->InView()) return {};
     std::vector<Choice> row;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) row.push_back(choice);
@@ -191,11 +191,21 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     std::vector<Choice> asides;
-    if (!IsSelecting() && IsQuiet()) return asides;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) continue;
         asides.push_back(choice);
         if (choice.Name == "Exchange") asides.back().Current = ports::ExchangePanelManager::Instance().InView();
+    }
+    if (wait_ && !IsSelecting() && !ports::TutorialManager::Instance().InTutorial()) {
+        asides.push_back({.Text = Translate("Actions/FederationButton"),
+                          .Act = [] { ports::GameTabsManager::Instance().OnFederationsTabClicked(); },
+                          .Sign = "federation",
+                          .Name = "Federations"});
+        asides.push_back({.Text = Translate("Actions/ExchangeButton"),
+                          .Act = [] { ports::GameTabsManager::Instance().OnExchangTabClicked(); },
+                          .Sign = "exchange",
+                          .Name = "Exchange",
+                          .Current = ports::ExchangePanelManager::Instance().InView()});
     }
     if (ports::TurnTimer::Instance().CanClaimVictory()) {
         asides.push_back({.Text = Translate("Game/ClaimVictory"),
@@ -239,7 +249,7 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
         return commit;
     }
     // What is chosen next decides.
-    if (IsSelecting() ? !selection_.Choices.empty() : IsQuiet()) return {};
+    if (IsSelecting() && !selection_.Choices.empty()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
     // Or a second press on it would hit what moves into its place.
     if (wait_ && !end.Active() && RightOfRow().empty()) return {};
@@ -260,16 +270,15 @@ QString ActionBarManager::WhatComesFirst() const {
 }
 
 BarButton ActionBarManager::Draw(const Choice& choice) const {
-    const ports::TutorialManager& lessons = ports::TutorialManager::Instance();
     const QString& name = ButtonName(choice);
     const bool isOn = choice.Enabled && choice.Act;
-    const bool explains = !isOn && !choice.WhyNot.isEmpty() && !lessons.InTutorial();
+    const bool explains = !isOn && !choice.WhyNot.isEmpty() && !ports::TutorialManager::Instance().InTutorial();
     return {.Text = choice.Text,
             .Sign = choice.Sign,
             .Name = name,
             .Price = PriceOf(choice),
             .AfterExchange = choice.AfterExchange,
-            .Enabled = isOn && lessons.Offers(name),
+            .Enabled = isOn,
             .Explains = explains,
             .Reason = explains && name == explaining_ ? choice.WhyNot : QString(),
             .Faint = choice.Faint || explains,
@@ -288,7 +297,7 @@ BarButton ActionBarManager::Commit() const { return Draw(MintButton()); }
 
 QList<Counter*> ActionBarManager::Counters() const {
     QList<Counter*> counters;
-    if (IsQuiet() || (shownOn_ && shownOn_->InView())) return counters;
+    if (shownOn_ && shownOn_->InView()) return counters;
     for (const NamedCounter& counter : counters_) counters.push_back(counter.Value.get());
     return counters;
 }

@@ -40,11 +40,8 @@ bool IsTurnEnding() {
 }  // namespace
 
 bool CommitButton::TakesPress() const {
-    if (active_) return true;
-    // A plan can be kept at any point, and goes on from there.
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (planning.Planning()) return planning.HasMoves();
-    return !ports::TutorialManager::Instance().InTutorial() && !IsPressedAhead() && IsTurnEnding();
+    if (!ports::TutorialManager::Instance().Allows(Step::EndTurn)) return false;
+    return active_ || (!IsPressedAhead() && IsTurnEnding());
 }
 
 void CommitButton::KeepPress() {
@@ -69,11 +66,11 @@ void CommitButton::Deactivate() {
 }
 
 void CommitButton::OnClick() {
-    if (!TakesPress() || !ports::TutorialManager::Instance().Allows(Step::EndTurn)) return;
-    // They may go on planning after all, and find everything as it was.
+    if (!TakesPress()) return;
+    if (!active_) return KeepPress();
+    // The player may go on planning after all, and finds everything as it was.
     if (ports::PlanningModeManager::Instance().Planning())
         return ports::PlanningModeManager::Instance().SavePlannedAction();
-    if (!active_) return KeepPress();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
     ports::ActionBar::Instance().ClearActions();
 

@@ -12,6 +12,7 @@
 #include "client/ports/game/History.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/PlayerController.h"
@@ -34,8 +35,14 @@ bool IsQuestionOnItsWay(const Game& game, const Guid& player) {
 }
 
 bool IsPlanning(const Player& player) {
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && planning.PlayerId() == player.Id;
+    return ports::PlanningModeManager::Instance().Planning() && player.Id == OwnId();
+}
+
+/// A game with friends begins before all of them have accepted it.
+bool IsOnlyInvited(const Game& game, const Guid& player) {
+    if (game.MetaGameInfos.GameType != GameType::Casual || !game.NetworkGameInfos) return false;
+    const auto& accepted = game.NetworkGameInfos->Ready;
+    return accepted && !accepted->empty() && !Contains(*accepted, player);
 }
 
 /// What the strip says while a player has no faction.
@@ -98,22 +105,23 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     // At the end it means nothing any more that all have passed.
     player_.Passed = player_.Passed && !isOver;
     isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
-    // Nobody misses a turn over an earlier moment or a plan.
-    const GameData* played = GameHolder::PlayedGameOrNull();
+    // Nobody misses a turn over an earlier moment.
+    const GameData* played = GameHolder::CurrentGameOrNull();
     const bool isAwaited =
         played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
     isAwaited_ = isAwaited && (isAwaited_ || !IsQuestionOnItsWay(*played->Data, playerId_));
     // While a lesson shows the tutor first, she plays and the learner watches.
     const bool isWatched = ports::TutorialManager::Instance().FocusPlayerIndex() != 0;
     const bool isOwnTurn = isAwaited_ && !isWatched && Contains(played->LocalPlayers, playerId_);
-    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isPast);
+    const bool isInvited = played && IsOnlyInvited(*played->Data, playerId_);
+    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isInvited && !isPast);
 
-    if (isOwnTurn) {
+    if (!isPast && IsPlanning(*player)) {
+        chip_ = {Translate("Players/Planning"), "timer", Now};
+    } else if (isOwnTurn) {
         const GamePhase phase = played->Data->GamePhase;
         const bool isBetweenTurns = phase >= GamePhase::IncomePhase && phase != GamePhase::ActionPhase;
         chip_ = {Translate(isBetweenTurns ? "Players/Answer" : "Players/YourTurn"), "play", Yours};
-    } else if (!isPast && IsPlanning(*player)) {
-        chip_ = {Translate("Players/Planning"), "timer", Now};
     } else if (!isPast && !action_.Sign.isEmpty()) {
         chip_ = action_;
     } else if (isOver && player->DroppedOut) {
@@ -123,7 +131,8 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     } else if (player_.IsComputer && !isPast) {
         chip_ = {player_.Level, "computer", Quiet};
     } else if (isAwaited_ && !isPast) {
-        chip_ = {Translate("Players/Playing"), "play", Now};
+        chip_ = isInvited ? StripChip{Translate("Players/Invited"), "timer", Quiet}
+                          : StripChip{Translate("Players/Playing"), "play", Now};
     } else {
         chip_ = {};
     }

@@ -101,7 +101,7 @@ T.AbstractButton {
                 text: parent.saysTurn ? root.chip.text : root.player.faction
                 color: !parent.saysTurn ? (root.hasFaction ? Theme.soft : Theme.faint)
                        : root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.text
-                font.pixelSize: Theme.compact ? Theme.caption : 12.5
+                font.pixelSize: Theme.compact ? Theme.caption : Math.max(12.5, Theme.smallestType)
             }
         }
 
@@ -308,6 +308,7 @@ T.AbstractButton {
                     model: things.brief ? 0 : root.player.vessaformers + root.player.vessaformersAway
                     Sign {
                         required property int index
+                        objectName: "vessaformers"
                         anchors.verticalCenter: parent.verticalCenter
                         name: "vessaformer"
                         tint: index < root.player.vessaformers ? root.color : Theme.faint

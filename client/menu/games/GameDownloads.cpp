@@ -12,7 +12,7 @@ Promise<GamePtr> GameDownloads::GetGame(const Guid& gameId) {
     const Deferred<GamePtr> game;
     const auto isOnScreen = [gameId] { return GameHolder::Instance().CurrentGameGuid() == gameId; };
     ports::Platform::Instance()
-        .Call(GameCalls::GameAsTurnSteps, GuidSignal(gameId))
+        .Call(GameCalls::GameAsTurnSteps, GuidSignal::OfGame(gameId))
         .Fail(this, [game] { game.Reject(); })
         .Done(this, [=, wasOnScreen = isOnScreen(),
                      askedAt = FrameLoop::Instance().Now()](const GameAsTurnStepsReplySignal& reply) {

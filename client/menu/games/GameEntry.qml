@@ -72,24 +72,6 @@ T.Button {
             tint: Theme.edge
             size: 40
         }
-        // Somebody has written there.
-        Rectangle {
-            objectName: "Unread"
-            x: 122
-            y: parent.height / 2 - 44
-            visible: entry.game.unread ?? false
-            width: 28
-            height: width
-            radius: width / 2
-            color: Theme.text
-
-            Sign {
-                anchors.centerIn: parent
-                name: "messages"
-                tint: Theme.ink
-                size: Theme.signSmall
-            }
-        }
         Column {
             x: Theme.compact ? 171 : 165
             anchors.verticalCenter: parent.verticalCenter
@@ -170,34 +152,42 @@ T.Button {
                 width: entry.playerWidth
                 height: parent.height
 
-                Planet {
-                    id: planet
-                    anchors.verticalCenter: parent.verticalCenter
-                    visible: seat.hasFaction
-                    kind: seat.player.kind ?? -1
-                    seat: seat.player.seat ?? 0
-                    size: Theme.compact ? 44 : 40
-                }
                 PersonDisc {
+                    id: disc
                     anchors.verticalCenter: parent.verticalCenter
-                    visible: !seat.hasFaction
                     role: seat.player.role ?? ""
                     elements: seat.player.elements ?? []
                     rank: seat.player.rank ?? -1
                     ground: Theme.raised
-                    size: planet.size
+                    size: Theme.compact ? 44 : 40
+                }
+                // The color on the map
+                Rectangle {
+                    anchors { horizontalCenter: disc.right; horizontalCenterOffset: -4; verticalCenter: disc.bottom; verticalCenterOffset: -4 }
+                    visible: seat.hasFaction
+                    width: planet.size + 4
+                    height: width
+                    radius: width / 2
+                    color: entry.background.color
+
+                    Planet {
+                        id: planet
+                        anchors.centerIn: parent
+                        kind: seat.player.kind ?? -1
+                        seat: seat.player.seat ?? 0
+                        size: Theme.compact ? 24 : 22
+                    }
                 }
                 Row {
                     id: nameRow
-                    anchors { left: planet.right; leftMargin: Theme.pad; right: parent.right }
+                    anchors { left: disc.right; leftMargin: Theme.pad; right: parent.right }
                     y: seat.hasResult ? parent.height / 2 - height - 1 : (parent.height - height) / 2
                     spacing: 5
 
-                    Label {
+                    TextOverflowScroll {
                         width: Math.min(implicitWidth, nameRow.width - Theme.room)
                         text: seat.player.name ?? ""
                         color: seat.player.current ? Theme.text : Theme.soft
-                        elide: Text.ElideRight
                         font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: seat.player.current ? Font.Bold : Font.Medium }
                     }
                     // Whose move it is
@@ -210,11 +200,18 @@ T.Button {
                     }
                 }
                 Row {
-                    anchors { left: planet.right; leftMargin: Theme.pad }
+                    anchors { left: disc.right; leftMargin: Theme.pad }
                     y: parent.height / 2 + 2
                     visible: seat.hasResult
                     spacing: 5
 
+                    Sign {
+                        anchors.verticalCenter: parent.verticalCenter
+                        visible: seat.hasFaction
+                        name: seat.player.faction ?? ""
+                        tint: Theme.soft
+                        size: Theme.signTiny
+                    }
                     Sign {
                         anchors.verticalCenter: parent.verticalCenter
                         visible: !seat.player.gaveUp

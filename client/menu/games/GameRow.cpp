@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
+#include "client/stage/SignImage.h"
 
 #include <QLocale>
 #include <algorithm>
@@ -73,7 +74,10 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
             !listed.IsInvitation && !game.GameEnded && game.CurrentPlayers && Contains(*game.CurrentPlayers, id);
         if (state) {
             const int faction = +state->Faction;
-            if (faction >= 0 && faction < +Faction::COUNT) player.Kind = faction / 2;
+            if (faction >= 0 && faction < +Faction::COUNT) {
+                player.Kind = faction / 2;
+                player.Faction = "faction-" + SignNamedAfter(NameOf(state->Faction));
+            }
             player.Score = static_cast<int>(state->Score);
         }
         players += player;
@@ -223,7 +227,6 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     row.Action = listed.IsLocal() ? "remove" : "surrender";
     DescribeTurn(row, listed, account);
     listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, listed, account, now);
-    if (listed.IsCopy) row.Title = Translate("Games/Copy").arg(row.Title);
     // The game goes on without the user, who has no more say in it.
     if (!listed.IsLocal() && HasLeft(game, account)) row.Action = "putAway";
     return row;
@@ -252,9 +255,7 @@ ListedTournament::ListedTournament(KoTournament tournament, const Guid& account)
     Row.Title = QString::fromStdString(Tournament.Name.value_or("")).simplified();
     if (Row.Title.isEmpty()) Row.Title = Translate("Tournament/Title");
     Row.Detail = Translate("Tournament/Kind");
-    // Later, those who are out count too.
-    Row.Facts = {isOpen ? Translate("Tournament/PlayersOf").arg(accepted).arg(Tournament.MaxPlayerCount)
-                        : Translate("Tournament/Players").arg(players),
+    Row.Facts = {Translate("Tournament/PlayersOf").arg(accepted).arg(isOpen ? Tournament.MaxPlayerCount : players),
                  Translate("Tournament/" + QString::fromStdString(NameOf(Tournament.CompetitionState)))};
     if (!isOpen) {
         // The number of rounds stays as it was.

@@ -15,6 +15,7 @@ struct ListedPlayer {
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(int seat MEMBER Seat)
+    Q_PROPERTY(QString faction MEMBER Faction)
     Q_PROPERTY(int score MEMBER Score)
     Q_PROPERTY(bool gaveUp MEMBER GaveUp)
     Q_PROPERTY(QString role MEMBER Role)
@@ -27,6 +28,8 @@ public:
     /// Of the home planet; -1 before a faction has been chosen.
     int Kind = -1;
     int Seat = 0;
+    /// Its sign.
+    QString Faction;
     int Score = 0;
     bool GaveUp = false;
     /// own, guest, computer or friend
@@ -55,7 +58,6 @@ struct GameRow {
     Q_PROPERTY(bool focused MEMBER IsFocused)
     Q_PROPERTY(QStringList facts MEMBER Facts)
     Q_PROPERTY(bool nested MEMBER IsNested)
-    Q_PROPERTY(bool unread MEMBER IsUnread)
 
 public:
     QString Id;
@@ -79,8 +81,6 @@ public:
     QStringList Facts;
     /// The game belongs to the tournament above it.
     bool IsNested = false;
-    /// Others have written in its chat.
-    bool IsUnread = false;
     bool operator==(const GameRow&) const = default;
 };
 
@@ -92,9 +92,10 @@ struct ListedGame {
     bool IsInvitation = false;
     /// Only the user's tournaments have it.
     bool IsOfTournament = false;
+    /// Counts those that were asked about games. Answers can overtake each other.
+    int Question = 0;
     /// Of a local game.
     QDateTime Saved;
-    bool IsCopy = false;
     /// Made once, because rows are compared.
     BoardSummary Board;
 

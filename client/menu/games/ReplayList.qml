@@ -71,12 +71,10 @@ ListView {
                         ground: Theme.raised
                         size: 40
                     }
-                    Label {
+                    TextOverflowScroll {
                         anchors.verticalCenter: parent.verticalCenter
                         width: Math.min(implicitWidth, 96)
                         text: parent.modelData.name
-                        elide: Text.ElideRight
-                        maximumLineCount: 1
                         font.pixelSize: Theme.label
                     }
                 }

@@ -6,6 +6,7 @@
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
+#include "client/menu/people/Person.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -49,10 +50,15 @@ void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwn
         for (const Guid& id : replay.PlayerOrder) {
             const ReplayPlayerInfo* player = replay.PlayerDict.Find(id);
             if (!player) continue;
-            row.Players += ListedPlayer{.Name = QString::fromStdString(player->Name.value_or("")),
-                                        .Role = id == account ? "own" : "friend",
-                                        .Elements = AvatarKeys::From(player->AvatarElements),
-                                        .Rank = player->AvatarRank};
+            ListedPlayer listed{.Name = Person::NameFrom(player->Name),
+                                .Role = id == account ? "own" : "friend"};
+            // A player who gave up is still a person, while the seat has the picture of the computer that took it.
+            const QStringList keys = AvatarKeys::From(player->AvatarElements);
+            if (AvatarKeys::sign(AvatarKeys::first(keys, "avatar")) != "computer") {
+                listed.Elements = keys;
+                listed.Rank = player->AvatarRank;
+            }
+            row.Players += listed;
         }
         rows.push_back(std::move(row));
     }

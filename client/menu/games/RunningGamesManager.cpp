@@ -3,7 +3,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
@@ -46,8 +45,6 @@ const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; 
 
 DateTime PlatformNow() { return FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead(); }
 
-bool IsUnread(const ListedGame& game) { return UnreadChats::Instance().Count(game.Game.Id) > 0; }
-
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance().Show(text).Done(owner, [action = std::move(action)](bool yes) {
         if (yes) action();
@@ -77,7 +74,6 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         answer_.Cancel();
         ShowChange();
     });
-    connect(&UnreadChats::Instance(), &UnreadChats::changed, this, &RunningGamesManager::ShowChange);
 }
 
 // What there is to choose from
@@ -128,10 +124,16 @@ RunningGamesManager::Contents RunningGamesManager::In(Tab tab) const {
         for (const ListedGame& game : *games) {
             if (TabOf(game) != tab) continue;
             contents.Games += !TournamentOf(game.Game.Id);
-            contents.Waiting += game.IsAwaited(account) || IsUnread(game);
+            contents.Waiting += game.IsAwaited(account);
         }
     }
     return contents;
+}
+
+int RunningGamesManager::WaitingInvitations() const {
+    const auto isInvited = [account = OwnId()](const auto& listed) { return IsInvitedTo(listed.Tournament, account); };
+    return static_cast<int>(std::ranges::count_if(online_, &ListedGame::IsInvitation) +
+                            std::ranges::count_if(tournaments_, isInvited));
 }
 
 QVariantList RunningGamesManager::Tabs() const {
@@ -149,26 +151,19 @@ void RunningGamesManager::chooseTab(int index) {
     const Tab tab = ShownTabs().at(index);
     Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(tab));
     tab_ = tab;
-    isJustOpened_ = false;
     UpdateRows();
     if (tab != Tab::Local && online_.empty()) Fetch();
 }
 
-/// Where people were sent; else where something waits, or there is anything at all.
-void RunningGamesManager::TurnToWhatWaits() {
-    const std::vector<Tab> tabs = ShownTabs();
-    const auto isFocused = [&](const auto& listed) { return !focused_.IsEmpty() && IdOf(listed) == focused_; };
+/// People were sent to a game, which other tabs would hide. It may still have to arrive.
+void RunningGamesManager::TurnToFocused() {
+    if (tab_ || focused_.IsEmpty()) return;
+    const auto isFocused = [&](const auto& listed) { return IdOf(listed) == focused_; };
     const auto game = std::ranges::find_if(online_, isFocused);
     if (std::ranges::any_of(tournaments_, isFocused)) {
         tab_ = Tab::Tournament;
     } else if (game != online_.end()) {
         tab_ = TabOf(*game);
-    } else {
-        const Tab usual = UsualTab();
-        tab_ = std::ranges::max(tabs, {}, [&](Tab tab) {
-            const Contents contents = In(tab);
-            return std::tuple(contents.Waiting > 0, contents.Games > 0, tab == usual);
-        });
     }
 }
 
@@ -181,9 +176,9 @@ void RunningGamesManager::showMoves(bool show) {
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
-    isJustOpened_ = true;
+    tab_.reset();
     ReadLocalGames();
-    TurnToWhatWaits();
+    TurnToFocused();
     UpdateRows();
     const bool isOnDevice = IsNobodyHere() || ChosenTab() == Tab::Local;
     if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) Fetch();
@@ -215,7 +210,6 @@ void RunningGamesManager::ReadSome() {
         const auto game = SavedGames::Instance().Summary(file);
         if (!game) continue;
         local_.emplace_back(*game, file, saved);
-        local_.back().IsCopy = SavedGames::Instance().IsCopy(file);
     }
     if (files_.isEmpty()) reading_.Cancel();
     UpdateRows();
@@ -232,7 +226,7 @@ void RunningGamesManager::Fetch() {
     const auto end = [this](const QString& problem) {
         isLoading_ = false;
         problem_ = problem;
-        if (std::exchange(isJustOpened_, false)) TurnToWhatWaits();
+        TurnToFocused();
         UpdateRows();
         // An empty page says so itself.
         if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen())
@@ -276,6 +270,25 @@ void RunningGamesManager::Update() {
         });
 }
 
+void RunningGamesManager::UpdateGame(const Guid& gameId) {
+    if (!IsOnline()) return;
+    // An answer that is on its way may be too old by now, and only the whole list has what is new.
+    const bool isListAsked = isLoading_ || answer_.IsWaiting();
+    if (isListAsked || !Find(QString::fromStdString(gameId.ToString()))) return Update();
+    ports::Platform& platform = ports::Platform::Instance();
+    platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
+        .Done(Anywhere(),
+              [this, question = ++lastQuestion_](const CompactGameReplySignal& reply) {
+                  if (reply.CompactGame) Take(*reply.CompactGame, question);
+              })
+        .Fail(Anywhere(), [this] { Update(); });
+    count_.Begin();
+    platform.Call(GameCalls::MyRunningGamesWithMyTurnCount).Done(count_, [this](const IntegerSignal& games) {
+        ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames,
+                                                      static_cast<int>(games.Integer) + WaitingInvitations());
+    });
+}
+
 /// Answers can overtake each other. One counts until a later question has been answered.
 template <typename Call>
 Promise<> RunningGamesManager::Load(const Call& call, int& answered) {
@@ -305,14 +318,25 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     std::erase_if(online_, [](const ListedGame& listed) { return listed.Game.GameEnded; });
     add(reply.UnarchivedEndedGames, false);
     add(reply.Invites, true);
+    SortOnlineGames();
+    AddGamesOfTournaments();
+    ShowChange();
+}
+
+void RunningGamesManager::SortOnlineGames() {
     std::ranges::stable_sort(online_, std::greater(), [account = OwnId()](const ListedGame& listed) {
         return std::tuple(listed.IsInvitation, listed.Game.GameEnded, listed.IsAwaited(account));
     });
-    AddGamesOfTournaments();
-    std::vector<Guid> chats;
-    for (const ListedGame& listed : online_)
-        if (!listed.IsInvitation && CountPeople(listed.Game) > 1) chats.push_back(listed.Game.Id);
-    UnreadChats::Instance().Follow(chats);
+}
+
+void RunningGamesManager::Take(const CompactGame& game, int question) {
+    const auto listed = std::ranges::find(online_, game.Id, [](const ListedGame& each) { return each.Game.Id; });
+    if (listed == online_.end() || question < std::max(answeredGames_, listed->Question)) return;
+    ListedGame changed(game, {}, listed->IsInvitation);
+    changed.IsOfTournament = listed->IsOfTournament;
+    changed.Question = question;
+    *listed = std::move(changed);
+    SortOnlineGames();
     ShowChange();
 }
 
@@ -354,7 +378,6 @@ void RunningGamesManager::UpdateRows() {
             if (TabOf(game) != tab || TournamentOf(game.Game.Id)) continue;
             rows.push_back(Describe(game, account, now));
             rows.back().IsFocused = game.Game.Id == focused_;
-            rows.back().IsUnread = IsUnread(game);
         }
     }
     rows_.Set(std::move(rows));
@@ -372,7 +395,6 @@ void RunningGamesManager::ListTournaments(std::vector<GameRow>& rows, DateTime n
         rows.push_back(Describe(*game, OwnId(), now));
         rows.back().IsNested = true;
         rows.back().IsFocused = game->Game.Id == focused_;
-        rows.back().IsUnread = IsUnread(*game);
         // It goes when its tournament does.
         if (rows.back().Action == "putAway") rows.back().Action.clear();
     }
@@ -460,7 +482,7 @@ void RunningGamesManager::RemoveLocal(const ListedGame& game) {
 
 void RunningGamesManager::PutAway(const Guid& gameId) {
     ports::Platform::Instance()
-        .Call(GameCalls::ArchiveGame, GuidSignal(gameId))
+        .Call(GameCalls::ArchiveGame, GuidSignal::OfGame(gameId))
         .Fail(Anywhere(), [] { ShowNotice(Translate("Games/NotPutAway")); })
         .Always(Anywhere(), [this] { Update(); });
     RemoveGame(gameId);
@@ -471,7 +493,7 @@ void RunningGamesManager::PutAway(const Guid& gameId) {
 /// The game stays in the list until the platform has agreed.
 void RunningGamesManager::Surrender(const Guid& gameId) {
     ports::Platform::Instance()
-        .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
+        .Call(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
         .Done(Anywhere(), [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
         .Fail(Anywhere(), [this] {
             ShowNotice(Translate("Notifications/SurrenderFailed"));
@@ -487,7 +509,7 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     AskToClaimVictory(NameInSentence(late->Name)).Done(this, [=, this](bool yes) {
         if (!yes) return;
         ports::Platform::Instance()
-            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
+            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
             .Done(Anywhere(), [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
             .Fail(Anywhere(), [this] {
                 ShowNotice(Translate("Games/NotClaimed"));

@@ -31,9 +31,8 @@ public:
     RunningGamesManager();
 
     Tweener* Page() override { return &tweener_; }
-    /// Where something waits.
     void Open() override { OpenAt(std::exchange(next_, {})); }
-    /// Marks a game, and fetches it if it is on the platform.
+    /// Marks a game and shows its tab, and fetches it if it is on the platform.
     void OpenAt(const Guid& focusedGame);
 
     QAbstractItemModel* Games() { return &rows_; }
@@ -51,6 +50,7 @@ public:
     void AddGameForDebugging(const GamePtr& game) override;
     void RemoveGame(const Guid& gameId) override;
     void Update() override;
+    void UpdateGame(const Guid& gameId) override;
     void CountInvitations() override { LoadTournaments(); }
     std::optional<ports::GameInvitation> InvitationOf(const std::vector<Guid>& players) const override;
     Promise<Guid> AcceptInvitation(const Guid& gameId) override;
@@ -71,17 +71,19 @@ private:
     enum class Tab { Ranked, Casual, Local, Tournament, Event };
     struct Contents {
         int Games = 0;
-        /// For a move, an answer or a reader.
+        /// For a move or an answer.
         int Waiting = 0;
     };
 
     static Tab TabOf(const ListedGame& game);
     std::vector<Tab> ShownTabs() const;
-    /// Where people were last.
+    /// The tab that people have chosen last.
     Tab UsualTab() const;
     Tab ChosenTab() const { return tab_.value_or(UsualTab()); }
     Contents In(Tab tab) const;
-    void TurnToWhatWaits();
+    /// To games and to tournaments.
+    int WaitingInvitations() const;
+    void TurnToFocused();
 
     void ReadLocalGames();
     void ReadSome();
@@ -91,8 +93,10 @@ private:
     Promise<> LoadGames();
     Promise<> LoadTournaments();
     void Take(const MyGamesCompactReplySignal& reply);
+    void Take(const CompactGame& game, int question);
     void Take(const KoTournamentsReplySignal& reply);
     void AddGamesOfTournaments();
+    void SortOnlineGames();
     void ListTournaments(std::vector<GameRow>& rows, DateTime now) const;
     const ListedTournament* TournamentOf(const Guid& gameId) const;
     void UpdateRows();
@@ -120,19 +124,17 @@ private:
     FrameTask clock_;
     bool isLoading_ = false;
     QString problem_;
-    /// How far the platform's clock is ahead of this device's.
-    /// The tab on the screen. By itself the list opens another one than people have chosen.
+    /// The tab on the screen, unless it is the usual one.
     std::optional<Tab> tab_;
     Guid next_;
     Guid focused_;
-    /// People have not chosen anything there yet.
-    bool isJustOpened_ = false;
     Visit question_;
     int lastQuestion_ = 0;
     /// The last one whose answer is shown.
     int answeredGames_ = 0;
     int answeredTournaments_ = 0;
     Visit update_;
+    Visit count_;
     FrameTask answer_;
     bool updatesAgain_ = false;
 };

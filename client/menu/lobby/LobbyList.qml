@@ -86,10 +86,9 @@ Item {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 2
 
-                Label {
+                TextOverflowScroll {
                     width: 320
                     text: row.text
-                    elide: Text.ElideRight
                     // Whatever way the name is written.
                     horizontalAlignment: Text.AlignLeft
                     font { weight: Font.DemiBold; italic: row.modelData.invited }

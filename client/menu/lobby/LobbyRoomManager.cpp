@@ -24,7 +24,7 @@ namespace {
 LobbyPlayer OwnRecord(const Guid& id) {
     LobbyPlayer own{.Id = id,
                     .Name = Prefs().GetString(pref::ProfileName).toStdString(),
-                    .AvatarRank = std::max(0, AvatarKeys::ownRank()),
+                    .AvatarRank = AvatarKeys::ownRank(),
                     .Avatar = Prefs().GetString(pref::ProfileImage).toStdString(),
                     .Online = true};
     for (const QString& key : AvatarKeys::own()) own.AvatarElements->push_back(key.toStdString());

@@ -78,6 +78,7 @@ public:
     bool HasToldOf(const Guid& game) const override { return !game.IsEmpty() && game == toldGame_; }
 
     Q_INVOKABLE void back();
+    Q_INVOKABLE void refresh() { Load(); }
     /// Does what there is to do, or returns a menu's entries. The menu's choice comes to `act`.
     Q_INVOKABLE QVariantList press(int seat);
     Q_INVOKABLE void act(int entry);

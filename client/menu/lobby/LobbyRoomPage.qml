@@ -21,7 +21,7 @@ MenuPage {
 
     tweener: manager.tweener
     title: manager.heading.name
-    longestTitle: Theme.compact ? 380 : 580
+    longestTitle: Theme.compact ? 240 : 580
     hasBack: true
     contentHeight: 592
     onBack: manager.back()
@@ -35,13 +35,14 @@ MenuPage {
     }
     besideTitle: [
         Label {
+            anchors.verticalCenter: parent.verticalCenter
             text: root.manager.kind
             color: Theme.soft
             font.pixelSize: Theme.label
         },
         Row {
-            visible: !Theme.compact
-            spacing: Theme.room
+            anchors.verticalCenter: parent.verticalCenter
+            spacing: Theme.compact ? Theme.gap : Theme.room
 
             Repeater {
                 model: root.manager.heading.signs
@@ -52,6 +53,15 @@ MenuPage {
                     size: Theme.signButton
                 }
             }
+        },
+        ActionButton {
+            objectName: "RefreshLobby"
+            enabled: !root.manager.loading
+            sign: "refresh"
+            signSize: Theme.signButton
+            ink: Theme.soft
+            kind: ActionButton.Aside
+            onClicked: root.manager.refresh()
         }
     ]
 

@@ -57,13 +57,12 @@ bool IsComputer(const Guid& seat) { return Contains(AIGuids(), seat); }
 
 Person Computer(const Guid& id) {
     const int level = LevelOf(id);
-    const int stepsAboveUsual = std::clamp(level + 1 - GameParameters::Current().DefaultAi, 0, 2);
     return {.Id = QString::fromStdString(id.ToString()),
             .Name = ParameterHolder::AINames.value(level, Translate("LobbyRoom/Computer")),
             .Line = DifficultyOf(level),
             .Role = "computer",
             .Elements = {"avatars/ai_" + QString::number(level)},
-            .Rank = 6 * stepsAboveUsual,
+            .Rank = RankOfComputer(level),
             .IsOnline = true};
 }
 

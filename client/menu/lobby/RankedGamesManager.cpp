@@ -2,9 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
-#include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
@@ -46,19 +44,6 @@ int CountOf(const std::optional<MatchMakingQueueRequest>& request) {
 bool IsListOpen() {
     const ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
     return menu.Shown() && !menu.RunningGamesButtonEnabled();
-}
-
-/// As friends read it of others' games.
-QString DescribeStart(const CompactGame& game) {
-    const Guid account = OwnId();
-    QStringList others;
-    for (const PlayerIdNamePic& player : game.Players.value_or(std::vector<PlayerIdNamePic>())) {
-        const QString name = NameInSentence(player.Name);
-        if (player.Id != account) others += player.isAI ? ParameterHolder::TrimAIName(name) : name;
-    }
-    if (others.isEmpty()) return Translate("Notifications/GameStarted");
-    const QString kind = Translate("Games/" + QString::fromStdString(NameOf(game.GameType)));
-    return Translate("Notifications/GameStartedWith").arg(PushedNews::Join(others), kind);
 }
 
 }  // namespace
@@ -120,6 +105,8 @@ void RankedGamesManager::Know(const Wishes& wishes) {
 }
 
 // The dialog
+
+void RankedGamesManager::open() { ports::MenuScreenManager::Instance().LaunchMatchmaker(false); }
 
 void RankedGamesManager::Init(bool automatic) {
     ports::ParentalLockManager::InitIfOn([this, automatic] {
@@ -240,12 +227,7 @@ void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
             ? void(ports::MenuScreenManager::Instance().RunningClicked(gameId))
             : PushedNews::GoToGame(gameId);
     };
-    ports::Platform::Instance()
-        .Call(GameCalls::CompactGame, GuidSignal(gameId))
-        .Always([open](const CompactGameReplySignal& reply) {
-            const QString text = DescribeStart(reply.CompactGame.value_or(CompactGame()));
-            ports::NotificationsManager::Instance().NewNotification(text, open);
-        });
+    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"), open);
 }
 
 }  // namespace ulvar

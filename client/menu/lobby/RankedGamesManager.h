@@ -18,6 +18,8 @@ class RankedGamesManager : public Manager, public ports::MatchmakingSelectManage
     Q_PROPERTY(bool fast READ WantsFastGame NOTIFY changed)
     Q_PROPERTY(QString commit READ Commit NOTIFY changed)
     Q_PROPERTY(bool canCommit READ CanCommit NOTIFY changed)
+    Q_PROPERTY(int awaitedGames READ AwaitedGames NOTIFY changed)
+    Q_PROPERTY(bool fastAwaited READ IsFastAwaited NOTIFY changed)
 
 public:
     RankedGamesManager();
@@ -29,6 +31,10 @@ public:
     QString Commit() const;
     bool CanCommit() const;
 
+    Wishes Awaited() const override { return known_; }
+    int AwaitedGames() const { return known_.Games; }
+    bool IsFastAwaited() const { return known_.IsFast; }
+
     bool Shown() const override { return tweener_.Current() == "Enter"; }
     void Init(bool automatic) override;
     void UpdateQueues() override;
@@ -36,6 +42,7 @@ public:
     /// Nobody waits for a fast game while they do something else.
     void FollowWindow(Qt::ApplicationState state);
 
+    Q_INVOKABLE void open();
     Q_INVOKABLE void chooseFast(bool wanted);
     Q_INVOKABLE void submit();
     Q_INVOKABLE void cancel() { tweener_.Exit(); }
@@ -44,12 +51,6 @@ Q_SIGNALS:
     void changed();
 
 private:
-    /// What the platform knows.
-    struct Wishes {
-        int Games = 0;
-        bool IsFast = false;
-    };
-
     Promise<Wishes> Ask();
     void Know(const Wishes& wishes);
     void Show(const Wishes& wishes);
@@ -61,6 +62,7 @@ private:
     Tweener tweener_;
     Counter games_;
     bool wantsFast_ = false;
+    /// What the platform knows.
     Wishes known_;
     /// By itself. Nobody needs to be told of it, too.
     Guid openedGame_;

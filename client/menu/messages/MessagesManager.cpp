@@ -184,4 +184,8 @@ void MessagesManager::NewChatMessageReceived(const NotifyNewChatMessage& message
     if (!SetUnread(thread, true) || tweener_.Current() == "Enter") Load();
 }
 
+void MessagesManager::NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) {
+    SetUnread(ThreadOf(message.CreatorID, OwnId()), true);
+}
+
 }  // namespace ulvar

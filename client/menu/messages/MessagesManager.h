@@ -41,6 +41,7 @@ public:
     void Open() override;
     void CheckForMessages() override { Load(); }
     void NewChatMessageReceived(const NotifyNewChatMessage& message) override;
+    void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) override;
 
     QAbstractItemModel* Threads() { return &rows_; }
     /// The thread that is open, if there is one.

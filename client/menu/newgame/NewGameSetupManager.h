@@ -91,8 +91,10 @@ public:
     bool PlayButtonEnabled() const override;
     void PlayClicked() override;
 
-    /// Sends somebody from the list to a seat. Whoever sits there stays while another one is free.
-    Q_INVOKABLE void seat(int candidate, int wish = -1);
+    /// Sends somebody from the list to a seat.
+    Q_INVOKABLE void seat(int candidate);
+    /// Whoever sits there leaves.
+    Q_INVOKABLE void seatAt(int candidate, int seat);
     Q_INVOKABLE void move(int from, int to);
     Q_INVOKABLE void getUp(int seat);
     Q_INVOKABLE void chooseFaction(int seat, int faction);
@@ -105,16 +107,13 @@ Q_SIGNALS:
     void changed();
 
 private:
-    /// Whoever has only looked at another page of the menu finds the seats as they were.
-    SeatPlan Unfinished(bool isLocal) const { return isLocal == isLocal_ && isUnfinished_ ? plan_ : SeatPlan(); }
-    void Begin(bool isLocal, std::vector<Candidate> candidates, const SeatPlan& before);
-    Promise<> LoadFriends(const SeatPlan& before);
+    void Begin(bool isLocal, std::vector<Candidate> candidates);
+    Promise<> LoadFriends();
     Sitter Describe(int candidate) const;
 
     GameSettings settings_;
     SeatPlan plan_;
     bool isLocal_ = true;
-    bool isUnfinished_ = false;
     bool isLoading_ = false;
     /// Nobody knows who the user's friends are.
     bool hasFailed_ = false;

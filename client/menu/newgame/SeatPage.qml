@@ -16,14 +16,12 @@ MenuPage {
     /// The settings stand in place of their summary.
     property bool changing: false
     readonly property Item chosen: Window.activeFocusItem
-    /// The free seat for which people choose somebody.
-    property int wanted: -1
 
     tweener: manager.tweener
     title: manager.title
     contentHeight: 460
     hasBack: true
-    onOpenChanged: wanted = -1
+    onOpenChanged: changing = false
     onBack: {
         // The seats are forgotten only by who means to leave them.
         if (!changing)
@@ -62,8 +60,7 @@ MenuPage {
     /// Lets somebody sit down who has stood there. The list may not have them any more.
     function send(candidate: int, place: point): void {
         const before = seats.map(seat => seat.id);
-        manager.seat(candidate, wanted);
-        wanted = -1;
+        manager.seat(candidate);
         const seat = seats.findIndex((seat, i) => seat.id !== before[i]);
         if (seat >= 0)
             cards.itemAt(seat).arriveFrom(root, place);
@@ -119,11 +116,9 @@ MenuPage {
                     sitter: root.seats[index] ?? {}
                     choosesFaction: root.manager.factionsAssigned
                     factions: root.factions
-                    wanted: root.wanted === index
-                    onPicked: root.wanted = index
                     onVacated: root.manager.getUp(index)
                     onDroppedOn: item => item.seat !== undefined ? root.manager.move(item.seat, index)
-                                                                 : root.manager.seat(item.candidate, index)
+                                                                 : root.manager.seatAt(item.candidate, index)
                     onFactionChosen: faction => root.manager.chooseFaction(index, faction)
                 }
             }

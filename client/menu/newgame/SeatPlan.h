@@ -26,11 +26,6 @@ struct Candidate {
     /// Guests and computers can sit down as often as there are seats.
     bool IsUnique() const { return Is == Role::Own || Is == Role::Friend; }
     bool IsComputer() const { return Is == Role::Computer; }
-    /// Names change.
-    bool IsSameAs(const Candidate& other) const {
-        return Is == other.Is && Strength == other.Strength &&
-               (Is != Role::Friend || Account.HalvexAccountID == other.Account.HalvexAccountID);
-    }
 };
 
 /// Who sits where at a new game, and who could still sit down. Numbers are places in `Candidates` and `Seats`.
@@ -56,15 +51,12 @@ public:
     int Computers() const;
     bool IsOwnSeated() const;
 
-    /// Where somebody goes who is sent to a seat, or without a wish: there if it is free, or else to the first free
-    /// seat. At a full table only somebody unique finds one: that seat, or the first other than the own player's.
-    /// Nowhere: -1.
-    int PlaceFor(int candidate, int wish = -1) const;
+    /// Where somebody goes who is sent without a place: to the first free seat. At a full table only somebody unique
+    /// finds one, that of the first other than the own player. Nowhere: -1.
+    int PlaceFor(int candidate) const;
     /// Whoever sat there gets up. The newcomer gets a faction of a planet that nobody has.
     void Sit(int candidate, int seat);
     void Move(int from, int to);
-    /// Those who are here too sit where they sat in another plan.
-    void SitAsIn(const SeatPlan& other);
     void GetUp(int seat) { Seats.at(seat) = {}; }
 
     /// Two factions of one planet cannot play together.

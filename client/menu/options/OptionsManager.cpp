@@ -140,8 +140,6 @@ void OptionsManager::switchFineGraphics(bool on) {
 
 bool OptionsManager::CanEnlargeControls() { return GameParameters::Current().AllowToggleDeviceView; }
 
-bool OptionsManager::LargeControls() const { return !ports::DesktopViewManager::Instance().IsDesktopViewChosen(); }
-
 void OptionsManager::switchLargeControls(bool on) {
     ports::DesktopViewManager::Instance().ToggleClicked(!on);
     Q_EMIT changed();

@@ -23,7 +23,6 @@ class OptionsManager : public Manager, public ports::OptionsManager, public port
     Q_PROPERTY(bool fastPanels READ FastPanelSwitchingMode NOTIFY changed)
     Q_PROPERTY(bool fineGraphics READ IsHD NOTIFY changed)
     Q_PROPERTY(bool canEnlargeControls READ CanEnlargeControls CONSTANT)
-    Q_PROPERTY(bool largeControls READ LargeControls NOTIFY changed)
     Q_PROPERTY(bool canChangeWindow READ CanChangeWindow CONSTANT)
     Q_PROPERTY(bool fullScreen READ IsFullScreen NOTIFY changed)
     Q_PROPERTY(QStringList resolutions READ Resolutions NOTIFY changed)
@@ -83,7 +82,6 @@ private:
     int VolumeStep() const;
     int SpeedStep() const;
     static bool CanEnlargeControls();
-    bool LargeControls() const;
     static bool CanChangeWindow();
     bool IsFullScreen() const;
     QStringList Resolutions() const;

@@ -43,7 +43,11 @@ QString WrittenLine::Words() const {
     return Isolated(words);
 }
 
-QString WrittenLine::Time() const { return WhenWritten(Line->TimeUTC, FrameLoop::UtcNow()); }
+QString WrittenLine::Time() const {
+    if (Line->TimeUTC.Ticks == 0) return {};
+    const QDateTime written = ToCalendar(Line->TimeUTC).toLocalTime();
+    return QLocale().toString(written.date(), QLocale::LongFormat) + ' ' + written.toString("HH:mm");
+}
 
 QString WrittenLine::Moment() const {
     if (Line->TimeUTC.Ticks == 0) return {};

@@ -28,9 +28,9 @@ public:
 
     QString Author() const;
     QString Words() const;
-    /// Of earlier days, the date.
+    /// With the full date.
     QString Time() const;
-    /// Day and time.
+    /// With the day.
     QString Moment() const;
     bool IsOwn() const;
     bool IsOfFriend() const;

@@ -22,10 +22,9 @@ double MinutesBetween(DateTime before, DateTime now) {
 }
 bool IsOnline(double minutes) { return minutes < 5; }
 
-QStringList GamesBesidesThisOne(const GamesInfo& info) {
+QStringList GamesOf(const GamesInfo& info) {
     QStringList games;
     for (const std::string& game : info.Games()) games += QString::fromStdString(game);
-    games.removeAll(ports::HalvexIdentityManager::Instance().GamePrefix());
     return games;
 }
 
@@ -46,7 +45,7 @@ Person Describe(const Info& info, const Guid& id) {
             .Role = isOwn ? "own" : "friend",
             .Elements = AvatarKeys::From(info.AvatarElements),
             .Rank = info.AvatarRank,
-            .OtherGames = GamesBesidesThisOne(info.GamesInfo),
+            .Games = GamesOf(info.GamesInfo),
             .IsOnline = IsOnline(MinutesBetween(lastOnline, now))};
 }
 

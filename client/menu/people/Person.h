@@ -17,7 +17,7 @@ struct Person {
     Q_PROPERTY(QString role MEMBER Role)
     Q_PROPERTY(QStringList elements MEMBER Elements)
     Q_PROPERTY(int rank MEMBER Rank)
-    Q_PROPERTY(QStringList otherGames MEMBER OtherGames)
+    Q_PROPERTY(QStringList games MEMBER Games)
     Q_PROPERTY(bool online MEMBER IsOnline)
     Q_PROPERTY(bool asks MEMBER AsksUser)
     Q_PROPERTY(bool stranger MEMBER IsStranger)
@@ -33,8 +33,8 @@ public:
     /// What their picture consists of; -1 when nobody knows.
     QStringList Elements;
     int Rank = -1;
-    /// What else they play on the platform, by the prefixes of those games.
-    QStringList OtherGames;
+    /// What they play on the platform, by the prefixes of those games.
+    QStringList Games;
     bool IsOnline = false;
     /// They want to be the user's friend.
     bool AsksUser = false;

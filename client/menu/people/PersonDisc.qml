@@ -35,20 +35,14 @@ Rectangle {
         elements: disc.hasPicture ? disc.elements : []
         rank: disc.rank
         own: disc.own
+        blinks: disc.blinks
         size: disc.size
     }
     Sign {
         anchors.centerIn: parent
-        visible: !face.visible && !disc.hasPicture
+        visible: !disc.hasPicture
         name: disc.role === "guest" ? "guest" : disc.role === "computer" ? "computer" : "person"
         tint: disc.own ? Theme.ink : Theme.text
-        size: disc.size * 0.5
-    }
-    HALController {
-        id: face
-        anchors.centerIn: parent
-        visible: disc.blinks && disc.role === "computer" && !disc.hasPicture
-        tint: Theme.text
         size: disc.size * 0.5
     }
 }

@@ -59,13 +59,11 @@ T.Button {
         Column {
             anchors { left: disc.right; leftMargin: row.discSize < 44 ? Theme.pad : 14; right: actionRow.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
 
-            Label {
+            TextOverflowScroll {
                 width: parent.width
                 text: row.text
                 // Names that run from right to left begin at the picture, too.
                 horizontalAlignment: Text.AlignLeft
-                elide: Text.ElideRight
-                maximumLineCount: 1
                 font { pixelSize: Theme.body; weight: Font.DemiBold }
             }
             Label {

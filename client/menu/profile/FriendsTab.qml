@@ -71,17 +71,9 @@ Item {
                 kind: ActionButton.Commit
                 onClicked: root.manager.answer(row.person.id, true)
             }
-            Repeater {
-                model: row.person.asks ? [] : row.person.otherGames
-                CloudImage {
-                    required property string modelData
-                    objectName: "Badge-" + modelData
-                    anchors.verticalCenter: parent.verticalCenter
-                    visible: pictureSize.width > 0
-                    width: Theme.sign
-                    height: width
-                    path: `products/${modelData}/badge`
-                }
+            GameBadges {
+                anchors.verticalCenter: parent.verticalCenter
+                games: row.person.asks ? [] : row.person.games
             }
             Sign {
                 anchors.verticalCenter: parent.verticalCenter

@@ -77,6 +77,10 @@ Item {
             person: modelData
             onClicked: root.opened(person.id)
 
+            GameBadges {
+                anchors.verticalCenter: parent.verticalCenter
+                games: row.person.games
+            }
             ActionButton {
                 objectName: "Add" + row.person.id
                 visible: row.person.stranger

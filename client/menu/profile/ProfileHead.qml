@@ -57,7 +57,7 @@ Item {
             width: parent.width
             height: root.manager.renaming ? nameField.height : nameLabel.implicitHeight
 
-            Label {
+            TextOverflowScroll {
                 id: nameLabel
                 objectName: "ProfileName"
                 width: parent.width
@@ -65,8 +65,6 @@ Item {
                 horizontalAlignment: Text.AlignHCenter
                 text: root.person.name || Texts.of("Profile/NoName")
                 color: root.person.name ? Theme.text : Theme.faint
-                elide: Text.ElideRight
-                maximumLineCount: 1
                 font { pixelSize: Theme.display; weight: Font.Light }
             }
             InputField {
@@ -93,6 +91,13 @@ Item {
             visible: root.statistics.rating > 0
             spacing: Theme.gap
 
+            Label {
+                objectName: "RankName"
+                anchors.verticalCenter: parent.verticalCenter
+                visible: text
+                text: root.ranking.rankName
+                font { pixelSize: Theme.label; weight: Font.DemiBold }
+            }
             Sign { anchors.verticalCenter: parent.verticalCenter; name: "points"; tint: Theme.points; size: Theme.signSmall }
             Label {
                 anchors.verticalCenter: parent.verticalCenter

@@ -31,13 +31,11 @@ T.Button {
             fontSizeMode: Text.HorizontalFit
             font.pixelSize: Theme.label + 1
         }
-        Label {
+        TextOverflowScroll {
             anchors { left: place.right; leftMargin: 14; right: rating.left; rightMargin: Theme.pad }
             height: parent.height
             text: row.text
             color: row.ink
-            elide: Text.ElideRight
-            maximumLineCount: 1
             font { pixelSize: Theme.label + 1; weight: Font.DemiBold }
         }
         Label {

@@ -26,6 +26,8 @@ public:
 
 /// From 0 to 17, as the platform names it.
 int RankOf(const RankingInfo& ranking, int otherwise);
+/// "Silver 2"; empty while nobody knows.
+QString NameOfRank(const RankingInfo& ranking);
 
 /// The best players, and those around whoever's profile is shown.
 class RankingManager : public Manager {
@@ -34,6 +36,7 @@ class RankingManager : public Manager {
     QML_UNCREATABLE("The menu's room has it")
     Q_PROPERTY(int place READ Place NOTIFY changed)
     Q_PROPERTY(int rank READ Rank NOTIFY changed)
+    Q_PROPERTY(QString rankName READ RankName NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(QList<ulvar::RankedPerson> best READ Best NOTIFY changed)
     Q_PROPERTY(QList<ulvar::RankedPerson> neighbours READ Neighbours NOTIFY changed)
@@ -45,6 +48,7 @@ public:
     int Place() const { return ranking_.MyRank; }
     /// From 0 to 17, as the rim of a picture shows it. While nobody knows, what the account says.
     int Rank() const { return RankOf(ranking_, profile_.Profile().AvatarRank); }
+    QString RankName() const { return NameOfRank(ranking_); }
     bool IsLoading() const { return isLoading_; }
     QList<RankedPerson> Best() const { return Listed(ranking_.Top10); }
     QList<RankedPerson> Neighbours() const { return Listed(ranking_.MySegment); }

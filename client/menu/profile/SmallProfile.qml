@@ -50,13 +50,11 @@ Modal {
                     size: 120
                 }
                 Item { width: 1; height: Theme.room + 2 }
-                Label {
+                TextOverflowScroll {
                     objectName: "SmallProfileName"
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     text: root.person.name
-                    elide: Text.ElideRight
-                    maximumLineCount: 1
                     font { pixelSize: Theme.display; weight: Font.Light }
                 }
                 // Its parts keep their places until the platform has told them.
@@ -71,6 +69,13 @@ Modal {
                         visible: root.results.known
                         spacing: Theme.gap
 
+                        Label {
+                            objectName: "SmallProfileRank"
+                            anchors.verticalCenter: parent.verticalCenter
+                            visible: text
+                            text: root.manager.rankName
+                            font { pixelSize: Theme.label; weight: Font.DemiBold }
+                        }
                         Sign { anchors.verticalCenter: parent.verticalCenter; name: "points"; tint: Theme.points; size: Theme.signSmall }
                         Label {
                             objectName: "SmallProfileRating"
@@ -95,6 +100,14 @@ Modal {
                         y: 62
                         visible: root.results.known
                         text: Texts.of("Profile/Won").replace("%1", root.won)
+                        font { pixelSize: Theme.caption; weight: Font.DemiBold }
+                    }
+                    Label {
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        y: 62
+                        visible: root.results.known
+                        text: Texts.of("Profile/Played").replace("%1", root.results.ranked[0])
+                        color: Theme.soft
                         font { pixelSize: Theme.caption; weight: Font.DemiBold }
                     }
                     Label {

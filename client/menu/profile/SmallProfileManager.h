@@ -20,6 +20,7 @@ class SmallProfileManager : public Manager, public ports::SmallProfileManager {
     Q_PROPERTY(bool overBoard READ IsOverBoard NOTIFY changed)
     Q_PROPERTY(ulvar::GameResults results READ Results NOTIFY changed)
     Q_PROPERTY(int place READ Place NOTIFY changed)
+    Q_PROPERTY(QString rankName MEMBER rankName_ NOTIFY changed)
 
 public:
     using Shown = ports::SmallProfileManager::Person;
@@ -58,6 +59,8 @@ private:
     ulvar::Person person_;
     GameResults results_;
     int place_ = 0;
+    /// "Silver 2"
+    QString rankName_;
 };
 
 }  // namespace ulvar

@@ -39,11 +39,11 @@ std::vector<Faction> FactionsOf(const std::vector<GameStarts::Seat>& seats) {
 }
 
 void Start(const std::vector<GameStarts::Seat>& seats, const UlvarAdditionalData& settings) {
-    ports::GameLifecycle::NewGame game{.Local = true,
-                                       .GameType = GameType::Local,
-                                       .GameId = Guid::NewGuid(),
-                                       .TurnTimeInMinutes = LocalTurnMinutes,
-                                       .AdditionalGameData = std::make_shared<UlvarAdditionalData>(settings)};
+    Lifecycle::NewGame game{.Local = true,
+                            .GameType = GameType::Local,
+                            .GameId = Guid::NewGuid(),
+                            .TurnTimeInMinutes = LocalTurnMinutes,
+                            .AdditionalGameData = std::make_shared<UlvarAdditionalData>(settings)};
     for (const GameStarts::Seat& seat : seats) {
         PlayerIdNamePic player;
         player.Id = Guid::NewGuid();

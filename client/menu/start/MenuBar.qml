@@ -8,10 +8,16 @@ Item {
     id: root
     required property MenuScreenManager manager
     required property ControllerMenuTabManager bumpers
+    required property RankedGamesManager ranked
     readonly property var entries: manager.entries
 
     anchors.fill: parent
 
+    component Awaited: AwaitedGames {
+        count: root.ranked.awaitedGames
+        fast: root.ranked.fastAwaited
+        onClicked: root.ranked.open()
+    }
     component Entry: MenuTab {
         required property int index
         required property var places
@@ -23,6 +29,29 @@ Item {
         current: place.current ?? false
         hint: root.bumpers.hints[place.tab] ?? ""
         onClicked: root.manager.open(place.tab)
+    }
+    /// The line at the current page's entry, to which it moves from the one before.
+    component Mark: Rectangle {
+        id: mark
+        required property var places
+        required property Repeater tabs
+        readonly property int index: places.findIndex(place => place.current)
+        readonly property Item current: index < tabs.count ? tabs.itemAt(index) : null
+        /// Where it stays while the current one stands on the other side.
+        property Item tab
+
+        onCurrentChanged: if (current) tab = current
+        opacity: current ? 1 : 0
+        radius: 1.5
+        color: Theme.text
+        Behavior on opacity { NumberAnimation { duration: Theme.slow } }
+        Behavior on x { Move {} }
+        Behavior on y { Move {} }
+        Behavior on width { Move {} }
+    }
+    component Move: NumberAnimation {
+        duration: Theme.slow
+        easing.type: Theme.easeMove
     }
     component Rail: Rectangle {
         id: rail
@@ -44,13 +73,22 @@ Item {
             spacing: 40
 
             Repeater {
+                id: railTabs
                 model: rail.places.length
                 Entry {
                     places: rail.places
                     text: place.shortText ?? ""
-                    edge: rail.atLeft ? Qt.RightEdge : Qt.LeftEdge
+                    inRail: true
                 }
             }
+        }
+        Mark {
+            places: rail.places
+            tabs: railTabs
+            x: rail.atLeft ? column.width - width : 0
+            y: column.y + (tab?.y ?? 0)
+            width: 3
+            height: tab?.height ?? 0
         }
     }
 
@@ -80,10 +118,12 @@ Item {
                 height: 36
             }
             Row {
+                id: bar
                 x: 310
                 spacing: 20
 
                 Repeater {
+                    id: barTabs
                     model: root.entries.length
                     Entry {
                         places: root.entries
@@ -91,21 +131,52 @@ Item {
                     }
                 }
             }
-            ActionButton {
-                objectName: "Quit"
+            Mark {
+                places: root.entries
+                tabs: barTabs
+                x: bar.x + (tab?.x ?? 0)
+                y: parent.height - 13
+                width: tab?.width ?? 0
+                height: 3
+            }
+            Awaited {
+                anchors { right: asides.left; rightMargin: Theme.wide; verticalCenter: parent.verticalCenter }
+            }
+            Row {
+                id: asides
                 anchors { right: parent.right; rightMargin: 40; verticalCenter: parent.verticalCenter }
-                text: Texts.of("Menu/Quit")
-                sign: "quit"
-                kind: ActionButton.Aside
-                onClicked: root.manager.quit()
+                spacing: Theme.gap
+
+                ActionButton {
+                    objectName: "ControlsHelp"
+                    text: Texts.of("Tutorial/Controls")
+                    sign: "help"
+                    kind: ActionButton.Aside
+                    onClicked: root.manager.openControls()
+                }
+                ActionButton {
+                    objectName: "Quit"
+                    text: Texts.of("Menu/Quit")
+                    sign: "quit"
+                    kind: ActionButton.Aside
+                    onClicked: root.manager.quit()
+                }
             }
         }
         Rail {
             visible: Theme.compact
             atLeft: true
             places: root.entries.filter(entry => entry.left)
+
+            MenuTab {
+                text: Texts.of("Tutorial/Controls")
+                sign: "help"
+                inRail: true
+                onClicked: root.manager.openControls()
+            }
         }
         Rail {
+            id: rightRail
             anchors.right: parent.right
             visible: Theme.compact
             places: root.entries.filter(entry => !entry.left)
@@ -113,9 +184,14 @@ Item {
             MenuTab {
                 text: Texts.of("Menu/Quit")
                 sign: "quit"
-                edge: Qt.LeftEdge
+                inRail: true
                 onClicked: root.manager.quit()
             }
+        }
+        Awaited {
+            anchors { horizontalCenter: rightRail.horizontalCenter; top: parent.top; topMargin: Theme.room }
+            visible: Theme.compact
+            columns: 1
         }
     }
 

@@ -21,6 +21,7 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
 #include "client/ports/online/PushedMessages.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "rules/protocol/SocialMessages.h"
 
 #include <QGuiApplication>
@@ -48,7 +49,7 @@ constexpr Place Places[] = {
     {MenuTab::Tutorial, "Learn", "help"},
     {MenuTab::Options, "Options", "options", false, false, true},
     {MenuTab::Credits, "Credits", "about"},
-    {MenuTab::Lobbys, "Lobbies", "lobbies", true, true},
+    {MenuTab::Lobbys, "Lobbies", "lobbies", true},
     {MenuTab::Profile, "Profile", "person", true, true, true},
     {MenuTab::Messages, "Messages", "messages", true, true, true},
     {MenuTab::MoreGames, "More games", "more-games", true, false, true},
@@ -111,13 +112,14 @@ QList<MenuEntry> MenuScreenManager::Entries() const {
     for (const Place& place : Places) {
         if (!PageOf(place.Tab)) continue;
         const QString term = QStringLiteral("Menu/") + place.Term;
-        const auto count = counts_.find(place.Tab);
+        const bool isCounted = place.Tab != MenuTab::Profile && place.Tab != MenuTab::Messages;
+        const int count = Count(place.Tab);
         entries.push_back({.Tab = static_cast<int>(place.Tab),
                            .Text = Translate(term),
                            .ShortText = Translate(HasText(term + " short") ? term + " short" : term),
                            .Sign = place.Sign,
-                           .Count = count == counts_.end() ? 0 : count->second,
-                           .HasNews = place.Tab == MenuTab::MoreGames && areGamesNew,
+                           .Count = isCounted ? count : 0,
+                           .HasNews = place.Tab == MenuTab::MoreGames ? areGamesNew : !isCounted && count > 0,
                            .IsCurrent = place.Tab == EntryOf(tab_),
                            .IsLeft = place.IsLeft,
                            .IsBetween = place.Tab == MenuTab::Lobbys});
@@ -128,6 +130,11 @@ QList<MenuEntry> MenuScreenManager::Entries() const {
 void MenuScreenManager::SetCount(MenuTab tab, int count) {
     counts_[tab] = count;
     Q_EMIT changed();
+}
+
+int MenuScreenManager::Count(MenuTab tab) const {
+    const auto count = counts_.find(tab);
+    return count == counts_.end() ? 0 : count->second;
 }
 
 void MenuScreenManager::ShowPlanet(int kind) {
@@ -210,12 +217,10 @@ void MenuScreenManager::CountFriendRequests() {
     });
 }
 
-/// People who have played before hear once that there are scenarios now. To others everything is new.
 void MenuScreenManager::ShowNoticeOnce() {
     if (!PageOf(MenuTab::Scenarios) || Prefs().GetInt(pref::HideScenarioUpdate, 0)) return;
     Prefs().SetInt(pref::HideScenarioUpdate, 1);
-    const bool isNewHere = !Prefs().HasKey(pref::FirstTime) || tab_ == MenuTab::Tutorial;
-    if (!isNewHere) notice_.Enter();
+    notice_.Enter();
 }
 
 void MenuScreenManager::closeNotice(bool showScenarios) {
@@ -233,6 +238,17 @@ void MenuScreenManager::Quit() {
 }
 
 // Pages
+
+/// The entry of the page that is open does nothing, but leads from somebody else's profile to the own one.
+void MenuScreenManager::open(int tab) {
+    const auto chosen = static_cast<MenuTab>(tab);
+    if (open_ != PageOf(chosen) || chosen == MenuTab::Profile) GoToTab(chosen);
+}
+
+void MenuScreenManager::openControls() {
+    GoToTab(MenuTab::Tutorial);
+    ports::LearnManager::Instance().Init(ports::LearnManager::Filter::Controls);
+}
 
 void MenuScreenManager::GoToTab(MenuTab tab) {
     if (!PageOf(tab)) return;
@@ -333,8 +349,9 @@ void MenuScreenManager::MatchByItself() {
 
 QVariantMap MenuScreenManager::StoredPreferences() const {
     QVariantMap preferences;
-    for (const char* key : {pref::Language,
-                            pref::FirstTime,
+    // Reports call it so.
+    if (Prefs().HasKey(pref::Language)) preferences["Qorn Language"] = Prefs().GetString(pref::Language);
+    for (const char* key : {pref::FirstTime,
                             pref::PrivacySigned,
                             pref::SeenGames,
                             pref::PlayMusic,

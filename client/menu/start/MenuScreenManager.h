@@ -83,6 +83,7 @@ public:
     Promise<> GoToProfile() override;
 
     void SetCount(MenuTab tab, int count) override;
+    int Count(MenuTab tab) const override;
 
     void ReloadGame(const Guid& gameId, bool isLocal) override;
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
@@ -91,7 +92,8 @@ public:
     bool AutoMatchMake() const override { return isAutomatic_; }
     QVariantMap StoredPreferences() const override;
 
-    Q_INVOKABLE void open(int tab) { GoToTab(static_cast<MenuTab>(tab)); }
+    Q_INVOKABLE void open(int tab);
+    Q_INVOKABLE void openControls();
     Q_INVOKABLE void quit() { Quit(); }
     Q_INVOKABLE void closeNotice(bool showScenarios);
 

@@ -6,14 +6,12 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/people/Friendships.h"
-#include "client/menu/start/Network.h"
 #include "client/menu/tournament/PlayerNumbers.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
-#include "client/ports/online/PushedMessages.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/protocol/KoTournament.h"
 
@@ -82,9 +80,6 @@ TournamentManager::TournamentManager() {
         connect(counter, &Counter::valueChanged, this, &TournamentManager::KeepOrder);
     }
     connect(&settings_, &GameSettings::changed, this, &TournamentManager::changed);
-    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
-        if (isOpen_ && tournament_) Load();
-    });
 }
 
 void TournamentManager::Init(const std::optional<KoTournament>& tournament) {
@@ -178,10 +173,6 @@ void TournamentManager::create() {
 }
 
 // What the platform knows
-
-void TournamentManager::refresh() {
-    if (Network::CheckConnection(true)) Load();
-}
 
 void TournamentManager::Load(const char* trouble) {
     question_.Begin();

@@ -119,8 +119,6 @@ public:
 
     Q_INVOKABLE void openToAll(bool isOpen);
     Q_INVOKABLE void create();
-    /// Others come and go, and play.
-    Q_INVOKABLE void refresh();
     /// Gives a friend a free place. Nobody is asked before the invitations are sent.
     Q_INVOKABLE void place(const QString& id);
     /// Takes a friend's place back, or a player out of the tournament.

@@ -25,14 +25,6 @@ MenuPage {
             elide: Text.ElideRight
             color: Theme.soft
             font.pixelSize: Theme.label
-        },
-        ActionButton {
-            objectName: "RefreshTournament"
-            visible: root.stage !== TournamentManager.New
-            sign: "refresh"
-            ink: Theme.soft
-            kind: ActionButton.Aside
-            onClicked: root.manager.refresh()
         }
     ]
     corner: [

@@ -108,12 +108,10 @@ Item {
                                 Column {
                                     anchors { left: disc.right; leftMargin: Theme.pad; right: cross.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
 
-                                    Label {
+                                    TextOverflowScroll {
                                         width: parent.width
                                         text: cell.person.name ?? ""
                                         horizontalAlignment: Text.AlignLeft
-                                        elide: Text.ElideRight
-                                        maximumLineCount: 1
                                         color: cell.state_ === "invited" ? Theme.soft : Theme.text
                                         font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: Font.DemiBold; italic: cell.state_ === "invited" }
                                     }

@@ -161,7 +161,7 @@ void DebugViewManager::switchSeat() {
 
 void DebugViewManager::kickPlayer() {
     const Guid gameId = GameHolder::Instance().CurrentGameGuid();
-    if (developer_ && !gameId.IsEmpty()) hub_.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
+    if (developer_ && !gameId.IsEmpty()) hub_.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId));
 }
 
 void DebugViewManager::acceptInvites() {
@@ -258,7 +258,7 @@ void DebugViewManager::appearIn(const QString& gamePrefix) {
     if (developer_ && !gamePrefix.isEmpty()) appearance_ = AppearIn(gamePrefix, hub_);
 }
 
-bool DebugViewManager::HasDesktopView() const { return ports::DesktopViewManager::Instance().IsDesktopViewChosen(); }
+bool DebugViewManager::HasDesktopView() const { return ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
 
 void DebugViewManager::setDesktopView(bool on) {
     ports::DesktopViewManager::Instance().ToggleClicked(on);

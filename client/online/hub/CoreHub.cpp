@@ -196,8 +196,6 @@ Promise<QString> CoreHub::ReportBug(ReportBugSignal report) {
     const Bytes packed = Pack(report).C.value();
     const Deferred<QString> end;
     const auto fail = [end](const QString& why) { end.Reject(why); };
-    FrameTask limit = FrameLoop::Instance().After(SecondsOfUpload, this, [fail] { fail("Timeout"); });
-    end.Always([limit]() mutable { limit.Cancel(); });
     Connect().Fail(this, fail).Done(this, [=, this] {
         socket_->Upload("StreamBug", SplitIntoBlocks(packed, BlockSize))
             .Done([end] { end.Resolve(); })

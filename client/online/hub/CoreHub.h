@@ -16,8 +16,6 @@ class CoreHub : public QObject, public ports::Platform {
 
 public:
     static constexpr double SecondsOfCall = 60;
-    /// Large reports take their time on slow lines.
-    static constexpr double SecondsOfUpload = 300;
     static constexpr double SecondsBetweenTries = 30;
     static constexpr std::size_t BlockSize = 4096;
 

@@ -38,7 +38,7 @@ Promise<EmptySignal> AskForMessages(const Guid& gameId, int first) {
 /// Whoever hears of a turn late would give it more time than it has.
 void AskForDueTimes(const Guid& gameId) {
     ports::Platform::Instance()
-        .Call(GameCalls::CompactGame, GuidSignal(gameId))
+        .Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
         .Done([gameId](const CompactGameReplySignal& reply) {
             const GameData* game = GameHolder::Instance().Find(gameId);
             if (!game || !reply.CompactGame) return;
@@ -55,7 +55,7 @@ void Rebuild(const Guid& gameId) {
     if (gameId == GameHolder::Instance().CurrentGameGuid()) return MessageManager::Instance().LoadAnew();
     // What was missed may have been the end of somebody's turn.
     ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Always([gameId] {
-        ports::OnlinePlayManager::Instance().Update();
+        ports::OnlinePlayManager::Instance().UpdateGame(gameId);
         PushedNews::RefreshNextGame();
     });
 }
@@ -119,7 +119,7 @@ std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const std::vector
 
 bool NewMessageReceiver::HasToWait(const News& news) {
     const MessageManager* port = MessageManager::InstanceOrNull();
-    return port && news.Number && !news.GameId.IsEmpty() && news.GameId == port->SendsTurnOf;
+    return port && news.Number && port->IsSendingTurnOf(news.GameId);
 }
 
 void NewMessageReceiver::HandOut() {

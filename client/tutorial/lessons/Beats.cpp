@@ -22,6 +22,14 @@ QString TextOf(int text) {
 
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
+/// The first hex with this planet, or of this player.
+template <typename Value>
+void ShowFirst(const Tutorial& tutorial, Value Hex::*member, const Value& value) {
+    const auto& hexes = tutorial.GameOnScreen().Map.Hexes;
+    const auto found = std::ranges::find(hexes, value, member);
+    if (found != hexes.end()) ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(found->Id);
+}
+
 int IndexOfBooster(const Game& game, SpecificRoundBooster booster) {
     const auto found = std::ranges::find(game.RoundBoosters, +booster, &RoundBooster::Id);
     if (found == game.RoundBoosters.end()) throw std::runtime_error("This game has no " + NameOf(booster));
@@ -114,20 +122,15 @@ Beat SpeakOfPlanets(std::vector<PlanetType> kinds) {
         Board().SpeakOf(hexes);
     });
 }
-Beat SpeakOfHex(int hex) {
-    return Do([hex](Tutorial&) { Board().SpeakOf(Bitboard(hex)); });
-}
 Beat SpeakOfNothing() {
     return Do([](Tutorial&) { Board().SpeakOf({}); });
 }
 
 Beat ShowFirstPlanet(PlanetType kind) {
-    return Do([kind](const Tutorial& tutorial) {
-        const auto& hexes = tutorial.GameOnScreen().Map.Hexes;
-        const auto isFree = [=](const Hex& hex) { return hex.Planet == kind && hex.PrimaryOwner.IsEmpty(); };
-        const auto found = std::ranges::find_if(hexes, isFree);
-        if (found != hexes.end()) ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(found->Id);
-    });
+    return Do([kind](const Tutorial& tutorial) { ShowFirst(tutorial, &Hex::Planet, kind); });
+}
+Beat ShowFirstPlanetOf(LessonSeat seat) {
+    return Do([seat](const Tutorial& tutorial) { ShowFirst(tutorial, &Hex::PrimaryOwner, tutorial.IdOf(seat)); });
 }
 
 Beat LightDistances(std::vector<int> from, std::vector<QColor> colors) {
@@ -160,17 +163,14 @@ Beat PointAtNothing() {
 Beat Await(Step step, StepSubject subject) {
     return [step, subject](Tutorial& tutorial) {
         const Promise<> taken = tutorial.Steps.Await(step, subject);
-        // What can be clicked has changed.
-        ports::GamePanelManager::Instance().UpdateAll();
+        // The turn may end now.
+        ports::ActionBar::Instance().Redraw();
         return taken;
     };
 }
 
 Beat LeaveOpen(std::set<Step> steps) {
-    return Do([steps = std::move(steps)](Tutorial& tutorial) {
-        tutorial.Steps.LeaveOpen(steps);
-        ports::GamePanelManager::Instance().UpdateAll();
-    });
+    return Do([steps = std::move(steps)](Tutorial& tutorial) { tutorial.Steps.LeaveOpen(steps); });
 }
 
 // Moves

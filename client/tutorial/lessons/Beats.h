@@ -34,10 +34,10 @@ Beat Swell(QStringList parts, double scale);
 
 // The board
 Beat SpeakOfPlanets(std::vector<PlanetType> kinds);
-Beat SpeakOfHex(int hex);
 Beat SpeakOfNothing();
-/// One where nobody lives: the bar tells about the planet then, and not about a building.
+/// From close by.
 Beat ShowFirstPlanet(PlanetType kind);
+Beat ShowFirstPlanetOf(LessonSeat seat);
 /// Lights free hexes by their distance from the nearest of these.
 Beat LightDistances(std::vector<int> from, std::vector<QColor> colors);
 Beat LightNothing();

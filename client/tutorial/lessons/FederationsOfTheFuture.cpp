@@ -28,13 +28,12 @@ Beat AwaitSuggestion(int number) {
     };
 }
 
-/// An empty hex beside the first suggestion, and beside no other building.
-constexpr int NeedlessSatellite = 226;
-Beat ToggleSatellite() {
-    return [](TutorialManager& tutorial) {
-        tutorial.Swelling.Swell(parts::PlanInBar, 1.02);
-        tutorial.Pointer.PointAtHex(NeedlessSatellite);
-        return Await(Step::ToggleFederationHex, NeedlessSatellite)(tutorial);
+/// The bar says each time what that does to the plan.
+Beat AwaitHex(int hex) {
+    return [hex](TutorialManager& tutorial) {
+        tutorial.Swelling.Swell(parts::PlanInBar, 1.25);
+        tutorial.Pointer.PointAtHex(hex);
+        return Await(Step::ToggleFederationHex, hex)(tutorial);
     };
 }
 
@@ -129,10 +128,14 @@ const Lesson& Lessons::FederationsOfTheFuture() {
             {"FederationFilter2", {PointAt("LitPlayer0"), AwaitFilter(Learner)}},
             {"Suggestions", {Say(504), Swell(parts::FederationPower, 1.125), AwaitSuggestion(0)}},
 
-            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::PlanInBar, 1.02), Read(505)}},
-            {"AdjustmentsDemo1", {Say(506), ToggleSatellite()}},
-            {"AdjustmentsDemo2", {Say(524), ToggleSatellite()}},
-            {"CancelConfirm", {PointAtNothing(), Swell(parts::FederationAnswers, 1.25), Read(507)}},
+            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::PlanInBar, 1.25), Read(505)}},
+            {"AdjustmentsDemo1", {Say(506), AwaitHex(209)}},
+            {"AdjustmentsDemo2", {AwaitHex(193)}},
+            {"AdjustmentsDemo3", {AwaitHex(177)}},
+            {"AdjustmentsDemo4", {AwaitHex(211)}},
+            {"AdjustmentsDemo5", {AwaitHex(228)}},
+            {"AdjustmentsDemo6", {AwaitHex(245)}},
+            {"CancelConfirm", {PointAtNothing(), Swell(parts::FederationAnswers, 1.5), Read(507)}},
             {"FormLater", {Read(508)}},
 
             {"SkipRules", {Ask(509, "LoadSave")}},

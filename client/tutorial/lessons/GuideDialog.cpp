@@ -3,6 +3,7 @@
 #include "client/core/Numbers.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Panels.h"
 
@@ -28,6 +29,12 @@ void GuideDialog::SetSpeaksOfLog(bool speaks) {
 }
 
 QString GuideDialog::Numeral() const { return ToRoman(chapter_ + 1); }
+QString GuideDialog::Prompt() const {
+    if (!canContinue_) return {};
+    const bool touches = InputTypeHelper::InstanceOrNull() && InputTypeHelper::Instance().Touches();
+    return Translate(touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue");
+}
+
 QString GuideDialog::Title() const { return Translate(QString("Tutorial/Rules_Tutorial_Title_%1").arg(chapter_)); }
 
 void GuideDialog::Show(const QString& text, Kind kind) {
@@ -38,8 +45,12 @@ void GuideDialog::Show(const QString& text, Kind kind) {
     kind_ = kind;
     ports::SoundManager::Instance().Play("Paper");
     tweener_.Enter();
+    Change();
+}
+
+void GuideDialog::Change() {
     Q_EMIT changed();
-    // Whether it asks anything depends on who speaks.
+    // The bar says how to go on, and asks nothing else meanwhile.
     ports::ActionBar::Instance().Redraw();
 }
 
@@ -53,7 +64,7 @@ Promise<> GuideDialog::Read(const QString& text) {
     Show(text, Kind::Reading);
     reading_ = FrameLoop::Instance().After(ReadingSeconds(), this, [this] {
         canContinue_ = true;
-        ContinuesByItself ? proceed() : Q_EMIT changed();
+        ContinuesByItself ? proceed() : Change();
     });
     return answered_;
 }
@@ -73,11 +84,9 @@ Promise<bool> GuideDialog::ShowAnswers(const QString& text, Kind kind) {
 }
 
 void GuideDialog::proceed() {
-    // Whoever is too early sees that the text wants to be read.
-    if (!canContinue_ && kind_ == Kind::Reading) return Insist();
     if (!std::exchange(canContinue_, false)) return;
     kind_ = Kind::Watching;
-    Q_EMIT changed();
+    Change();
     // People see that their click has counted before the next text comes.
     constexpr double pause = 0.5;
     reading_ = FrameLoop::Instance().After(pause, this, [answered = answered_] { answered.Resolve(true); });
@@ -97,7 +106,7 @@ void GuideDialog::Hide() {
     picture_.clear();
     speaksOfLog_ = false;
     tweener_.Exit();
-    Q_EMIT changed();
+    Change();
 }
 
 }  // namespace ulvar

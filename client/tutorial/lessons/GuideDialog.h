@@ -20,7 +20,7 @@ class GuideDialog : public Manager {
     Q_PROPERTY(bool blocksScreen READ BlocksScreen NOTIFY changed)
     Q_PROPERTY(bool onlyReads READ OnlyReads NOTIFY changed)
     Q_PROPERTY(bool canContinue READ CanContinue NOTIFY changed)
-    Q_PROPERTY(double secondsToRead READ SecondsToRead NOTIFY changed)
+    Q_PROPERTY(QString prompt READ Prompt NOTIFY changed)
     Q_PROPERTY(bool hasYes READ HasYes NOTIFY changed)
     Q_PROPERTY(bool hasNo READ HasNo NOTIFY changed)
 
@@ -43,8 +43,6 @@ public:
     /// Ends with a click on its button. The rest of the screen can be used meanwhile.
     Promise<> Continue(const QString& text);
     Promise<bool> Ask(const QString& text);
-    /// The learner has done something else than what it says.
-    void Insist() { Q_EMIT insisted(); }
     void Hide();
 
     /// A click anywhere, or the space key.
@@ -67,19 +65,19 @@ public:
     /// There is nothing to answer but the guide, who may let people look around.
     bool OnlyReads() const { return kind_ != Kind::None && !IsTask(); }
     bool CanContinue() const { return canContinue_; }
-    /// Until it can be clicked away; 0 for what needs no reading time, or has had it.
-    double SecondsToRead() const { return kind_ == Kind::Reading && !canContinue_ ? ReadingSeconds() : 0; }
+    /// How to go on, once the text has been read.
+    QString Prompt() const;
     bool HasYes() const { return kind_ == Kind::OneButton || kind_ == Kind::YesNo; }
     bool HasNo() const { return kind_ == Kind::YesNo; }
 
 Q_SIGNALS:
     void changed();
-    void insisted();
 
 private:
     enum class Kind { None, Reading, Watching, Task, OneButton, YesNo };
 
     void Show(const QString& text, Kind kind);
+    void Change();
     Promise<bool> ShowAnswers(const QString& text, Kind kind);
     double ReadingSeconds() const;
 

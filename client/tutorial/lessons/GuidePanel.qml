@@ -19,21 +19,10 @@ Panel {
     }
     height: Math.max(Theme.compact ? 200 : 344, content.height + foot.height + 2 * margin + (Theme.compact ? Theme.hair : Theme.pad))
     border.color: Theme.edgeStrong
-    transformOrigin: Item.Bottom
 
     function goOn(place: point) {
         clicked = Qt.point(place.x, height - place.y);
         dialog.proceed();
-    }
-
-    Connections {
-        target: root.dialog
-        function onInsisted() { nudge.restart() }
-    }
-    SequentialAnimation {
-        id: nudge
-        NumberAnimation { target: root; property: "scale"; to: 1.05; duration: Theme.quick }
-        NumberAnimation { target: root; property: "scale"; to: 1; duration: Theme.normal }
     }
 
     Column {
@@ -100,38 +89,12 @@ Panel {
         Label {
             anchors.bottom: parent.bottom
             visible: root.dialog.canContinue
-            text: Texts.of(InputTypeHelper.touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue")
+            text: root.dialog.prompt
             color: Theme.soft
             font.pixelSize: Theme.label
 
             opacity: pulse.value
             Pulse { id: pulse; running: root.dialog.canContinue && Theme.motion > 0 }
-        }
-        // Whoever clicks too early sees what there is to wait for.
-        Rectangle {
-            id: wait
-            property real passed: 0
-            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap }
-            height: 3
-            radius: height / 2
-            visible: root.dialog.secondsToRead > 0
-            color: Theme.edge
-            onVisibleChanged: if (visible) reading.restart()
-
-            Rectangle {
-                width: wait.passed * parent.width
-                height: parent.height
-                radius: height / 2
-                color: Theme.soft
-            }
-            NumberAnimation {
-                id: reading
-                target: wait
-                property: "passed"
-                from: 0
-                to: 1
-                duration: 1000 * root.dialog.secondsToRead
-            }
         }
         Row {
             anchors.right: parent.right

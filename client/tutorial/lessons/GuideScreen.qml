@@ -60,47 +60,15 @@ Modal {
         }
     }
 
-    Repeater {
-        model: root.manager.swelling.places.length
-        GuideMark {
-            required property int index
-            place: root.manager.swelling.places[index] ?? Qt.rect(0, 0, 0, 0)
-            distance: 0
-        }
-    }
-    GuideMark {
-        id: mark
-        objectName: "mark"
-        visible: root.pointer.shown
-        place: root.pointer.mark
-        isHex: root.pointer.isHex
-        distance: Theme.hair + 2 + 6 * (1 - breath.value) + way
-
-        /// It closes in on its place when the guide points there.
-        property real way: 0
-        Pulse { id: breath; running: mark.visible && Theme.motion > 0 }
-        NumberAnimation on way { id: closing; from: 120; to: 0; duration: Theme.slow; easing.type: Theme.easeMove; running: false }
-        Connections {
-            target: root.pointer
-            function onPointed() { closing.restart() }
-        }
-    }
     // A triangle and the trace of its flight
-    Item {
+    Sign {
         objectName: "pointer"
-        visible: root.pointer.shown && root.pointer.length > 0
-        x: root.pointer.tip.x
-        y: root.pointer.tip.y
+        visible: root.pointer.shown
+        x: root.pointer.tip.x - width / 2
+        y: root.pointer.tip.y - height
         rotation: root.pointer.angle
-        transformOrigin: Item.TopLeft
-
-        Sign {
-            x: -width / 2
-            y: -height
-            name: "pointer"
-            size: 56
-            transformOrigin: Item.Bottom
-            scale: root.pointer.length / size
-        }
+        transformOrigin: Item.Bottom
+        name: "pointer"
+        size: root.pointer.length
     }
 }

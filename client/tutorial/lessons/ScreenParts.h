@@ -1,7 +1,5 @@
 #pragma once
 
-#include "client/stage/Surfaces.h"
-
 #include <QQuickItem>
 #include <QRectF>
 #include <optional>
@@ -18,26 +16,9 @@ std::optional<QRectF> PlaceOf(const QString& name);
 QRectF PlaceOf(const QQuickItem& part);
 /// False for what has been scrolled away.
 bool IsInView(const QQuickItem& part);
-/// Whether a panel that has opened lies over it. The guide, who speaks over everything, covers nothing.
-bool IsCovered(const QQuickItem& part);
-/// The places of all words, numbers and signs, but for those in `part`.
-std::vector<QRectF> PlacesToRead(const QQuickItem* part);
-/// The same on the panel where the part lies, and not of what is below that.
-std::vector<QRectF> PlacesToReadAround(const QQuickItem& part);
-/// The places of all buttons, on or off, but for `part` and those in it.
-std::vector<QRectF> PlacesOfButtons(const QQuickItem* part);
+/// The places of all buttons, words, numbers and signs, but for `part` and what is in it.
+std::vector<QRectF> PlacesBeside(const QQuickItem* part);
 /// Where the hex lies on the board in front.
 std::optional<QRectF> PlaceOfHex(int hex);
-/// Whether a click at this place of the canvas does something: there is a button, say, or a planet. Looks once at the
-/// whole screen and is asked about many places.
-class Presses {
-public:
-    Presses();
-    /// `part` and what lies in it don't count, nor does the hex.
-    bool HasOther(QPointF place, const QQuickItem* part, int hex) const;
-
-private:
-    Surfaces surfaces_;
-};
 
 }  // namespace ulvar::ScreenParts

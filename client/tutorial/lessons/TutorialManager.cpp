@@ -17,7 +17,6 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
 #include "client/stage/Pause.h"
-#include "client/stage/Scene.h"
 #include "client/tutorial/lessons/ScreenParts.h"
 #include "rules/protocol/StoredGame.h"
 #include "rules/protocol/ZipHelper.h"
@@ -56,7 +55,6 @@ bool TutorialManager::Allows(Step step, const StepSubject& subject) const {
 
 void TutorialManager::Happened(Step step, const StepSubject& subject) {
     if (!InTutorial()) return;
-    if (Steps.Allows(step, subject)) presses_.Forget();
     // The answer that belongs to it is only on its way.
     if (AnswersQuestion(step)) Questions.Forget();
     const std::size_t before = step_;
@@ -102,7 +100,6 @@ Promise<> TutorialManager::StartTutorial(int number) {
         focus_ = focus;
         lesson_ = lesson;
         step_ = 0;
-        if (Scene* scene = Scene::InstanceOrNull()) presses_.Watch(scene->Window());
         Open(game);
         return Resolved();
     } catch (...) {
@@ -166,7 +163,6 @@ void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std
 void TutorialManager::PlayStep(std::size_t step) {
     BeginVisit();
     step_ = step;
-    presses_.Forget();
     Swelling.Rest();
     if (step == lesson_->Steps.size()) return EndOfChapter();
     Db::Log(Progress());
@@ -185,17 +181,6 @@ QString TutorialManager::Progress() const {
     return QString("%1: %2").arg(lesson_->Name, step);
 }
 
-void TutorialManager::AnswerVainPress(QPointF place) {
-    // People are on their way out, or read.
-    if (!lesson_ || Gate::Dialog() || Dialog.BlocksScreen()) return;
-    // While the game goes on there is nothing to do.
-    if (!Dialog.HasYes() && Steps.AwaitedSteps().empty()) return;
-    const QPointF onCanvas = Scene::Instance().CanvasItem().mapFromScene(place);
-    if (Pointer.IsShown() && Pointer.Mark().contains(onCanvas)) return;
-    Dialog.Insist();
-    Pointer.PointAgain(onCanvas);
-}
-
 // Its end
 
 void TutorialManager::EndOfChapter() {
@@ -203,13 +188,15 @@ void TutorialManager::EndOfChapter() {
     Prefs().SetInt(QString("Tutorial%1").arg(lesson_->Chapter), 1);
     if (next == Lessons::NumberOfChapters) return Screen().ToMainMenuClicked();
 
-    Dialog.SetPicture({});
-    Dialog.Ask(Translate("Tutorial/ContinueTutorial")).Done(this, [this, next](bool yes) {
+    const Promise<bool> answer =
+        ports::YesNoActionPanelManager::Instance().ShowYesFirst(Translate("Tutorial/ContinueTutorial"));
+    answer.Done(this, [this, next](bool yes) {
         if (!yes) return Screen().ToMainMenuClicked();
         PlayTransition("ToLoadingScreen").Always(this, [next] {
             MessageManager::Instance().DisplayStartTutorial(next);
         });
     });
+    answer.Fail(this, [] { Screen().ToMainMenuClicked(); });
 }
 
 void TutorialManager::Reset() {

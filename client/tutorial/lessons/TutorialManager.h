@@ -7,7 +7,6 @@
 #include "client/tutorial/lessons/GuideDialog.h"
 #include "client/tutorial/lessons/Lesson.h"
 #include "client/tutorial/lessons/PhaseBlock.h"
-#include "client/tutorial/lessons/PressWatch.h"
 #include "client/tutorial/lessons/QuestionWatch.h"
 #include "client/tutorial/lessons/StepGate.h"
 #include "client/tutorial/lessons/SwellingParts.h"
@@ -27,15 +26,14 @@ class TutorialManager : public Manager, public ports::TutorialManager {
     QML_UNCREATABLE("The tutorial's room has it")
     Q_PROPERTY(ulvar::GuideDialog* dialog READ DialogOrNull CONSTANT)
     Q_PROPERTY(ulvar::TutorialPointer* pointer READ PointerOrNull CONSTANT)
-    Q_PROPERTY(ulvar::SwellingParts* swelling READ SwellingOrNull CONSTANT)
 
 public:
     // The game's screen
     bool InTutorial() const override { return lesson_; }
     bool OnlyReads() const override { return Dialog.OnlyReads(); }
+    QString Prompt() const override { return Dialog.Prompt(); }
     bool Allows(Step step, const StepSubject& subject) const override;
     void Happened(Step step, const StepSubject& subject) override;
-    bool Offers(const QString& button) const override { return !InTutorial() || Pointer.Part() == button; }
     int FocusPlayerIndex() const override { return static_cast<int>(focus_); }
     int AllowedIncreaseExchangeValue() const override { return Steps.AwaitedNumber(); }
     void ClickAdvanceTutorial() override { Dialog.proceed(); }
@@ -59,7 +57,7 @@ public:
     // Children: what draws them goes before them.
     GuideDialog& Dialog = *new GuideDialog(this);
     TutorialPointer& Pointer = *new TutorialPointer(this);
-    SwellingParts& Swelling = *new SwellingParts(this);
+    SwellingParts Swelling;
     StepGate Steps;
     QuestionWatch Questions;
     PhaseBlock IncomePhase;
@@ -79,7 +77,6 @@ public:
 private:
     GuideDialog* DialogOrNull() { return &Dialog; }
     TutorialPointer* PointerOrNull() { return &Pointer; }
-    SwellingParts* SwellingOrNull() { return &Swelling; }
 
     GamePtr LoadGame(int number) const;
     void Open(const GamePtr& game);
@@ -87,12 +84,10 @@ private:
     void Play(const std::vector<Beat>& beats, std::size_t next, std::function<void()> end);
     void PlayStep(std::size_t step);
     void EndOfChapter();
-    void AnswerVainPress(QPointF place);
 
     const Lesson* lesson_ = nullptr;
     std::size_t step_ = 0;
     LessonSeat focus_ = LessonSeat::Learner;
-    PressWatch presses_{[this](QPointF place) { AnswerVainPress(place); }};
 };
 
 }  // namespace ulvar

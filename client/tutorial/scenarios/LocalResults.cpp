@@ -55,6 +55,21 @@ void LocalResults::Save() const {
     ForEachFile(*this, folder_, [](const QString& path, const auto& list) { Write(path, list); });
 }
 
+/// Each names its kind, without which some readers can't make one.
+template <>
+const json::Form& json::FormOf<Reward>() {
+    static constexpr Form form{.write =
+                                   [](std::string& out, const void* value) {
+                                       const bool isAchievement =
+                                           static_cast<const Reward*>(value)->Type == Reward::Achievement;
+                                       WriteRecord(out, value, &ShowMembersOf<Reward>,
+                                                   isAchievement ? "AchievementReward" : "AvatarElementReward");
+                                   },
+                               .read = [](Reader& reader, Node node,
+                                          void* value) { ReadRecord(reader, node, value, &ShowMembersOf<Reward>); }};
+    return form;
+}
+
 ULVAR_JSON(std::vector<CountedGames>, std::vector<Reward>, std::vector<PendingGame>)
 
 }  // namespace ulvar

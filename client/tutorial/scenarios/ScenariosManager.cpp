@@ -32,11 +32,13 @@ ScenariosManager::ScenariosManager(const RewardsManager& results) : results_(res
 
 void ScenariosManager::Open() {
     KeepStars();
+    LoadHighscores();
+    // What was chosen stays, as far as it is open to whoever has signed in meanwhile.
+    if (Chosen()) return setLevel(level_);
     const auto& all = Scenarios::All();
     const auto stored = std::ranges::find(all, Prefs().GetInt(pref::Scenario, -1),
                                           [](const Scenario& scenario) { return +scenario.Challenge; });
     select(stored == all.end() ? 0 : static_cast<int>(stored - all.begin()));
-    LoadHighscores();
 }
 
 const Scenario* ScenariosManager::Chosen() const {
@@ -132,9 +134,11 @@ QStringList ScenariosManager::Description() const {
     return Scenarios::Description(scenario->Challenge, level_).split('\n', Qt::SkipEmptyParts);
 }
 
-bool ScenariosManager::CanIncrease() const {
+bool ScenariosManager::CanIncrease() const { return level_ < Scenarios::Levels && Chosen() && !IsNextLocked(); }
+
+bool ScenariosManager::IsNextLocked() const {
     const Scenario* scenario = Chosen();
-    return scenario && level_ < std::min(StarsOf(scenario->Challenge), Scenarios::Levels) + 1;
+    return scenario && level_ <= Scenarios::Levels && level_ > StarsOf(scenario->Challenge);
 }
 
 void ScenariosManager::setLevel(int level) {

@@ -66,9 +66,10 @@ public:
     /// From 1.
     int Level() const { return level_; }
     bool CanDecrease() const { return level_ > 1; }
+    /// The level after the last comes only with the choice of a scenario in which all others have been won.
     bool CanIncrease() const;
     /// There is a harder level, which this one opens.
-    bool IsNextLocked() const { return !CanIncrease() && level_ <= Scenarios::Levels; }
+    bool IsNextLocked() const;
     /// By level; a dash where nothing was won.
     QStringList BestScores() const;
     /// Whether the player has the scenario's achievement, and its portrait.

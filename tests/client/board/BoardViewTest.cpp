@@ -164,15 +164,6 @@ TEST_F(BoardViewTest, RingAndTipFollowTheMouseWhenTheBoardMoves) {
     scene.Theme().setProperty("compact", false);
 }
 
-TEST_F(BoardViewTest, WhoeverHasLostTheBoardFindsItFromFarAway) {
-    BoardCamera& camera = map.Camera();
-    const QPointF middle = camera.Target().Eye / camera.Target().Distance;
-    camera.Glide({1, 1}, 1);
-    camera.Zoom(3, {400, 200});
-    camera.Zoom(-9, {300, 700});
-    EXPECT_LT(QLineF(middle, camera.Target().Eye / camera.Target().Distance).length(), 1e-9);
-}
-
 TEST_F(BoardViewTest, FingersMoveTheBoardAndPointAtNothing) {
     const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
     const auto fingers = [&] { return QTest::touchEvent(&scene.Window(), screen.get()); };

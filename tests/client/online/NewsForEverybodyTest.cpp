@@ -158,6 +158,18 @@ protected:
     RankedGamesManager ranked;
 };
 
+TEST_F(NewsForEverybodyTest, NobodyIsLedToAGameBeforeAcceptingIt) {
+    const Guid game = Invite({ben, ann});
+    ASSERT_EQ(server.Games.Find(game).State().AwaitingInputFromPlayers, std::vector{ben});
+    const auto next = [&] { return server.Ask(ben, GameCalls::GetNextGame, GuidSignal()).CompactGame; };
+    const auto count = [&] { return server.Ask(ben, GameCalls::MyRunningGamesWithMyTurnCount, {}).Integer; };
+    EXPECT_FALSE(next());
+    EXPECT_EQ(count(), 0);
+    Answer(ben, game, true);
+    EXPECT_TRUE(next());
+    EXPECT_EQ(count(), 1);
+}
+
 TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
     Guid game;
     const auto invite = [&] { game = Invite({ben}); };
@@ -216,8 +228,8 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
     };
     const std::string found = "A game of Ann and Ben has started (Ranked). ";
     Expect("A ranked game is found", {}, look,
-           {{"Ann", "Your game with Ben has started (Ranked). ", "Your game with Ben has started (Ranked). "},
-            {"Ben", "Your game with Ann has started (Ranked). ", "Your game with Ann has started (Ranked). "},
+           {{"Ann", "New Game started! ", "New Game started! "},
+            {"Ben", "New Game started! ", "New Game started! "},
             {"Cleo", found, found},
             {"Dan", "", ""}});
     const std::string rated =

@@ -55,19 +55,6 @@ TEST_F(FederationsPanelTest, TheBarJudgesTheSelection) {
     EXPECT_TRUE(Find("The power value is too low"));
 }
 
-TEST_F(FederationsPanelTest, WhoeverTapsTwoThatTouchHasBoth) {
-    const int ownMine = 174;
-    const int ownLabBeside = 175;
-    ClickHex(ownMine);
-    loop.RunFor(0.6);
-    ClickHex(ownLabBeside);
-    EXPECT_TRUE(Contains(room.Federations.Map()->Selected(), ownMine));
-    EXPECT_TRUE(Contains(room.Federations.Map()->Selected(), ownLabBeside));
-    loop.RunFor(1);
-    ClickHex(ownLabBeside);
-    EXPECT_TRUE(room.Federations.Map()->Selected().empty());
-}
-
 TEST_F(FederationsPanelTest, FederationsAreLitWithTheirSatellites) {
     const int juno = 2;
     const Guid& player = Current().PlayerGuidsSorted[juno];
@@ -111,6 +98,11 @@ TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {
     loop.RunFor(0.5);
     Click("FederationsInHistory");
     loop.RunFor(0.5);
+    Look("federation-log-map");
+    EXPECT_TRUE(room.History.InView());
+    EXPECT_TRUE(Find("Pass")) << "the map alone leaves the bar as it is";
+    Click("Federation");
+    loop.RunFor(0.5);
     Look("federation-history");
     Click("Suggestion0");
     loop.RunFor(0.2);
@@ -136,9 +128,9 @@ TEST_F(FederationsPanelTest, AFederationIsPutTogetherByKeys) {
         Press(Qt::Key_Return);
     }
     Look("federation-keys");
-    // To the mint button; then help is read, the first token chosen, and taken.
+    // To the mint button, which asks for the payment; then help is read, the first token chosen, and taken.
     for (const Qt::Key key :
-         {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return}) {
+         {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return}) {
         Press(key);
         loop.RunFor(4);
     }
@@ -153,6 +145,10 @@ TEST_F(FederationsPanelTest, TheWindowCanCloseWhileABuildingHasTheFocus) {
 TEST_F(FederationsPanelTest, AFederationIsFormedAndATokenTaken) {
     const std::size_t tokens = Own().FederationTileIds.size();
     Click("Suggestion0");
+    Click("Confirm");
+    EXPECT_TRUE(Current().AwaitingInputFromPlayers.size() == 1 && !Own().TakenMainAction) << "the payment is asked for";
+    loop.RunFor(0.5);
+    Look("federation-payment");
     Click("Confirm");
     loop.RunFor(4);
     Look("federation-token");
@@ -177,6 +173,7 @@ TEST_F(FederationsPanelTest, TokensForItAreMadeOfOreFirst) {
     Look("federation-after-exchange");
     Click("Confirm");
     loop.RunFor(0.3);
+    Click("Way0");
     Click("Confirm");
     loop.RunFor(4);
     Click("FederationToken3");

@@ -100,5 +100,20 @@ TEST_F(PhoneTest, WhatLiesBesideTheBoardTakesTurns) {
     EXPECT_FALSE(room.Research.Shown());
 }
 
+TEST_F(PhoneTest, TheLogCanBePutAwayWhileTheTimeLineStays) {
+    Game& game = Open("round-4");
+    game.SavePoints = {std::make_shared<Game>(game, false, false)};
+    room.History.Show();
+    loop.RunFor(0.5);
+    Look("log-open");
+    Click("ToggleLog");
+    loop.RunFor(0.5);
+    Look("log-away");
+    Click("Stop0");
+    EXPECT_EQ(room.History.Stop(), 0);
+    Click("SharedActions");
+    EXPECT_TRUE(room.SharedActions.Shown());
+}
+
 }  // namespace
 }  // namespace ulvar

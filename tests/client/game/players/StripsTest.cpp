@@ -123,6 +123,23 @@ TEST_F(StripsTest, PhonesShowTheFirstPlayerInFull) {
     EXPECT_TRUE(Find("Chooses after you"));
 }
 
+TEST_F(StripsTest, WhoHasNotAcceptedTheGameYetIsOnlyInvited) {
+    Game& game = Open("round-4", {0});
+    const Guid guest = game.PlayerGuidsSorted[1];
+    game.Players[guest].HasPassed = false;
+    game.AwaitingInputFromPlayers = {guest};
+    game.MetaGameInfos.GameType = GameType::Casual;
+    game.NetworkGameInfos.emplace().Ready = {{game.PlayerGuidsSorted[0]}};
+    const auto chip = [&] {
+        players.UpdatePlayerInfos();
+        loop.RunFrame();
+        return players.strip(1)->Chip().Text;
+    };
+    EXPECT_EQ(chip(), "Invited");
+    game.NetworkGameInfos->Ready->push_back(guest);
+    EXPECT_EQ(chip(), "Playing");
+}
+
 TEST_F(StripsTest, NumbersRiseOneByOne) {
     Game& game = Open("round-4", {0});
     Player& mira = game.Players[game.PlayerGuidsSorted[0]];

@@ -65,9 +65,9 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
             .toStdString();
     };
     const int hour = 3600;
-    for (const GameType type : {GameType::Ranked, GameType::Competition, GameType::Casual}) {
+    for (const GameType type : {GameType::Competition, GameType::Ranked, GameType::Casual}) {
         game.MetaGameInfos.GameType = type;
-        EXPECT_EQ(let({SeatId(1)}, 0, 7 * hour + 5 * 60 + 9), "07:05:09");
+        EXPECT_EQ(let({SeatId(1)}, 0, 7 * hour + 5 * 60 + 9), type == GameType::Competition ? "" : "07:05:09");
     }
     EXPECT_EQ(let({SeatId(1), me}, 123 * hour + 41, 60), "123:00:41 yours");
     EXPECT_EQ(let({me}, -1, 60), "Time is up yours");
