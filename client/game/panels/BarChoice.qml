@@ -35,6 +35,7 @@ TallButton {
     readonly property bool isSwitch: choice?.name === "KeepReplay"
 
     objectName: choice?.name ?? ""
+    ControllerSelectable.subject: objectName
     ControllerSelectable.role: choice?.sign === "undo" ? ControllerSelectable.Elsewhere
                                : isAside || off ? ControllerSelectable.Beside
                                : commits ? ControllerSelectable.Commits : ControllerSelectable.Offered

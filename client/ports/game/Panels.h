@@ -190,10 +190,8 @@ public:
 class CommitButton : public Port<CommitButton> {
 public:
     virtual bool Active() const { return false; }
-    /// Also while the screen still shows what the player has done: the press is kept until that is over.
+    /// A plan can be kept before its turn could end.
     virtual bool TakesPress() const { return Active(); }
-    /// A press is kept, so nobody watches what still moves.
-    virtual bool IsPressedAhead() const { return false; }
     virtual void Activate(const Guid& playerId) {}
     virtual void Deactivate() {}
     /// As if the player had clicked it.

@@ -28,6 +28,7 @@ class TutorialManager : public Manager, public ports::TutorialManager {
     Q_PROPERTY(ulvar::GuideDialog* dialog READ DialogOrNull CONSTANT)
     Q_PROPERTY(ulvar::TutorialPointer* pointer READ PointerOrNull CONSTANT)
     Q_PROPERTY(ulvar::SwellingParts* swelling READ SwellingOrNull CONSTANT)
+    Q_PROPERTY(QString progress READ Progress NOTIFY stepped)
 
 public:
     // The game's screen
@@ -75,6 +76,9 @@ public:
     void EndTurn(LessonSeat seat);
     /// Whose strip stands first.
     void SetFocus(LessonSeat seat);
+
+Q_SIGNALS:
+    void stepped();
 
 private:
     GuideDialog* DialogOrNull() { return &Dialog; }
