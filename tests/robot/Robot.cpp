@@ -146,10 +146,8 @@ void Robot::ClickAt(const QString& name, QPointF place, const QPointer<QQuickIte
     if (++clicks_ > MostClicks) throw DeadEnd("Stopped");
     Trace::Note(name);
     if (Talks) std::cout << "  " << name.toStdString() << std::endl;
-    // People see what has come before they use it.
-    const auto secondsToWait = [&] { return Gate::Instance().SecondsToWait(tool_ == Mouse ? place : QPointF()); };
-    for (double seconds = secondsToWait(); seconds > 0; seconds = secondsToWait()) Wait(seconds);
     if (tool_ == Mouse) {
+        LookFirst(place);
         QTest::mouseClick(&session_->scene.Window(), Qt::LeftButton, {}, place.toPoint());
         return Wait(SecondsToLook);
     }
@@ -194,14 +192,21 @@ void Robot::Push(QPointF direction) {
     Wait(SecondsPerFrame);
 }
 
+/// Until the Gate lets every press through, whatever has come meanwhile.
+void Robot::LookFirst(std::optional<QPointF> place) {
+    const auto secondsToWait = [&] { return Gate::Instance().SecondsToWait(place); };
+    for (double seconds = secondsToWait(); seconds > 0; seconds = secondsToWait()) Wait(seconds);
+}
+
 void Robot::Press(ulvar::Gamepad::Button button) {
-    Wait(Behind().Foundation.Steers.SecondsToWait());
+    LookFirst();
     Behind().Foundation.Input.Pad().Press(button);
     Wait(0.1);
 }
 
 void Robot::Press(Qt::Key key) {
-    Wait(Behind().Foundation.Steers.SecondsToWait());
+    constexpr std::array leading{Qt::Key_Tab, Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left};
+    if (!std::ranges::count(leading, key)) LookFirst();
     QTest::keyClick(&session_->scene.Window(), key);
     Wait(0.1);
 }

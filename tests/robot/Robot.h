@@ -8,6 +8,7 @@
 #include <QQuickItem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 
 namespace ulvar {
@@ -97,6 +98,8 @@ private:
     struct Session;
 
     void ClickAt(const QString& name, QPointF place, const QPointer<QQuickItem>& stop);
+    /// Without a place, for a press by key.
+    void LookFirst(std::optional<QPointF> place = {});
     /// False when it is gone before the focus gets there.
     bool Lead(const QPointer<QQuickItem>& item);
     void Push(QPointF direction);

@@ -8,7 +8,7 @@ Modal {
 
     anchors.fill: parent
     open: manager.tweener.shown
-    onlyWaits: true
+    onlyWaits: !manager.buttonVisible
     subject: manager.text
     onCancelled: manager.buttonClicked()
 

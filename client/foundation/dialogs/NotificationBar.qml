@@ -57,7 +57,8 @@ Item {
             }
             MouseArea {
                 anchors.fill: parent
-                onClicked: root.manager.tapped()
+                ControllerSelectable.subject: root.manager.tweener.shown ? root.manager.text : ""
+                onClicked: root.manager.clicked()
             }
         }
     }

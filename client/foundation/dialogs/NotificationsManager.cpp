@@ -1,7 +1,5 @@
 #include "client/foundation/dialogs/NotificationsManager.h"
 
-#include "client/foundation/input/Gate.h"
-
 namespace ulvar {
 
 void NotificationsManager::Add(Message message) {
@@ -30,7 +28,6 @@ void NotificationsManager::NewAnnouncement(const QString& text, Moment moment) {
 void NotificationsManager::ShowNext() {
     if (busy_ || waiting_.empty()) return;
     busy_ = true;
-    shownAt_ = FrameLoop::Instance().Now();
     message_ = std::move(waiting_.front());
     waiting_.pop_front();
     Q_EMIT changed();
@@ -46,10 +43,6 @@ void NotificationsManager::Stay() {
             ShowNext();
         });
     });
-}
-
-void NotificationsManager::tapped() {
-    if (FrameLoop::Instance().Now() - shownAt_ > Gate::SecondsToNotice) clicked();
 }
 
 void NotificationsManager::Clear() {

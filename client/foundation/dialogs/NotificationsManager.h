@@ -29,8 +29,6 @@ public:
     void NewReward(const QString& text) override { Add({.Text = text, .IsReward = true}); }
     void Clear() override;
     Q_INVOKABLE void clicked();
-    /// By somebody who may have meant what lay there before.
-    Q_INVOKABLE void tapped();
 
     const QString& Text() const { return message_.Text; }
     bool IsReward() const { return message_.IsReward; }
@@ -58,7 +56,6 @@ private:
     std::deque<Message> waiting_;
     FrameTask staying_;
     bool busy_ = false;
-    double shownAt_ = 0;
 };
 
 }  // namespace ulvar

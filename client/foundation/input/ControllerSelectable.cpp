@@ -1,6 +1,7 @@
 #include "client/foundation/input/ControllerSelectable.h"
 
 #include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/Gate.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/stage/Modal.h"
 
@@ -45,6 +46,12 @@ QQuickItem* ControllerSelectable::OpenBeside(QQuickItem* item, const std::vector
         return own && own->IsChosen && group == GroupAround(*stop);
     });
     return open == stops.end() ? item : *open;
+}
+
+void ControllerSelectable::SetSubject(const QString& subject) {
+    if (std::exchange(subject_, subject) == subject) return;
+    if (Gate* gate = Gate::InstanceOrNull()) gate->NoteArrival(*item_);
+    Q_EMIT changed();
 }
 
 void ControllerSelectable::requestFocus() {

@@ -23,8 +23,7 @@ namespace ulvar {
 ///         ControllerSelectable.onCancelled: list.ControllerSelectable.requestFocus()
 ///     }
 ///
-/// A button is clicked and needs no `onSubmitted`. Where an item names no neighbour, arrows go by the look of the
-/// screen.
+/// A button is clicked and needs no `onSubmitted`.
 class ControllerSelectable : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -34,6 +33,7 @@ class ControllerSelectable : public Manager {
     Q_PROPERTY(QQuickItem* down READ Down WRITE SetDown NOTIFY changed)
     Q_PROPERTY(QQuickItem* left READ Left WRITE SetLeft NOTIFY changed)
     Q_PROPERTY(QQuickItem* right READ Right WRITE SetRight NOTIFY changed)
+    Q_PROPERTY(QString subject READ Subject WRITE SetSubject NOTIFY changed)
     Q_PROPERTY(int priority MEMBER Priority NOTIFY changed)
     Q_PROPERTY(Role role MEMBER Meaning NOTIFY changed)
     Q_PROPERTY(bool chosen MEMBER IsChosen NOTIFY changed)
@@ -68,6 +68,10 @@ public:
     static Role RoleOf(const QQuickItem& item);
 
     QQuickItem* Item() const { return item_; }
+    /// What it shows, where that can change by itself. The Gate takes no press at first that was meant for something
+    /// else.
+    const QString& Subject() const { return subject_; }
+    void SetSubject(const QString& subject);
     /// Of its requests for focus; the higher wins.
     int Priority = 0;
     /// While it is chosen, the stick scrolls the view that it is or lies in, by this much in a second.
@@ -145,6 +149,7 @@ private:
     QQuickItem* Find(double angle) const;
 
     QQuickItem* item_;
+    QString subject_;
     std::vector<Selection> selections_;
 };
 

@@ -1,11 +1,11 @@
 #include "client/foundation/input/Fingertip.h"
 
 #include "client/core/Guard.h"
-#include "client/stage/Scene.h"
 #include "client/stage/Surfaces.h"
 
 #include <QGuiApplication>
 #include <QMouseEvent>
+#include <QQuickWindow>
 
 namespace ulvar {
 
@@ -41,8 +41,7 @@ bool Fingertip::eventFilter(QObject* object, QEvent* event) {
 
 void Fingertip::Aim(const QPointerEvent& press) {
     shift_ = {};
-    const bool isFinger = press.deviceType() == QInputDevice::DeviceType::TouchScreen ||
-                          Scene::Instance().Theme().property("compact").toBool();
+    const bool isFinger = press.deviceType() == QInputDevice::DeviceType::TouchScreen;
     const QPointF place = press.points().front().position();
     if (isFinger) Guard("a fingertip", [&] { shift_ = Surfaces(window_).Aim(place, Size) - place; });
 }

@@ -85,10 +85,10 @@ void FocusManager::GoTo(QQuickItem* item) {
     InputTypeHelper& inputType = InputTypeHelper::Instance();
     inputType.TakeKeys();
     if (!inputType.IsPointerActive()) {
-        RevokeFocus(GetCurrentSelected());
-        RequestFocus(item);
-        // What lies in front would take it back.
-        while (focusRequests_.back().Item != item) focusRequests_.pop_back();
+        RevokeAllFocusSelf(GetCurrentSelected());
+        RevokeAllFocusSelf(item);
+        // What lies in front of the item would take the focus back.
+        focusRequests_.push_back({item, focusRequests_.empty() ? 0 : focusRequests_.back().Priority});
     }
     // A list of mere text would hand it on to one of its rows.
     QQuickItem* row = OnlyScrolls(*item) ? item->scopedFocusItem() : nullptr;

@@ -11,6 +11,7 @@
 #include <QtQuick/private/qquickwindow_p.h>
 #include <QGuiApplication>
 #include <QKeyEvent>
+#include <QLineF>
 #include <QStyleHints>
 #include <algorithm>
 #include <cmath>
@@ -20,18 +21,11 @@ namespace ulvar {
 
 namespace {
 
-/// While something opens or loads, what people can choose there is still to come.
+/// While something opens or loads, what can be chosen there is still to come.
 constexpr double SecondsUntilNextLook = 0.1;
-/// What follows a press as closely is what that press has opened.
-constexpr double SecondsToOpen = 0.25;
-/// Whoever presses the same place again so soon has seen nothing happen, and means what was there before.
-constexpr double SecondsOfImpatience = 0.8;
-/// Who wants to switch something off again has seen it go on.
-constexpr double SecondsToSwitchBack = 0.5;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
 constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
-/// Once the focus has come to where it belongs, these and the pressing ones have done their part.
 constexpr std::array Leading{Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Up, Qt::Key_Down, Qt::Key_Left, Qt::Key_Right};
 
 bool IsThere(const QQuickItem* item) { return item && item->window() && item->isVisible() && item->isEnabled(); }
@@ -40,21 +34,18 @@ bool IsIn(const QQuickItem* around, const QQuickItem* item) { return around && i
 
 bool IsWrittenOn(const QQuickItem* chosen) { return chosen && chosen->isVisible() && TakesWords(*chosen); }
 
-/// What people read on it. Amounts change with each press.
-QString WordsOn(const QQuickItem& item) {
-    const QString text = item.property("text").toString();
-    if (std::ranges::any_of(text, [](QChar letter) { return letter.isLetter(); })) return text;
-    QString words;
-    for (const QQuickItem* child : item.childItems()) {
-        if (child->isVisible()) words += WordsOn(*child);
-    }
-    return words;
+double SecondsOfDoubleClick() { return QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0; }
+
+/// The system's clock, so that the length of frames changes nothing. A gamepad's buttons are read once a frame, and
+/// tests turn the frame loop's clock by hand.
+double TimeOf(const QInputEvent& press) {
+    const FrameLoop& loop = FrameLoop::Instance();
+    return press.timestamp() > 0 && !loop.IsTurnedByHand() ? press.timestamp() / 1000.0 : loop.Now();
 }
 
-/// Whether it is chosen, open or switched on, and another press may end that.
-bool IsOn(const QQuickItem& item) {
-    constexpr std::array Names{"current", "checked", "chosen"};
-    return std::ranges::any_of(Names, [&](const char* name) { return item.property(name).toBool(); });
+bool AreNear(std::optional<QPointF> one, std::optional<QPointF> other) {
+    if (!one || !other) return !one && !other;
+    return QLineF(*one, *other).length() <= QGuiApplication::styleHints()->touchDoubleTapDistance();
 }
 
 /// Who sees a frame is on a page itself only as long as it has nothing to choose from.
@@ -90,14 +81,6 @@ bool Gate::IsWriting() {
     return gate && IsWrittenOn(gate->window_.activeFocusItem());
 }
 
-double Gate::SecondsToWait(QPointF place) {
-    // What opened since the last frame is deaf, too.
-    if (changes_ != Modal::Changes()) Settle();
-    const double now = FrameLoop::Instance().Now();
-    const bool isThere = (place - last_.Place).manhattanLength() < 10;
-    return std::max(deafUntil_ - now, isThere ? last_.Time + SecondsOfImpatience - now : 0);
-}
-
 bool Gate::IsAdmitted(const QQuickItem& item) const { return !dialog_ || dialog_->Admits(item); }
 
 void Gate::Update() {
@@ -112,30 +95,62 @@ void Gate::Update() {
     Settle();
 }
 
+// What comes too soon
+
+bool Gate::Target::operator==(const Target& other) const {
+    return ((Item && Item == other.Item) || !Name.isEmpty()) && Name == other.Name && Changes == other.Changes;
+}
+
+bool Gate::Counts(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place) {
+    const Press now{{hit, hit ? hit->objectName() : QString(), Modal::Changes()}, TimeOf(press), place};
+    const bool isSecond = std::abs(now.Time - last_.Time) < SecondsOfDoubleClick() && AreNear(place, last_.Place);
+    const bool counts = !HasJustCome(hit) && (!isSecond || now.Hit == last_.Hit);
+    if (counts) {
+        last_ = now;
+        usedAt_ = FrameLoop::Instance().Now();
+    } else if (!place) {
+        last_ = {{}, now.Time, {}};
+    }
+    return counts;
+}
+
+void Gate::NoteArrival(QQuickItem& item) {
+    const double now = FrameLoop::Instance().Now();
+    std::erase_if(arrivals_, [=](const Arrival& arrival) { return now - arrival.Time >= SecondsOfDoubleClick(); });
+    if (now - usedAt_ >= SecondsOfDoubleClick()) arrivals_.push_back({&item, now});
+}
+
+bool Gate::HasJustCome(const QQuickItem* item) const {
+    const double now = FrameLoop::Instance().Now();
+    return std::ranges::any_of(arrivals_, [=](const Arrival& arrival) {
+        return now - arrival.Time < SecondsOfDoubleClick() && (arrival.Item == item || IsIn(arrival.Item, item));
+    });
+}
+
+double Gate::SecondsToWait(std::optional<QPointF> place) {
+    if (changes_ != Modal::Changes()) Settle();
+    double since = AreNear(place, last_.Place) ? usedAt_ : -HUGE_VAL;
+    for (const Arrival& arrival : arrivals_) since = std::max(since, arrival.Time);
+    return std::max(0.0, since + SecondsOfDoubleClick() - FrameLoop::Instance().Now());
+}
+
 // Keys
 
-bool Gate::Admit(const QKeyEvent& press) {
-    const auto isAmong = [&](const auto& keys) { return std::ranges::find(keys, press.key()) != keys.end(); };
+bool Gate::Admit(const QKeyEvent& key) {
+    const auto isAmong = [&](const auto& keys) { return std::ranges::find(keys, key.key()) != keys.end(); };
     if (isAmong(Modifiers)) return true;
     const bool hasMoved = Settle();
     QQuickItem* chosen = window_.activeFocusItem();
-    isWritten_ = IsWrittenOn(chosen);
-    const bool isDeaf = IsDeaf(chosen);
-    // A key that is held down doesn't press what it has opened.
-    if (!press.isAutoRepeat()) pressedOn_ = hasMoved || isDeaf ? nullptr : chosen;
-    if (isDeaf) return false;
-    usedAt_ = FrameLoop::Instance().Now();
-    if (isAmong(Pressing)) return !hasMoved && pressedOn_ == chosen;
-    return !hasMoved || !isAmong(Leading);
-}
-
-bool Gate::IsSpent(const QKeyEvent& press) const {
-    return isWritten_ && (press.key() == Qt::Key_Return || press.key() == Qt::Key_Enter);
-}
-
-bool Gate::IsDeaf(const QQuickItem* item) const {
-    const bool isIt = surprise_ && (item == surprise_ || IsIn(surprise_, item));
-    return isIt && FrameLoop::Instance().Now() < deafUntil_;
+    if (isAmong(Pressing)) {
+        // Elsewhere Steering knows what it presses.
+        const bool isForField = IsWrittenOn(chosen) && key.key() != Qt::Key_Space;
+        return !hasMoved && (!isForField || (!key.isAutoRepeat() && Counts(key, chosen)));
+    }
+    last_ = {};
+    if (isAmong(Leading)) return !hasMoved;
+    if (HasJustCome(chosen)) return false;
+    if (!IsWrittenOn(chosen)) usedAt_ = FrameLoop::Instance().Now();
+    return true;
 }
 
 // Clicks and taps
@@ -147,26 +162,26 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
     bool isAdmitted = true;
     switch (event->type()) {
     case QEvent::MouseButtonPress:
-    case QEvent::TouchBegin: {
-        const bool isTouch = event->type() == QEvent::TouchBegin;
-        const QStyleHints& hints = *QGuiApplication::styleHints();
-        const int nearness = isTouch ? hints.touchDoubleTapDistance() : hints.mouseDoubleClickDistance();
-        const QPointF place = static_cast<QPointerEvent*>(event)->point(0).position();
+    case QEvent::TouchBegin:
         isHeld_ = true;
-        Guard("a press", [&] { isDropping_ = !Admit(place, nearness); });
+        Guard("a press", [&] { isDropping_ = !Admit(static_cast<const QPointerEvent&>(*event)); });
         isAdmitted = !isDropping_;
         break;
-    }
     case QEvent::MouseMove:
     case QEvent::MouseButtonDblClick:
     case QEvent::TouchUpdate: isAdmitted = !isDropping_; break;
     case QEvent::MouseButtonRelease:
     case QEvent::TouchEnd:
-    case QEvent::TouchCancel:
-        usedAt_ = FrameLoop::Instance().Now();
+    case QEvent::TouchCancel: {
         isHeld_ = false;
         isAdmitted = !std::exchange(isDropping_, false);
+        // Many things happen only now.
+        if (isAdmitted) usedAt_ = FrameLoop::Instance().Now();
+        // A drag has pressed nothing, and the next one may begin at once.
+        const auto& points = static_cast<const QPointerEvent*>(event)->points();
+        if (!points.empty() && !AreNear(points.front().position(), last_.Place)) last_ = {};
         break;
+    }
     default: return false;
     }
     // Or Qt makes a click of a tap that nobody wanted.
@@ -174,28 +189,10 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
     return !isAdmitted;
 }
 
-bool Gate::Admit(QPointF place, double nearness) {
+bool Gate::Admit(const QPointerEvent& press) {
     if (changes_ != Modal::Changes()) Settle();
-    const double now = FrameLoop::Instance().Now();
-    QQuickItem* hit = Surfaces(window_).WhoGets(place);
-    if (IsDeaf(hit)) return false;
-
-    const Press press{now, place, hit, hit ? WordsOn(*hit) : QString(), hit && IsOn(*hit)};
-    const QPointF way = place - last_.Place;
-    const double pause = now - last_.Time;
-    const bool isSecond = pause < SecondsOfImpatience && std::hypot(way.x(), way.y()) <= nearness;
-    // A button that was made anew is still the same to people.
-    const bool isSame = press.Words == last_.Words && (hit == last_.Hit || !press.Words.isEmpty());
-    if (isSecond && !isSame) {
-        // What follows as quickly as a double click still means what the first press has hit.
-        const double doubleClick = QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0;
-        last_.Time = std::max(last_.Time, now + doubleClick - SecondsOfImpatience);
-        return false;
-    }
-    if (isSecond && press.IsOn != last_.IsOn && pause < SecondsToSwitchBack) return false;
-    last_ = press;
-    usedAt_ = now;
-    return true;
+    const QPointF place = press.points().front().position();
+    return Counts(press, Surfaces(window_).WhoGets(place), place);
 }
 
 // Where the focus belongs
@@ -210,11 +207,7 @@ bool Gate::Settle() {
     QQuickItem* hint = dialog_ && dialog_->KeepsKeys() ? dialog_.get() : nullptr;
     Scene::Instance().Theme().setProperty("hint", QVariant::fromValue(hint));
     Modal* fresh = NoteOpen(surfaces.Open());
-    const double now = FrameLoop::Instance().Now();
-    if (fresh && now - usedAt_ > SecondsToOpen) {
-        surprise_ = fresh;
-        deafUntil_ = now + SecondsToNotice;
-    }
+    if (fresh) NoteArrival(*fresh);
     QQuickItem* chosen = focus_.GetCurrentSelected();
     if ((!fresh || IsIn(fresh, chosen) || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 

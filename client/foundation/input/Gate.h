@@ -6,52 +6,68 @@
 #include <QPointer>
 #include <QQuickWindow>
 #include <cmath>
+#include <optional>
 #include <vector>
 
+class QInputEvent;
 class QKeyEvent;
+class QPointerEvent;
 
 namespace ulvar {
 
 class FocusManager;
 
-/// Decides for the whole window which panel or dialog hears keys, taps and clicks: what is covered hears nothing.
+/// Decides for the whole window what hears keys, taps and clicks.
 ///
-/// The focus goes where people see themselves: to what has opened last, and back to where they were when that closes.
-/// Steering asks before each key. A click or tap that is not meant for what it hits is dropped: the second of a double
-/// click that finds something else there, one on something that has only just come by itself, and any but with the left
-/// button.
+/// What is covered by a panel or dialog hears nothing. The focus goes to what has opened last, and back to where it was
+/// when that closes.
+///
+/// A press that comes too soon does nothing: for the time of a double click on what has taken the place of what was
+/// pressed last, and on what has come by itself. All others count, at once. Keys and the buttons of a gamepad press
+/// what has the focus, wherever that goes, so there a press that did nothing starts that time anew.
 class Gate : public QObject, public Singleton<Gate> {
     Q_OBJECT
 
 public:
-    /// What comes by itself can't be meant earlier.
-    static constexpr double SecondsToNotice = 0.4;
-
     Gate(QQuickWindow& window, FocusManager& focus);
 
     /// What is open and leaves nothing below it to the keyboard; null when there is no such thing.
     static Modal* Dialog();
-    /// People write, and nothing that can wait may interrupt them.
+    /// The focus is in a field, and nothing that can wait takes it away.
     static bool IsWriting();
-    /// How long people take to see what is there now. Whoever presses earlier means something else.
-    double SecondsToWait(QPointF place);
-    /// The last press has led on, and what it has hit means something else now: the second of a double click is not for
-    /// that.
-    void TurnPage() { last_ = {.Time = last_.Time, .Place = last_.Place}; }
     /// False for what gets no keys because of a dialog.
     bool IsAdmitted(const QQuickItem& item) const;
-    /// Whether the key is meant for what it would reach.
-    bool Admit(const QKeyEvent& press);
-    /// A field has used this Enter, and what it did may have led people elsewhere.
-    bool IsSpent(const QKeyEvent& press) const;
+    /// Whether the key goes on to what has the focus.
+    bool Admit(const QKeyEvent& key);
+    /// Whether a press that hits the item comes late enough. Without a place it comes by a key.
+    bool Counts(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place = {});
+    /// The item shows something else than before. Unless a press has brought that, it has come by itself.
+    void NoteArrival(QQuickItem& item);
+    /// How long a press at this place may still come too soon. Without a place it is one on what has the focus.
+    double SecondsToWait(std::optional<QPointF> place = {});
     /// Once a frame.
     void Update();
 
 private:
+    /// What a press hits. An item that was made anew under the same name is the same target, as long as no panel opens,
+    /// closes or turns to another subject.
+    struct Target {
+        QPointer<QQuickItem> Item;
+        QString Name;
+        int Changes = -1;
+        bool operator==(const Target& other) const;
+    };
+    struct Press {
+        Target Hit;
+        /// As the system has seen it.
+        double Time = -HUGE_VAL;
+        /// Nothing for a press on what has the focus.
+        std::optional<QPointF> Place;
+    };
+
     bool eventFilter(QObject* object, QEvent* event) override;
-    /// Whether the press may go on.
-    bool Admit(QPointF place, double nearness);
-    bool IsDeaf(const QQuickItem* item) const;
+    bool Admit(const QPointerEvent& press);
+    bool HasJustCome(const QQuickItem* item) const;
 
     /// Leads the focus to where it belongs. Whether it had to move.
     bool Settle();
@@ -73,24 +89,14 @@ private:
     int changes_ = -1;
     double nextLook_ = 0;
 
-    /// When somebody has done something.
-    double usedAt_ = 0;
-    /// What has come by itself, and until when it is deaf.
-    QPointer<Modal> surprise_;
-    double deafUntil_ = 0;
-
-    struct Press {
-        double Time = -HUGE_VAL;
-        QPointF Place;
-        QPointer<QQuickItem> Hit;
-        QString Words;
-        bool IsOn = false;
-    };
     Press last_;
-    /// What had the focus when a key went down.
-    QPointer<QQuickItem> pressedOn_;
-    /// That was a field.
-    bool isWritten_ = false;
+    /// When a press has done something last, by the frame loop's clock.
+    double usedAt_ = -HUGE_VAL;
+    struct Arrival {
+        QPointer<QQuickItem> Item;
+        double Time;
+    };
+    std::vector<Arrival> arrivals_;
     /// Until the finger or the button is up again.
     bool isHeld_ = false;
     bool isDropping_ = false;

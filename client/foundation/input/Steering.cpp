@@ -36,12 +36,22 @@ struct StickPush : QKeyEvent {
 };
 
 bool IsEnter(const QKeyEvent& key) { return key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter; }
+bool IsPressing(const QKeyEvent& key) { return IsEnter(key) || key.key() == Qt::Key_Space; }
 
-/// With arrows people go past a closed list, and Enter opens it. It would only know the space bar, and change at once.
-bool IsForClosedList(const QKeyEvent& press, const QQuickItem* selected) {
-    const bool isFor = IsEnter(press) || press.key() == Qt::Key_Up || press.key() == Qt::Key_Down;
-    if (!isFor || !selected || !selected->inherits("QQuickComboBox")) return false;
-    return !selected->property("popup").value<QObject*>()->property("visible").toBool();
+/// Such as a drop-down list. Its own keys lead through it.
+bool IsInOpenList(const QQuickItem& selected) {
+    const auto* list = selected.property("popup").value<QObject*>();
+    if (list && list->property("visible").toBool()) return true;
+    for (const QQuickItem* item = &selected; item; item = item->parentItem()) {
+        if (item->inherits("QQuickPopupItem")) return true;
+    }
+    return false;
+}
+
+/// A closed list would change with them at once.
+bool IsPastClosedList(const QKeyEvent& press, const QQuickItem* selected) {
+    const bool isPast = press.key() == Qt::Key_Up || press.key() == Qt::Key_Down;
+    return isPast && selected && selected->inherits("QQuickComboBox") && !IsInOpenList(*selected);
 }
 
 /// Arrows lead past words that can only be read. They would move a cursor there that nobody sees.
@@ -50,14 +60,12 @@ bool IsForReadWords(const QKeyEvent& press, const QQuickItem* selected) {
            DirectionOfArrow.contains(press.key());
 }
 
-/// With arrows a list would go on from a row of its own, and not from where people are. Only menus lead by themselves.
+/// With arrows a list would go on from a row of its own, and not from the selected item.
 void LetArrowsGoOnFrom(const QQuickItem& selected) {
-    std::vector<QQuickItem*> lists;
+    if (IsInOpenList(selected)) return;
     for (QQuickItem* item = selected.parentItem(); item; item = item->parentItem()) {
-        if (item->inherits("QQuickPopupItem")) return;
-        if (item->inherits("QQuickItemView")) lists.push_back(item);
+        if (item->inherits("QQuickItemView")) item->setProperty("keyNavigationEnabled", false);
     }
-    for (QQuickItem* list : lists) list->setProperty("keyNavigationEnabled", false);
 }
 
 /// It only says why nothing can be done with it.
@@ -103,16 +111,23 @@ QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, con
     return isThere ? next : ControllerSelectable::OpenBeside(next, stops);
 }
 
-/// Neither has a bar or a panel of its own.
-bool AreTogether(const QQuickItem& one, const QQuickItem& other) {
-    return ControllerSelectable::GroupAround(one) == ControllerSelectable::GroupAround(other) &&
-           Modal::Around(&one) == Modal::Around(&other);
-}
-
 /// The Tab key leaves all hexes at once.
 bool AreOnOneMap(const QQuickItem& one, const QQuickItem& other) {
     const ControllerSelectable* group = ControllerSelectable::GroupAround(one);
     return group && group->IsMap && group == ControllerSelectable::GroupAround(other);
+}
+
+/// What is still to do with a planet or tile that has been chosen already: the mint button beside it, or the first of
+/// several ways to pay. Null when the item is something else.
+QQuickItem* NextOfChosen(const QQuickItem& selected, const Answers& answers) {
+    const ControllerSelectable* own = ControllerSelectable::Of(selected);
+    const ports::GameKeys* game = Game();
+    if (!own || !own->IsChosen || !game || Gate::Dialog()) return nullptr;
+    QQuickItem* mint = answers.Commit();
+    if (game->IsSelecting()) return mint ? mint : answers.FirstInBar();
+    // Panels beside the board have a mint button of their own.
+    const Modal* panel = Modal::Around(&selected);
+    return panel && panel->isAncestorOf(mint) ? mint : nullptr;
 }
 
 }  // namespace
@@ -121,8 +136,6 @@ Steering::Steering() : focus_(FocusManager::Instance()) {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double seconds) { Update(seconds); });
     connect(&InputTypeHelper::Instance(), &InputTypeHelper::pointerActiveChanged, this,
             [this] { isBlind_ = !IsFramed(focus_.GetCurrentSelected()); });
-    connect(&InputTypeHelper::Instance(), &InputTypeHelper::pressed, this,
-            [this](bool byPointer) { isPressing_ = isPressing_ && !byPointer; });
     if (!Scene::InstanceOrNull()) return;
     window_ = &Scene::Instance().Window();
     // It comes before all who listen to the window.
@@ -138,11 +151,9 @@ void Steering::Update(double seconds) {
         focus_.FollowRequests();
         ReadPad(seconds);
     }
-    if (Game() && InputTypeHelper::Instance().IsLeading()) FollowQuestion();
-    NoteAim();
+    if (Game()) FollowQuestion();
 }
 
-/// Those who use no pointer see where they are, however they came there.
 void Steering::ShowFocus() {
     QQuickItem* selected = window_->activeFocusItem();
     if (!selected || !InputTypeHelper::Instance().IsLeading()) return;
@@ -150,7 +161,7 @@ void Steering::ShowFocus() {
     scroller_.ScrollTo(*selected);
 }
 
-// A controller
+// A gamepad
 
 void Steering::ReadPad(double seconds) {
     const Gamepad& pad = InputTypeHelper::Instance().Pad();
@@ -160,14 +171,17 @@ void Steering::ReadPad(double seconds) {
     const auto isHeard = [&](ControllerSelectable::Signal signal) {
         return ControllerSelectable::Tell(selected, signal);
     };
-    if (pad.WentDown(Gamepad::Button::X) && !isHeard(&ControllerSelectable::xPressed)) PressMintButton();
+    if (pad.WentDown(Gamepad::Button::X) && !isHeard(&ControllerSelectable::xPressed) && window_) {
+        QQuickItem* mint = Answers(Surfaces(*window_)).Commit();
+        if (mint) Press(*mint, {QEvent::KeyPress, Qt::Key_Space, {}});
+    }
     if (pad.WentDown(Gamepad::Button::Y)) isHeard(&ControllerSelectable::yPressed);
 
     // Up is positive there.
     if (IsNextPush(pad)) Send(StickPush({pad.Stick.x(), -pad.Stick.y()}));
     // The first press only shows what it would choose.
     const bool isUnseen = isBlind_ && selected && (own || selected->inherits("QQuickAbstractButton"));
-    if (pad.WentDown(Gamepad::Button::A) && !isUnseen) Press();
+    if (pad.WentDown(Gamepad::Button::A) && !isUnseen) Send({QEvent::KeyPress, Qt::Key_Space, {}});
     isBlind_ = false;
     if (pad.WentDown(Gamepad::Button::B)) Send({QEvent::KeyPress, Qt::Key_Escape, {}});
 }
@@ -200,9 +214,6 @@ void Steering::Send(QKeyEvent&& press) {
     QCoreApplication::sendEvent(window_, &release);
 }
 
-/// Buttons know only the space bar.
-void Steering::Press() { Send({QEvent::KeyPress, Qt::Key_Space, {}}); }
-
 // Keys
 
 bool Steering::eventFilter(QObject* object, QEvent* event) {
@@ -211,7 +222,8 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
     bool isUsed = false;
     Guard("a key", [&] {
         auto& key = static_cast<QKeyEvent&>(*event);
-        if (object == window_) isUsed = isPress && Take(key);
+        // A drop-down list would choose as soon as the key that has opened it goes up.
+        if (object == window_ && !isPressing_) isUsed = isPress ? Take(key) : IsPressing(key);
         if (window_ && object == window_->contentItem()) isUsed = TakeUnused(key);
     });
     return isUsed;
@@ -219,60 +231,24 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
 
 bool Steering::Take(QKeyEvent& press) {
     if (!gate_->Admit(press)) return true;
-    movedAt_ = -HUGE_VAL;
-    if (press.key() == Qt::Key_Tab || press.key() == Qt::Key_Backtab) return GoOn(press.key() == Qt::Key_Tab), true;
+    if (press.key() == Qt::Key_Tab || press.key() == Qt::Key_Backtab)
+        return GoToNextStop(press.key() == Qt::Key_Tab), true;
+    if (IsPressing(press) && !Gate::IsWriting()) return TakePress(press), true;
 
     const QQuickItem* selected = focus_.GetCurrentSelected();
     if (selected && DirectionOfArrow.contains(press.key())) LetArrowsGoOnFrom(*selected);
-    const bool isPressing = IsEnter(press) || press.key() == Qt::Key_Space;
-    if (isPressing && IsTooEarly()) return true;
-    isPressing_ = isPressing;
-    if (isPressing && !Gate::IsWriting()) {
-        // Whoever answers a panel by keys, or presses what has a frame, goes on by keys.
-        if (IsFramed(selected) || Answers(Surfaces(*window_)).PanelInFront()) TakeKeys();
-        hasPressed_ = false;
-        if (!press.isAutoRepeat() && GoOnFromChosen(selected)) return true;
-        pressed_ = const_cast<QQuickItem*>(selected);
-        // After a hint they go on where they were.
-        hasPressed_ = !Gate::Dialog();
-    }
-    return (IsForClosedList(press, selected) || IsForReadWords(press, selected)) && (TakeUnused(press), true);
+    return (IsPastClosedList(press, selected) || IsForReadWords(press, selected)) && (TakeUnused(press), true);
 }
 
 bool Steering::TakeUnused(QKeyEvent& key) {
     const auto isOfGame = [&] { return ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(key); };
     if (key.type() == QEvent::KeyRelease) return isOfGame();
-    if (gate_ && gate_->IsSpent(key)) return true;
-    if (TakeArrow(key) || TakeEnter(key) || isOfGame()) return true;
-    if (IsEnter(key)) return Begin(false), true;
-    return key.key() == Qt::Key_Escape && Cancel();
-}
-
-Steering::Aim Steering::FindAim() const {
-    const ports::GameKeys* game = Game();
-    return game ? Aim{focus_.GetCurrentSelected(), game->Question(), game->IsSelecting()} : Aim();
-}
-
-void Steering::NoteAim() {
-    const Aim aim = FindAim();
-    if (std::exchange(aim_, aim) != aim && isPressing_) {
-        cameAt_ = FrameLoop::Instance().Now();
-        deafUntil_ = cameAt_ + Gate::SecondsToNotice;
-    }
-}
-
-double Steering::SecondsToWait() const {
-    return isPressing_ ? std::max(0.0, deafUntil_ - FrameLoop::Instance().Now()) : 0;
-}
-
-bool Steering::IsTooEarly() {
-    NoteAim();
-    const double now = FrameLoop::Instance().Now();
-    if (!isPressing_ || Gate::IsWriting() || now >= deafUntil_) return false;
-    // Or whoever presses again and again would play on without looking. But at last they mean it.
-    constexpr double MostSeconds = 1.5;
-    deafUntil_ = std::min(now + Gate::SecondsToNotice, cameAt_ + MostSeconds);
-    return true;
+    // A field has done something with it.
+    if (IsEnter(key)) return true;
+    const bool isSpace = key.key() == Qt::Key_Space;
+    if (isSpace && ControllerSelectable::Tell(focus_.GetCurrentSelected(), &ControllerSelectable::submitted))
+        return true;
+    return TakeArrow(key) || isOfGame() || (key.key() == Qt::Key_Escape && Cancel());
 }
 
 bool Steering::TakeArrow(const QKeyEvent& press) {
@@ -280,7 +256,7 @@ bool Steering::TakeArrow(const QKeyEvent& press) {
     if (arrow == DirectionOfArrow.end()) return false;
     const auto* push = dynamic_cast<const StickPush*>(&press);
     const QQuickItem* selected = focus_.GetCurrentSelected();
-    // At the ends of a line people stay where they write.
+    // At the ends of a line the focus stays in the field.
     const bool isWriting = Gate::IsWriting();
     const bool hasWords = isWriting && !selected->property("text").toString().isEmpty();
     if (hasWords && !push && arrow->second.y() == 0) return true;
@@ -289,27 +265,37 @@ bool Steering::TakeArrow(const QKeyEvent& press) {
     return true;
 }
 
-bool Steering::TakeEnter(const QKeyEvent& press) {
-    const bool isSpace = press.key() == Qt::Key_Space;
-    if (!isSpace && !IsEnter(press)) return false;
-    const QQuickItem* selected = focus_.GetCurrentSelected();
-    if (isSpace) return ControllerSelectable::Tell(selected, &ControllerSelectable::submitted);
-    if (press.isAutoRepeat()) return true;
-    if (IsFramed(selected)) return Press(), true;
-    if (ControllerSelectable::Tell(selected, &ControllerSelectable::submitted)) return true;
-    // Whoever sees no frame means what is lit. But nobody says yes to a question that they haven't looked at, or ends
-    // the turn from a panel where nothing can be chosen yet.
-    const Modal* dialog = Gate::Dialog();
-    const bool isLit = !dialog || dialog->KeepsKeys() || dialog->IsCommitFirst();
-    if (!isLit || !window_) return false;
+void Steering::TakePress(QKeyEvent& press) {
+    if (press.isAutoRepeat()) return;
+    QQuickItem* selected = focus_.GetCurrentSelected();
+    const bool isLeading = InputTypeHelper::Instance().IsLeading();
     const Answers answers{Surfaces(*window_)};
-    const QQuickItem* mint = answers.Commit();
-    const bool isOfPanel = !answers.PanelInFront() || Modal::Around(mint) == answers.PanelInFront();
-    return isOfPanel && PressMintButton();
+    const bool isMeant = isLeading || IsFramed(selected) || press.key() == Qt::Key_Space;
+    if (selected && !dynamic_cast<Modal*>(selected) && (isMeant || IsInOpenList(*selected))) {
+        QQuickItem* next = NextOfChosen(*selected, answers);
+        const bool isWay = next && ControllerSelectable::RoleOf(*next) != ControllerSelectable::Commits;
+        return isWay ? focus_.GoTo(next) : Press(next ? *next : *selected, press);
+    }
+    QQuickItem* mint = isLeading ? nullptr : answers.Commit();
+    if (mint) return Press(*mint, press);
+    const bool isOfGame = ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(press);
+    if (!isOfGame) Begin(false);
 }
 
-/// The chosen item has the first use for it, then whatever lies around that, then a hint beside which people write. In
-/// the menu's bar people mean the page.
+void Steering::Press(QQuickItem& item, const QKeyEvent& cause) {
+    if (!gate_->Counts(cause, &item)) return;
+    // After a press on a frame the keys lead on.
+    if (IsFramed(&item)) InputTypeHelper::Instance().TakeKeys();
+    // The focus stays with what was chosen while the mint button commits it.
+    if (window_->activeFocusItem() != &item) return void(QMetaObject::invokeMethod(&item, "clicked"));
+    // Buttons know only the space bar.
+    isPressing_ = true;
+    Send({QEvent::KeyPress, Qt::Key_Space, {}});
+    isPressing_ = false;
+}
+
+/// The chosen item has the first use for it, then whatever lies around that, then a hint beside a field. In the menu's
+/// bar it means the page.
 bool Steering::Cancel() {
     for (QQuickItem* item = focus_.GetCurrentSelected(); item; item = item->parentItem()) {
         if (ControllerSelectable::Cancel(*item)) return true;
@@ -323,77 +309,46 @@ bool Steering::Cancel() {
     return front && front->Cancel();
 }
 
-// Where they lead
+// Where the keys lead
 
 void Steering::Lead(QPointF direction) {
     QQuickItem* selected = focus_.GetCurrentSelected();
     const ControllerSelectable* own = selected ? ControllerSelectable::Of(*selected) : nullptr;
     const double angle = AngularRange::AngleOf({direction.x(), -direction.y()});
     QQuickItem* next = own ? own->GetSelectable(angle) : nullptr;
-    hasPressed_ = false;
     if (!window_) {
         if (next) focus_.MoveFocus(selected, next, own->Priority);
         return;
     }
     scroller_.Finish();
-    const Surfaces surfaces(*window_);
-    const std::vector<QQuickItem*> stops = surfaces.Stops();
+    const std::vector<QQuickItem*> stops = Surfaces(*window_).Stops();
     if (!std::ranges::count(stops, selected)) return next ? focus_.GoTo(next) : Begin();
 
     const QPointF arrow = DirectionOfArrow.at(StickPush::ArrowFor(direction));
-    if (!next) next = NextOrBack(stops, *selected, arrow);
-    // Below the last field lie the buttons, and whoever has written means the mint one.
-    QQuickItem* mint = arrow.y() > 0 && Gate::IsWriting() ? Answers(surfaces).Commit() : nullptr;
-    if (mint && next && MiddleOf(*mint).y() == MiddleOf(*next).y()) next = mint;
-    if (scroller_.ShowMore(*selected, next, arrow) || !next) return;
-    if (!AreTogether(*selected, *next)) wayOut_ = {selected, next, arrow};
-    movedAt_ = FrameLoop::Instance().Now();
-    focus_.GoTo(next);
+    if (!next) next = EntryOf(stops, Next(stops, *selected, arrow), *selected);
+    if (!scroller_.ShowMore(*selected, next, arrow) && next) focus_.GoTo(next);
 }
 
-QQuickItem* Steering::NextOrBack(const std::vector<QQuickItem*>& stops, QQuickItem& from, QPointF arrow) const {
-    QQuickItem* next = Next(stops, from, arrow);
-    const bool stays = next && AreTogether(from, *next);
-    const bool isWayBack = !stays && wayOut_.To == &from && wayOut_.Arrow == -arrow;
-    return isWayBack && std::ranges::count(stops, wayOut_.From.get()) ? wayOut_.From.get() : EntryOf(stops, next, from);
-}
-
-void Steering::GoOn(bool forwards) {
+void Steering::GoToNextStop(bool forwards) {
     const bool isFirst = !InputTypeHelper::Instance().IsLeading();
     const Surfaces surfaces(*window_);
     std::vector<QQuickItem*> stops = surfaces.Stops();
     QQuickItem* selected = focus_.GetCurrentSelected();
-    const bool isAsked = Game() && !surfaces.Dialog();
-    const bool hasChosen = std::exchange(hasPressed_, false) && selected && pressed_ == selected;
-    QQuickItem* commits = isAsked && hasChosen && forwards ? WhatCommits(Answers(surfaces)) : nullptr;
-    if (commits && commits != selected) return focus_.GoTo(commits);
+    QQuickItem* commits = selected && forwards ? NextOfChosen(*selected, Answers(surfaces)) : nullptr;
+    if (commits) return focus_.GoTo(commits);
 
     if (!forwards) std::ranges::reverse(stops);
     auto next = std::ranges::find(stops, selected);
+    const bool isAsked = Game() && !surfaces.Dialog();
     if (next == stops.end() || (isAsked && isFirst)) return Begin();
     do {
         if (++next == stops.end()) next = stops.begin();
     } while (AreOnOneMap(*selected, **next) && *next != selected);
-    movedAt_ = FrameLoop::Instance().Now();
     focus_.GoTo(*next);
 }
 
-/// Whoever presses the chosen planet or tile once more means what the bar would do with it.
-bool Steering::GoOnFromChosen(const QQuickItem* selected) {
-    const ControllerSelectable* own = selected ? ControllerSelectable::Of(*selected) : nullptr;
-    const ports::GameKeys* game = Game();
-    if (!own || !own->IsChosen || !game || Gate::Dialog()) return false;
-    QQuickItem* next = WhatCommits(Answers(Surfaces(*window_)));
-    // Panels beside the board have a mint button of their own.
-    const Modal* panel = Modal::Around(selected);
-    if (!next || !(game->IsSelecting() || (panel && panel->isAncestorOf(next)))) return false;
-    if (ControllerSelectable::RoleOf(*next) == ControllerSelectable::Commits) return PressMintButton();
-    focus_.GoTo(next);
-    return true;
-}
-
-/// Where they were, or else where the screen means them to begin.
-void Steering::Begin(bool isSearching) {
+/// Where the focus was, or else where the screen means it to begin.
+void Steering::Begin(bool searches) {
     const Surfaces surfaces(*window_);
     const std::vector<QQuickItem*> stops = surfaces.Stops();
     const Answers answers(surfaces);
@@ -401,87 +356,57 @@ void Steering::Begin(bool isSearching) {
     QQuickItem* first = Game() && !surfaces.Dialog() ? answers.First() : nullptr;
     if (!first && around) first = focus_.FindPlace(stops, around);
     if (!first && around) first = answers.FirstOn(*around);
-    if (!first && !stops.empty() && (isSearching || !Game())) first = stops.front();
+    if (!first && !stops.empty() && (searches || !Game())) first = stops.front();
     if (first) focus_.GoTo(first);
 }
 
-/// The mint button, or the first of several ways to pay; null when there is neither.
-QQuickItem* Steering::WhatCommits(const Answers& answers) {
-    QQuickItem* mint = answers.Commit();
-    const ports::GameKeys* game = Game();
-    return mint || !game || !game->IsSelecting() ? mint : answers.FirstInBar();
-}
-
-bool Steering::PressMintButton() {
-    QQuickItem* mint = window_ ? Answers(Surfaces(*window_)).Commit() : nullptr;
-    if (!mint) return false;
-    InputTypeHelper::Instance().IsLeading() ? focus_.GoTo(mint) : mint->forceActiveFocus();
-    // It is still the same press.
-    isPressing_ = false;
-    Press();
-    return true;
-}
-
 // What a game asks
-
-/// They know what is asked at that moment, and are where they want to be.
-void Steering::TakeKeys() {
-    if (InputTypeHelper::Instance().IsLeading()) return;
-    if (const ports::GameKeys* game = Game())
-        situation_ = {game->Question(), Answers(Surfaces(*window_)).PanelInFront()};
-    InputTypeHelper::Instance().TakeKeys();
-}
 
 void Steering::FollowQuestion() {
     const double now = FrameLoop::Instance().Now();
     if (now < nextLook_) return;
     nextLook_ = now + SecondsBetweenQuestions;
+    // The mouse finds its own way, and the keys begin anew after that.
+    if (!InputTypeHelper::Instance().IsLeading()) question_ = {};
+    if (!InputTypeHelper::Instance().IsLeading() || Gate::IsWriting()) return;
 
-    const ports::GameKeys& game = *Game();
-    const QString question = game.Question();
+    const QString text = Game()->Question();
     // The hexes that answer a question have their places once the board is laid out.
-    if (situation_.Question != question) QQuickWindowPrivate::get(window_)->polishItems();
+    if (question_.Text != text) QQuickWindowPrivate::get(window_)->polishItems();
     const Surfaces surfaces(*window_);
     // Nothing else can be answered before it.
     if (surfaces.Dialog()) return;
     const Answers answers(surfaces);
-    const Situation situation{question, answers.PanelInFront()};
-    // They are where they were before the panel.
-    if (!situation.Panel && situation_.Question == question) situation_.Panel = nullptr;
-    bool isNew = situation_ != situation;
-    QQuickItem* selected = focus_.GetCurrentSelected();
-    // What was switched off below the frame is as good as gone. Whoever goes to something that is off stays there.
-    if (seen_ != selected) isOffByChoice_ = IsOff(selected);
-    seen_ = selected;
-    const bool isSwitchedOff = IsOff(selected) && !isOffByChoice_;
-    const bool isThere = !isSwitchedOff && std::ranges::count(surfaces.Stops(), selected) > 0;
-    // The frame belongs to whoever has just moved it, although a question came at that moment.
-    if (isNew && isThere && now - movedAt_ < Gate::SecondsToNotice) {
-        situation_ = situation;
-        isNew = false;
-    }
-    // A cross is no place to begin. The focus falls on it when what they have pressed has gone, or when a panel opens
-    // before it has anything else to offer.
-    const auto isCross = [&](const QQuickItem* item) {
-        return item && situation.Panel && situation.Panel->isAncestorOf(item) &&
-               ControllerSelectable::RoleOf(*item) == ControllerSelectable::Beside;
-    };
-    const bool hasFallen = hasPressed_ && isThere && selected != pressed_ && isCross(selected);
-    if (Gate::IsWriting() || (!isNew && isThere && !hasFallen)) return;
+    const Question question{text, answers.PanelInFront()};
+    const bool isNew = IsNew(question);
+    if (!isNew) question_ = question;
+    if (!isNew && MayStay(focus_.GetCurrentSelected(), surfaces)) return;
+    QQuickItem* place = PlaceFor(question, surfaces, answers);
+    if (place || Game()->IsWaiting()) question_ = question;
+    if (!place || place == focus_.GetCurrentSelected()) return;
+    gate_->NoteArrival(*place);
+    focus_.GoTo(place);
+}
 
-    // What was chosen waits for the button that commits it, or has given its place to that.
-    const bool hasChosen = game.IsSelecting() || (!isNew && hasPressed_);
-    QQuickItem* next = hasChosen ? answers.Commit() : nullptr;
-    if (!next) next = focus_.FindPlace(surfaces.Stops(), situation.Panel);
-    const bool isKnown = next && !isCross(next) && !IsOff(next);
-    if (!isKnown) next = answers.First();
-    const bool isAnswer = isKnown || (next && ControllerSelectable::RoleOf(*next) > ControllerSelectable::Beside);
-    if (isAnswer || game.IsWaiting()) situation_ = situation;
-    if (!isAnswer) return;
-    if (next != selected) hasPressed_ = false;
-    focus_.GoTo(next);
-    seen_ = next;
-    isOffByChoice_ = false;
+/// When a panel closes, what was asked before goes on.
+bool Steering::IsNew(const Question& question) const {
+    return question.Text != question_.Text || (question.Panel && question.Panel != question_.Panel);
+}
+
+bool Steering::MayStay(const QQuickItem* selected, const Surfaces& surfaces) {
+    return std::ranges::count(surfaces.Stops(), selected) > 0;
+}
+
+/// Null as long as there is no answer.
+QQuickItem* Steering::PlaceFor(const Question& question, const Surfaces& surfaces, const Answers& answers) const {
+    const auto isAnswer = [](const QQuickItem* item) {
+        return item && !IsOff(item) && ControllerSelectable::RoleOf(*item) != ControllerSelectable::Beside;
+    };
+    // What was chosen waits for the mint button, or has given its place to that.
+    QQuickItem* place = Game()->IsSelecting() || question == question_ ? answers.Commit() : nullptr;
+    if (!place) place = focus_.FindPlace(surfaces.Stops(), question.Panel);
+    if (!isAnswer(place)) place = answers.First();
+    return isAnswer(place) ? place : nullptr;
 }
 
 }  // namespace ulvar

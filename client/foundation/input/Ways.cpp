@@ -119,7 +119,7 @@ public:
             const bool isOnMap = *inner > 0 && place.Frames[*inner - 1].IsMap;
             const QRectF row = isOnMap ? place.Frames[*inner - 1].Window : seen;
             const void* part = *inner > 0 ? place.Frames[*inner - 1].Item : nullptr;
-            others_.push_back({number, View(seen, direction), View(row, direction).Along, place.IsAside, part});
+            others_.push_back({number, View(seen, direction), View(row, direction), place.IsAside, part});
         }
         block_ = View(block, direction);
     }
@@ -136,10 +136,16 @@ public:
         if (ahead.empty()) ahead = Those([this](const View& seen) { return IsHalfBehind(start_.Along, seen.Along); });
         std::erase_if(ahead, [this](const Other& other) { return IsInNextColumn(other); });
         if (ahead.empty()) return -1;
-        const Span first = std::ranges::min_element(ahead, {}, [](const Other& other) { return other.Row.From; })->Row;
+        // What stands above or below comes before a bar or a panel beside it that is only nearer.
+        const auto isBeside = [this](const Other& other) {
+            return other.Part && Gap(other.Seen.Across, start_.Across) > start_.Across.Length();
+        };
+        if (!std::ranges::all_of(ahead, isBeside)) std::erase_if(ahead, isBeside);
+        const Span first =
+            std::ranges::min_element(ahead, {}, [](const Other& other) { return other.Whole.Along.From; })->Whole.Along;
         return Least(ahead, [&](const Other& other) {
             const double gap = Gap(other.Seen.Across, start_.Across);
-            return std::tuple(other.Row.From > first.Middle(), std::max(0.0, gap - start_.Across.Length()),
+            return std::tuple(other.Whole.Along.From > first.Middle(), std::max(0.0, gap - start_.Across.Length()),
                               other.IsAside, gap, Shift(other.Seen.Across, start_.Across), other.Seen.Along.From);
         });
     }
@@ -153,9 +159,9 @@ public:
         return Least(ahead, [&](const Other& other) {
             // Rows on both sides of a bar's edge need not meet.
             const double slack = isLeaving_ ? start_.Across.Length() : 0;
-            return std::tuple(std::max(0.0, Gap(other.Seen.Across, start_.Across) - slack),
-                              Gap(other.Seen.Along, start_.Along), Shift(other.Seen.Across, start_.Across),
-                              other.Seen.Along.Middle());
+            return std::tuple(std::max(0.0, Gap(other.Whole.Across, start_.Across) - slack),
+                              Gap(other.Seen.Along, start_.Along) + Gap(other.Seen.Across, start_.Across),
+                              Shift(other.Seen.Across, start_.Across), other.Seen.Along.Middle());
         });
     }
 
@@ -178,8 +184,8 @@ private:
     struct Other {
         int Number;
         View Seen;
-        /// From outside, a map is one row.
-        Span Row;
+        /// From outside, a map is one row and one column.
+        View Whole;
         bool IsAside;
         /// The scroll view, bar or panel that it belongs to; null when it lies in none.
         const void* Part;

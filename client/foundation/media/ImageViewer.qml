@@ -27,8 +27,6 @@ Modal {
     opacity: open ? 1 : 0
     visible: open || opacity > 0
     onCancelled: open = false
-    Keys.onLeftPressed: turn(-1)
-    Keys.onRightPressed: turn(1)
 
     Behavior on opacity { NumberAnimation { duration: Theme.quick } }
 

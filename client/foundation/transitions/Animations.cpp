@@ -2,7 +2,6 @@
 
 #include "client/foundation/transitions/Tween.h"
 #include "client/ports/game/History.h"
-#include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Options.h"
@@ -34,7 +33,7 @@ bool AreAnimationsSkipped() {
     return ports::OptionsManager::Instance().CurrentAnimationSpeedMultiplier() < AtOnce ||
            ports::HistoryPanelManager::Instance().Shown() ||
            ports::MainGameScreenManager::Instance().SkipAnimations() ||
-           ports::CommitButton::Instance().IsPressedAhead() || ports::PlanningModeManager::Instance().IsEntering();
+           ports::PlanningModeManager::Instance().IsEntering();
 }
 
 double AtChosenSpeed(double seconds) {

@@ -33,9 +33,7 @@ DropPopup {
         model: menu.entries.length
         boundsBehavior: Flickable.StopAtBounds
         keyNavigationWraps: true
-        Keys.onReturnPressed: menu.choose(currentIndex)
-        Keys.onEnterPressed: menu.choose(currentIndex)
-        Keys.onSpacePressed: menu.choose(currentIndex)
+        ControllerSelectable.onSubmitted: menu.choose(currentIndex)
         T.ScrollBar.vertical: ScrollBar {}
 
         delegate: T.ItemDelegate {

@@ -28,11 +28,11 @@ Flickable {
     onVisibleChanged: if (!visible) rolls = false
     // Nothing is drawn anew before it has come a whole step further.
     onWayChanged: contentY = Math.round(startY + way * Math.max(0, contentHeight - height - startY))
-    Keys.onPressed: event => {
-        rolls = false;
-        event.accepted = false;
-    }
 
+    Connections {
+        target: InputTypeHelper
+        function onPressed(): void { view.rolls = false }
+    }
     NumberAnimation on way {
         running: view.rolls && view.contentHeight > view.height
         from: 0

@@ -11,7 +11,6 @@ T.ComboBox {
     id: dropdown
     /// The choice can't be used.
     property bool wrong: false
-    property bool isEnterDown: false
 
     function signOf(entry: var): string {
         return entry?.sign ?? "";
@@ -21,12 +20,6 @@ T.ComboBox {
     implicitHeight: Theme.touch
     textRole: typeof model?.[0] === "object" ? "text" : ""
     hoverEnabled: true
-    // The list chooses when Enter goes up, but not when that has only opened it.
-    Keys.onPressed: event => isEnterDown = event.key === Qt.Key_Return || event.key === Qt.Key_Enter
-    Keys.onReleased: event => {
-        event.accepted = !isEnterDown && (event.key === Qt.Key_Return || event.key === Qt.Key_Enter);
-        isEnterDown = false;
-    }
     opacity: enabled ? 1 : 0.45
 
     contentItem: DropdownEntry {

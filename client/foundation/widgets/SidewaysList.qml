@@ -16,22 +16,27 @@ Item {
         slide.restart();
     }
 
-    Flickable {
-        id: list
-        anchors.fill: parent
-        contentWidth: contentItem.childrenRect.width
-        interactive: root.scrolls
-        boundsBehavior: Flickable.StopAtBounds
+    // There is room for the frame of keys around what lies in the row.
+    Item {
+        anchors { fill: parent; margins: -6 }
         clip: root.scrolls
 
-        WheelHandler {
-            enabled: root.scrolls
-            onWheel: event => root.slideTo((slide.running ? slide.to : list.contentX) - 2 * event.angleDelta.y)
+        Flickable {
+            id: list
+            anchors { fill: parent; margins: 6 }
+            contentWidth: contentItem.childrenRect.width
+            interactive: root.scrolls
+            boundsBehavior: Flickable.StopAtBounds
+
+            WheelHandler {
+                enabled: root.scrolls
+                onWheel: event => root.slideTo((slide.running ? slide.to : list.contentX) - 2 * event.angleDelta.y)
+            }
+            NumberAnimation { id: slide; target: list; property: "contentX"; duration: Theme.normal; easing.type: Theme.easeIn }
         }
-        NumberAnimation { id: slide; target: list; property: "contentX"; duration: Theme.normal; easing.type: Theme.easeIn }
     }
     Row {
-        anchors { horizontalCenter: list.horizontalCenter; top: list.bottom }
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom }
         visible: root.scrolls
 
         Repeater {

@@ -280,7 +280,13 @@ Item {
                                            ? ControllerSelectable.Beside : ControllerSelectable.Commits
                 kind: enabled && !off ? ActionButton.Commit : ActionButton.Choice
                 choice: root.manager.commit
-                onClicked: root.manager.confirm()
+                // It may turn into another one between two frames, or before it is let go.
+                property string pressedName
+                onPressed: pressedName = objectName
+                onClicked: {
+                    root.manager.confirm(pressedName || objectName);
+                    pressedName = "";
+                }
             }
         }
     }

@@ -335,9 +335,9 @@ void ActionBarManager::choose(int index, const QString& name) { Run(FindPressed(
 
 void ActionBarManager::chooseAside(int index, const QString& name) { Run(FindPressed(RightOfRow(), index, name)); }
 
-void ActionBarManager::confirm() {
+void ActionBarManager::confirm(const QString& name) {
     const Choice commit = MintButton();
-    if (!Press(commit)) return;
+    if ((!name.isEmpty() && name != commit.Name) || !Press(commit)) return;
     if (HasSelection()) {
         planned_ = Title();
         ClearSelection(owner_);

@@ -98,7 +98,7 @@ public:
     /// Whoever knows the button's name says it: another one may have come to its place since it was drawn.
     Q_INVOKABLE void choose(int index, const QString& name = {});
     Q_INVOKABLE void chooseAside(int index, const QString& name = {});
-    Q_INVOKABLE void confirm();
+    Q_INVOKABLE void confirm(const QString& name = {});
     Q_INVOKABLE void cancel() { Cancel(); }
     /// People go on to something else, and no button says any more why it is off.
     Q_INVOKABLE void forgetReason();

@@ -37,6 +37,7 @@ TallButton {
     readonly property bool isSwitch: choice?.name === "KeepReplay"
 
     objectName: choice?.name ?? ""
+    ControllerSelectable.subject: objectName
     ControllerSelectable.role: choice?.sign === "undo" || isTab ? ControllerSelectable.Elsewhere
                                : isAside || off ? ControllerSelectable.Beside
                                : commits ? ControllerSelectable.Commits : ControllerSelectable.Offered

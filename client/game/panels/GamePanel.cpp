@@ -1,21 +1,11 @@
 #include "client/game/panels/GamePanel.h"
 
 #include "client/commands/display/Advice.h"
-#include "client/foundation/input/Gate.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/History.h"
 #include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
-
-namespace {
-
-/// What opens a panel closes it as well, but not by the same double click.
-void EndPress() {
-    if (Gate* gate = Gate::InstanceOrNull()) gate->TurnPage();
-}
-
-}  // namespace
 
 void GamePanelBase::close() {
     ports::TutorialManager& tutorial = ports::TutorialManager::Instance();
@@ -52,7 +42,6 @@ bool GamePanelBase::Open() {
     if (shown_) return true;
     if (!std::exchange(initialized_, true)) Init();
     if (!ports::GamePanelManager::Instance().Show(AsPanel())) return false;
-    EndPress();
     // Some panels redraw only while they are shown.
     shown_ = true;
     AsPanel().UpdateView();
@@ -66,7 +55,6 @@ bool GamePanelBase::Open() {
 
 void GamePanelBase::Close() {
     if (!std::exchange(shown_, false)) return;
-    EndPress();
     FrameLoop::Instance().NextFrame(this, [this] {
         if (!shown_) tweener_.Exit();
     });

@@ -6,6 +6,7 @@ import Ulvar.Game
 /// White labels on the parts of the screen. A click anywhere takes them away.
 Modal {
     id: root
+    objectName: "InfoLabels"
     required property InfoLayer manager
     readonly property rect board: GameAreas.board(width, height)
 
@@ -13,12 +14,6 @@ Modal {
     // When a guide shows them, keys and clicks are for her.
     open: manager.tweener.shown && !Theme.onlyReads
     onCancelled: manager.close()
-    // The key that has opened it closes it, too.
-    Keys.onPressed: event => {
-        event.accepted = event.key === Qt.Key_I;
-        if (event.accepted)
-            manager.close();
-    }
 
     component Plate: Rectangle {
         property alias text: words.text

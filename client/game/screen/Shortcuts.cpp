@@ -112,6 +112,8 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     // The key that has opened a profile closes it again, and the others lead to the next.
     const bool isProfile = !SmallProfile().ShownFor().IsEmpty() && (!dialog || dialog->objectName() == "SmallProfile");
     if (isProfile) return ToggleProfile(key, *current->Data);
+    const bool closesLabels = key == Qt::Key_I && dialog && dialog->objectName() == "InfoLabels";
+    if (closesLabels) return Tabs::Instance().OnInfoLayerClicked(), true;
     if (dialog) return false;
 
     if (key == Qt::Key_Escape) return GoBack(), true;

@@ -12,8 +12,6 @@ T.Button {
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
     ControllerSelectable.role: ControllerSelectable.Offered
-    // Whoever clicks twice means one player.
-    onDoubleClicked: {}
     background: Rectangle {
         radius: height / 2
         color: plate.hovered ? Theme.hover : Theme.raised

@@ -82,7 +82,7 @@ Item {
                 }
                 onVisibleChanged: if (visible) forceActiveFocus()
                 onAccepted: root.manager.rename(text)
-                Keys.onEscapePressed: root.manager.keepName()
+                ControllerSelectable.onCancelled: root.manager.keepName()
             }
         }
         Row {

@@ -1,27 +1,17 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-FocusScope {
+Modal {
     id: root
     required property IntroManager manager
 
     anchors.fill: parent
     visible: name.opacity > 0 || !manager.over
-    focus: !manager.over
-    Keys.onPressed: event => {
-        event.accepted = true;
-        manager.skipAll();
-    }
-
-    Connections {
-        target: root.manager
-        function onStarted(): void {
-            root.forceActiveFocus();
-        }
-    }
+    open: !manager.over
 
     // Two emblems without a name
     component Emblem: Item {
@@ -66,17 +56,17 @@ FocusScope {
         opacity: root.manager.name
 
         Wordmark { height: Theme.compact ? 80 : 112 }
-        Label {
+        ContinueHint {
             anchors.horizontalCenter: parent.horizontalCenter
             visible: root.manager.ready
-            text: Texts.of(InputTypeHelper.touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue")
-            color: Theme.soft
         }
     }
-    MouseArea {
+    // A click ends what is just happening, a key ends everything.
+    T.AbstractButton {
         objectName: "Intro"
         anchors.fill: parent
         enabled: !root.manager.over
-        onClicked: root.manager.click()
+        focusPolicy: Qt.StrongFocus
+        onClicked: visualFocus ? root.manager.skipAll() : root.manager.click()
     }
 }

@@ -37,7 +37,6 @@ void IntroManager::Hold(Step next) {
 }
 
 void IntroManager::Start() {
-    Q_EMIT started();
     Hold(&IntroManager::FadeFirst);
 }
 

@@ -38,7 +38,6 @@ public:
 
 Q_SIGNALS:
     void changed();
-    void started();
 
 private:
     using Step = void (IntroManager::*)();

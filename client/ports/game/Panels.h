@@ -185,10 +185,8 @@ public:
 class CommitButton : public Port<CommitButton> {
 public:
     virtual bool Active() const { return false; }
-    /// Also while the screen still shows what the player has done: the press is kept until that is over.
+    /// Whether a click would do something. Lessons can hold the armed button back.
     virtual bool TakesPress() const { return Active(); }
-    /// A press is kept, so nobody watches what still moves.
-    virtual bool IsPressedAhead() const { return false; }
     virtual void Activate(const Guid& playerId) {}
     virtual void Deactivate() {}
     /// As if the player had clicked it.

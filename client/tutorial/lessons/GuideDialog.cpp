@@ -31,8 +31,9 @@ void GuideDialog::SetSpeaksOfLog(bool speaks) {
 QString GuideDialog::Numeral() const { return ToRoman(chapter_ + 1); }
 QString GuideDialog::Prompt() const {
     if (!canContinue_) return {};
-    const bool touches = InputTypeHelper::InstanceOrNull() && InputTypeHelper::Instance().Touches();
-    return Translate(touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue");
+    const InputTypeHelper* input = InputTypeHelper::InstanceOrNull();
+    if (input && !input->IsPointerActive()) return Translate("Tutorial/Continue");
+    return Translate(input && input->Touches() ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue");
 }
 
 QString GuideDialog::Title() const { return Translate(QString("Tutorial/Rules_Tutorial_Title_%1").arg(chapter_)); }

@@ -20,7 +20,6 @@ class GuideDialog : public Manager {
     Q_PROPERTY(bool blocksScreen READ BlocksScreen NOTIFY changed)
     Q_PROPERTY(bool onlyReads READ OnlyReads NOTIFY changed)
     Q_PROPERTY(bool canContinue READ CanContinue NOTIFY changed)
-    Q_PROPERTY(QString prompt READ Prompt NOTIFY changed)
     Q_PROPERTY(bool hasYes READ HasYes NOTIFY changed)
     Q_PROPERTY(bool hasNo READ HasNo NOTIFY changed)
 

@@ -86,13 +86,9 @@ Panel {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: root.margin }
         height: root.dialog.hasYes ? Theme.touch + root.raise : Theme.sign
 
-        Label {
+        ContinueHint {
             anchors.bottom: parent.bottom
             visible: root.dialog.canContinue
-            text: root.dialog.prompt
-            color: Theme.soft
-            font.pixelSize: Theme.label
-
             opacity: pulse.value
             Pulse { id: pulse; running: root.dialog.canContinue && Theme.motion > 0 }
         }

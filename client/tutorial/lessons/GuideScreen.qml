@@ -15,7 +15,8 @@ Modal {
     open: dialog.tweener.shown && (dialog.blocksScreen || dialog.hasYes)
     // Whoever reads on by keys goes on, and never by chance to the button where they read.
     commitFirst: true
-    subject: dialog.paragraphs.join(" ")
+    // What the last step has asked for is something else in the next one.
+    subject: manager.progress + dialog.paragraphs.join(" ")
 
     Binding { target: Theme; property: "onlyReads"; value: root.dialog.onlyReads }
     MouseArea {

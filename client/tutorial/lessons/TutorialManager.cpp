@@ -57,10 +57,7 @@ void TutorialManager::Happened(Step step, const StepSubject& subject) {
     if (!InTutorial()) return;
     // The answer that belongs to it is only on its way.
     if (AnswersQuestion(step)) Questions.Forget();
-    const std::size_t before = step_;
     Steps.Happened(step, subject);
-    Gate* gate = Gate::InstanceOrNull();
-    if (gate && step_ != before) gate->TurnPage();
 }
 
 void TutorialManager::OnCommand(const ICommand& command) {
@@ -163,6 +160,7 @@ void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std
 void TutorialManager::PlayStep(std::size_t step) {
     BeginVisit();
     step_ = step;
+    Q_EMIT stepped();
     Swelling.Rest();
     if (step == lesson_->Steps.size()) return EndOfChapter();
     Db::Log(Progress());

@@ -26,6 +26,7 @@ class TutorialManager : public Manager, public ports::TutorialManager {
     QML_UNCREATABLE("The tutorial's room has it")
     Q_PROPERTY(ulvar::GuideDialog* dialog READ DialogOrNull CONSTANT)
     Q_PROPERTY(ulvar::TutorialPointer* pointer READ PointerOrNull CONSTANT)
+    Q_PROPERTY(QString progress READ Progress NOTIFY stepped)
 
 public:
     // The game's screen
@@ -73,6 +74,9 @@ public:
     void EndTurn(LessonSeat seat);
     /// Whose strip stands first.
     void SetFocus(LessonSeat seat);
+
+Q_SIGNALS:
+    void stepped();
 
 private:
     GuideDialog* DialogOrNull() { return &Dialog; }

@@ -34,8 +34,8 @@ QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
     return nullptr;
 }
 
-/// People see what has come before they use it.
-void LookFirst(FrameLoop& loop, QPointF place = {}) {
+/// Until the Gate lets every press through. Without a place it is a key.
+void LookFirst(FrameLoop& loop, std::optional<QPointF> place = {}) {
     Gate* gate = Gate::InstanceOrNull();
     const double seconds = gate ? gate->SecondsToWait(place) : 0;
     if (seconds > 0) loop.RunFor(seconds + 0.02);

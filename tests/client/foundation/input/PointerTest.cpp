@@ -179,7 +179,7 @@ TEST_F(PointerTest, AFingerHitsWhatIsSmallerThanItself) {
     QQuickItem& one = Show("Ulvar.Foundation", "ActionButton", left);
     QQuickItem& other = Show("Ulvar.Foundation", "ActionButton", right);
     QSignalSpy ones(&one, SIGNAL(clicked())), others(&other, SIGNAL(clicked()));
-    enum Tool { Finger, Mouse, MouseOnPhone };
+    enum Tool { Finger, Mouse };
     struct Case {
         Tool By;
         QPoint Place;
@@ -190,10 +190,8 @@ TEST_F(PointerTest, AFingerHitsWhatIsSmallerThanItself) {
                                                       {Finger, {327, 310}, 0, 1},
                                                       {Finger, {340, 331}, 0, 1},
                                                       {Finger, {340, 335}, 0, 0},
-                                                      {Mouse, {290, 310}, 0, 0},
-                                                      {MouseOnPhone, {290, 310}, 1, 0}}) {
+                                                      {Mouse, {290, 310}, 0, 0}}) {
         SCOPED_TRACE(testing::Message() << tool << " at " << place.x() << ", " << place.y());
-        scene.Theme().setProperty("compact", tool == MouseOnPhone);
         loop.RunFor(1);
         ones.clear();
         others.clear();

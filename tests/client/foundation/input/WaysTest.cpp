@@ -209,6 +209,25 @@ TEST(Ways, LeadToWhatLooksNext) {
          'b',
          "vvvv^^<",
          "cJd-JcI"},
+        {"a strip, a board and what lies beyond it",
+         {"aaa         ddd",  //
+          "               ",  //
+          "               ",  //
+          "      b        ",  //
+          "     c         "},
+         {{"a"}, {"bc", 0, 5, true}, {"d"}},
+         'a',
+         ">",
+         "b"},
+        {"a button at the foot, below another and beside a column",
+         {"aa          ",  //
+          "         bbb",  //
+          "            ",  //
+          "cc          "},
+         {{"b"}},
+         'c',
+         "^",
+         "a"},
         {"rows that have been scrolled away",
          {"aa   ",  //
           "bb   ",  //

@@ -1,3 +1,5 @@
+#include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QQmlComponent>
@@ -6,6 +8,9 @@ namespace ulvar {
 namespace {
 
 TEST_F(ScreenTest, AMenuOpensAtASeatAndIsUsedByMouseAndKeys) {
+    InputTypeHelper inputType;
+    FocusManager focus;
+    Steering steering;
     QQmlComponent component(&scene.Engine());
     component.setData(R"(
         import QtQuick

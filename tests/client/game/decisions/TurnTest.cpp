@@ -136,38 +136,22 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     EXPECT_EQ(room.Bar.Commit().Price, QList<EffectPart>({{"power", "4"}, {"burn", "4"}})) << "the whole price";
 }
 
-/// Somebody builds a mine and ends the turn while it still grows.
-class FastPlayerTest : public GameRoomTest {
-protected:
-    FastPlayerTest() {
-        speed.Length = 1;
-        board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
-        loop.RunFor(0.1);
-        Click("HexAction0");
-        Click("Confirm");
-        loop.RunFor(0.1);
-        EXPECT_FALSE(services.Queues.QueuedDisplays().empty());
-        Click("EndTurn");
-        loop.RunFrame();
-        EXPECT_FALSE(Find("EndTurn")->isEnabled()) << "one press is enough";
-    }
-    bool IsMyTurn() { return Contains(Current().AwaitingInputFromPlayers, me); }
-
+TEST_F(GameRoomTest, NoTurnEndsWhileItsMoveIsBeingShown) {
+    speed.Length = 1;
     const Guid me = Open("round-4").PlayerGuidsSorted[0];
-};
-
-TEST_F(FastPlayerTest, NeedNotWaitForNumbers) {
-    loop.RunFor(1.5);
-    EXPECT_FALSE(IsMyTurn());
+    board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
+    loop.RunFor(0.1);
+    Click("HexAction0");
+    Click("Confirm");
+    loop.RunFor(0.1);
+    EXPECT_FALSE(services.Queues.QueuedDisplays().empty());
+    EXPECT_FALSE(room.Bar.Commit().Enabled);
+    Click("EndTurn");
+    loop.RunFor(6);
+    EXPECT_TRUE(room.Commit.Active()) << "a press on what is off is not kept";
 }
 
-TEST_F(FastPlayerTest, ReadsAWarningThatComesLater) {
-    room.Dialog.ShowMessage({.Title = "Are you sure?", .DisplayOnly = true, .Warning = true});
-    loop.RunFor(1.5);
-    EXPECT_TRUE(IsMyTurn() && room.Commit.Active());
-}
-
-TEST_F(GameRoomTest, QuickClicksThatBuildDoNotEndTheTurn) {
+TEST_F(GameRoomTest, ADoubleClickThatBuildsEndsNoTurnAndTheNextClickDoes) {
     Open("round-4");
     const Guid me = Current().PlayerGuidsSorted[0];
     board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
@@ -175,28 +159,47 @@ TEST_F(GameRoomTest, QuickClicksThatBuildDoNotEndTheTurn) {
     Click("HexAction0");
     loop.RunFor(0.5);
     const QPoint place = Middle("Confirm");
-    for (const double pause : {0.6, 0.15, 0.15, 0.15, 0.15, 0.15}) {
+    const auto click = [&](double pause) {
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
         loop.RunFor(pause);
-    }
+    };
+    click(0.2);
+    click(0.3);
     EXPECT_TRUE(Current().Players[me].TakenMainAction);
     EXPECT_TRUE(room.Commit.Active());
     EXPECT_TRUE(Find("EndTurn")->contains(Find("EndTurn")->mapFromScene(place))) << "it has taken the place";
+    click(0.5);
+    EXPECT_FALSE(room.Commit.Active());
 }
 
-TEST_F(GameRoomTest, ADoubleClickSwitchesOnAndTheNextClickOff) {
+TEST_F(GameRoomTest, EachClickOnTheSameThingCounts) {
     Open("round-4");
     const QPoint place = Middle("Mine");
-    for (const auto& [pause, isOn] : {std::pair{0.3, true}, {0.3, true}, {0.6, false}}) {
+    for (const bool isOn : {true, false, true}) {
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
-        loop.RunFor(pause);
+        loop.RunFor(0.1);
         EXPECT_EQ(Find("Mine")->property("current"), isOn);
     }
     const QPoint strip = Middle("Strip1");
     for (int i = 0; i < 2; i++) {
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, strip);
-        loop.RunFor(0.2);
-        EXPECT_TRUE(room.FactionBoard.Shown());
+        loop.RunFor(0.1);
+        EXPECT_TRUE(room.FactionBoard.Shown()) << "a panel has opened since the first";
+    }
+}
+
+TEST_F(GameRoomTest, AQuestionThatComesByItselfIsNotAnsweredByAClickMeantForWhatItCovers) {
+    Open("round-4");
+    int answers = 0;
+    room.Bar.ClearActions();
+    loop.RunFor(1);
+    room.Bar.AddAction({.Text = "Decline", .Act = [&] { answers++; }, .Name = "Decline"});
+    loop.RunFor(0.2);
+    const QPoint place = Middle("Decline");
+    for (const int heard : {0, 1}) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        EXPECT_EQ(answers, heard);
+        loop.RunFor(0.3);
     }
 }
 

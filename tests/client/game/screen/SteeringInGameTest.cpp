@@ -24,6 +24,14 @@ protected:
         return selected ? selected->objectName().toStdString() : "nothing";
     }
 
+    /// Without looking.
+    void PressOnAndOn(int times, double pause) {
+        for (int i = 0; i < times; i++) {
+            QTest::keyClick(&scene.Window(), Qt::Key_Return);
+            loop.RunFor(pause);
+        }
+    }
+
     /// Nothing is left to do but to end the turn.
     void Pass() {
         const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
@@ -49,13 +57,18 @@ TEST_F(SteeringInGameTest, AMineIsBuiltByKeys) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
-TEST_F(SteeringInGameTest, WhoReadsAboutSomethingEndsNoTurn) {
-    Pass();
-    ASSERT_TRUE(ports::CommitButton::Instance().Active());
-    room.SharedActions.Show();
-    loop.RunFor(1);
-    for (int i = 0; i < 4; i++) EXPECT_NE(After(Qt::Key_Return, 1), "EndTurn");
-    EXPECT_TRUE(ports::CommitButton::Instance().Active());
+TEST_F(SteeringInGameTest, ReturnClicksTheCommitButtonUnlessAnotherHasTheFrame) {
+    for (const bool leads : {true, false}) {
+        Pass();
+        room.SharedActions.Show();
+        loop.RunFor(1);
+        if (leads) After(Qt::Key_Tab);
+        for (int i = 0; i < (leads ? 3 : 1); i++) After(Qt::Key_Return, 1);
+        EXPECT_EQ(room.Commit.Active(), leads);
+        if (leads) After(Qt::Key_Z, 2);
+        Click("Board");
+        room.Panels.HideAll();
+    }
 }
 
 TEST_F(SteeringInGameTest, HexesHaveTheFocusAlsoOnASlowDevice) {
@@ -108,7 +121,10 @@ TEST_F(SteeringInGameTest, AfterAPanelEnterEndsTheTurn) {
     loop.RunFor(1);
     Click("Track0");
     loop.RunFor(0.5);
-    EXPECT_EQ(After(Qt::Key_Return, 2), "EndTurn");
+    for (const bool isActive : {true, false}) {
+        After(Qt::Key_Return, 2);
+        EXPECT_EQ(room.Commit.Active(), isActive);
+    }
 }
 
 TEST_F(SteeringInGameTest, WhoHasUndoneATurnEndsTheNext) {
@@ -117,7 +133,8 @@ TEST_F(SteeringInGameTest, WhoHasUndoneATurnEndsTheNext) {
         loop.RunFor(1);
         Click("Track0");
         loop.RunFor(0.5);
-        return After(Qt::Key_Return, 2);
+        After(Qt::Key_Return, 2);
+        return After(Qt::Key_Tab);
     };
     ASSERT_EQ(research(), "EndTurn");
     ASSERT_EQ(After(Qt::Key_Up).substr(0, 4), "hex ");
@@ -136,14 +153,14 @@ TEST_F(SteeringInGameTest, WhoHasUndoneAnExchangeBeginsAnew) {
 TEST_F(SteeringInGameTest, WhoPressesAgainAndAgainPlaysNothing) {
     const std::size_t before = Current().GameHistory.size();
     After(Qt::Key_Tab);
-    for (int i = 0; i < 20; i++) After(Qt::Key_Return, 0.2);
+    PressOnAndOn(20, 0.2);
     EXPECT_EQ(Current().GameHistory.size(), before);
 }
 
 TEST_F(SteeringInGameTest, WhoPressesBuildTwiceEndsNoTurn) {
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab}) After(key, 1);
     ASSERT_EQ(After(Qt::Key_Return, 1), "Confirm");
-    for (int i = 0; i < 4; i++) After(Qt::Key_Return, 0.25);
+    PressOnAndOn(4, 0.25);
     loop.RunFor(2);
     EXPECT_TRUE(ports::CommitButton::Instance().Active());
 }
@@ -212,16 +229,6 @@ TEST_F(SteeringInGameTest, EnterFinishesWhatWasBegunOnAPanelBeforeTheTurn) {
     loop.RunFor(0.5);
     After(Qt::Key_Return, 1);
     EXPECT_GT(Current().GameHistory.size(), before);
-    EXPECT_TRUE(room.Commit.Active());
-}
-
-TEST_F(SteeringInGameTest, EnterEndsNoTurnFromAPanelThatHasNothingToChooseYet) {
-    Pass();
-    Click("Exchange");
-    loop.RunFor(1);
-    // Something is still being paid.
-    room.Exchange.AnyActionDone();
-    After(Qt::Key_Return, 1);
     EXPECT_TRUE(room.Commit.Active());
 }
 

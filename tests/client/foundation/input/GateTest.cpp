@@ -1,0 +1,134 @@
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
+#include "tests/client/support/ScreenTest.h"
+
+#include <QQmlComponent>
+#include <QTest>
+
+namespace ulvar {
+namespace {
+
+/// A button that turns into another one when it is pressed, and one that counts.
+class GateTest : public ScreenTest {
+protected:
+    GateTest() {
+        QQmlComponent component(&scene.Engine());
+        component.setData(R"(
+            import QtQuick
+            import Ulvar.Stage
+            import Ulvar.Foundation
+            Modal {
+                id: page
+                property string heard
+                width: 1600; height: 900
+                open: true
+                ActionButton {
+                    objectName: page.heard.startsWith("Build") ? "End" : "Build"
+                    x: 100; y: 100; width: 200; height: 80
+                    onClicked: page.heard += objectName + " "
+                }
+                ActionButton {
+                    objectName: "More"
+                    x: 500; y: 100; width: 200; height: 80
+                    onClicked: page.heard += "More "
+                }
+            })",
+                          {});
+        page.reset(qobject_cast<QQuickItem*>(component.create()));
+        page->setParentItem(&scene.Layer(SceneLayer::Screens));
+        loop.RunFor(1);
+    }
+
+    std::string TakeHeard() {
+        const std::string heard = page->property("heard").toString().toStdString();
+        page->setProperty("heard", "");
+        return heard;
+    }
+
+    /// `seenAt` is the system's time in milliseconds.
+    void Click(const QString& name, quint64 seenAt) {
+        const QPointF place = Middle(name);
+        for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            const bool isPress = type == QEvent::MouseButtonPress;
+            QMouseEvent event(type, place, place, Qt::LeftButton, isPress ? Qt::LeftButton : Qt::NoButton, {});
+            event.setTimestamp(seenAt);
+            QCoreApplication::sendEvent(&scene.Window(), &event);
+        }
+    }
+
+    InputTypeHelper inputType;
+    FocusManager focus;
+    Steering steering;
+    std::unique_ptr<QQuickItem> page;
+};
+
+TEST_F(GateTest, APressCountsUnlessItComesTooSoonForWhatItHits) {
+    enum Tool { Mouse, Enter, Pad };
+    const struct {
+        const char* About;
+        Tool By;
+        const char* Button;
+        std::vector<double> Pauses;
+        const char* Heard;
+    } cases[] = {
+        {"a double click", Mouse, "Build", {0.2}, "Build "},
+        {"the click after it", Mouse, "Build", {0.2, 0.25}, "Build End "},
+        {"the same thing", Mouse, "More", {0.1, 0.1}, "More More More "},
+        {"the same thing by keys", Enter, "More", {0.1, 0.1}, "More More More "},
+        {"a pause", Enter, "Build", {0.45}, "Build End "},
+        {"pressing on and on", Enter, "Build", {0.2, 0.25, 0.25}, "Build "},
+        {"pressing on and on by gamepad", Pad, "Build", {0.2, 0.25, 0.25}, "Build "},
+    };
+    for (const auto& [about, tool, button, pauses, heard] : cases) {
+        loop.RunFor(1);
+        const QPoint place = Middle(button);
+        inputType.ForceEnablePointer();
+        if (tool != Mouse) focus.GoTo(Find(button));
+        if (tool == Pad) {
+            inputType.Pad().Stick = {0.3, 0};
+            loop.RunFrame();
+            inputType.Pad().Stick = {};
+        }
+        const auto press = [&] {
+            if (tool == Mouse) QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+            if (tool == Enter) QTest::keyClick(&scene.Window(), Qt::Key_Return);
+            if (tool == Pad) inputType.Pad().Press(Gamepad::Button::A);
+            loop.RunFrame();
+        };
+        press();
+        for (const double pause : pauses) {
+            loop.RunFor(pause - 1.0 / 60);
+            press();
+        }
+        EXPECT_EQ(TakeHeard(), heard) << about;
+    }
+}
+
+TEST_F(GateTest, OnABusyMachineADoubleClickIsStillOne) {
+    loop.RunByItself();
+    Click("Build", 5000);
+    QTest::qWait(600);
+    Click("End", 5200);
+    EXPECT_EQ(TakeHeard(), "Build ");
+}
+
+TEST_F(GateTest, WhatComesByItselfIsPressedOnlyOnceItCanBeSeen) {
+    Modal question;
+    question.setParentItem(page.get());
+    question.setSize({1600, 900});
+    Find("More")->setParentItem(&question);
+    question.setVisible(false);
+    loop.RunFor(1);
+    question.setVisible(true);
+    question.SetOpen(true);
+    loop.RunFor(0.1);
+    for (const char* heard : {"", "More "}) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle("More"));
+        EXPECT_EQ(TakeHeard(), heard);
+        loop.RunFor(0.4);
+    }
+}
+
+}  // namespace
+}  // namespace ulvar
