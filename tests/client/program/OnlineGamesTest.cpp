@@ -311,7 +311,7 @@ TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {
     EXPECT_TRUE(LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()));
 }
 
-TEST_F(PlannedTurnTest, MakesWayForTheTurnAndForTheEnd) {
+TEST_F(PlannedTurnTest, LeadsToTheTurnThatHasComeMeanwhile) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     const Guid gameId = game.State().Id;
     ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
