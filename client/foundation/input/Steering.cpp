@@ -334,7 +334,9 @@ void Steering::GoToNextStop(bool forwards) {
     const Surfaces surfaces(*window_);
     std::vector<QQuickItem*> stops = surfaces.Stops();
     QQuickItem* selected = focus_.GetCurrentSelected();
-    QQuickItem* commits = selected && forwards ? NextOfChosen(*selected, Answers(surfaces)) : nullptr;
+    // From the chosen hex it is not far to what can be done there.
+    const bool leavesMap = selected && forwards && AreOnOneMap(*selected, *selected);
+    QQuickItem* commits = leavesMap ? NextOfChosen(*selected, Answers(surfaces)) : nullptr;
     if (commits) return focus_.GoTo(commits);
 
     if (!forwards) std::ranges::reverse(stops);
