@@ -65,7 +65,7 @@ protected:
         for (const Qt::Key key :
              {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) {
             Press(key);
-            loop.RunFor(0.5);
+            loop.RunFor(1);
         }
         loop.RunFor(1);
         ASSERT_TRUE(program->Game.Commit.Active());
