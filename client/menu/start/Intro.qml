@@ -61,12 +61,11 @@ Modal {
             visible: root.manager.ready
         }
     }
-    // A click ends what is just happening, a key ends everything.
     T.AbstractButton {
         objectName: "Intro"
         anchors.fill: parent
         enabled: !root.manager.over
         focusPolicy: Qt.StrongFocus
-        onClicked: visualFocus ? root.manager.skipAll() : root.manager.click()
+        onClicked: root.manager.click()
     }
 }

@@ -24,7 +24,7 @@ protected:
         scene.Window().resize(1920, 1080);
         // Newcomers are shown how to play first.
         Prefs().SetInt("FirstTime", 0);
-        Press(Qt::Key_Space);
+        program.Menu.Intro.SkipAll();
         loop.RunFor(1);
     }
 

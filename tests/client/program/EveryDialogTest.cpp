@@ -51,7 +51,7 @@ protected:
         Prefs().SetInt("FirstTime", 0);
         Prefs().SetInt("Speed", 4);
         program = std::make_unique<Program>();
-        Press(Qt::Key_Space);
+        program->Menu.Intro.SkipAll();
         loop.RunFor(3);
         program->FinishPreparation();
         loop.RunFor(3);

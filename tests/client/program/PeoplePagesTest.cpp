@@ -91,7 +91,7 @@ protected:
         Prefs().SetInt("FirstTime", 0);
         program = std::make_unique<Program>();
         platform = std::make_unique<PeoplesPlatform>();
-        Press(Qt::Key_Space);
+        program->Menu.Intro.SkipAll();
         loop.RunFor(2);
     }
     void Choose(const QString& name) {

@@ -153,7 +153,7 @@ TEST_F(ProgramTest, HasMoreGamesWhereThereIsAPublisher) {
     }
     Prefs().SetInt("FirstTime", 0);
     Program program;
-    Press(Qt::Key_Space);
+    program.Menu.Intro.SkipAll();
     loop.RunFor(2);
     SavePicture("menu-with-new-games");
     program.Menu.Screen.GoToTab(MenuTab::MoreGames);
@@ -180,7 +180,7 @@ TEST_F(ProgramTest, EveryNeighbourIsThere) {
     // People who are new here would find themselves on the page on which they learn the game.
     Prefs().SetInt("FirstTime", 0);
     Program program;
-    Press(Qt::Key_Space);
+    program.Menu.Intro.SkipAll();
     loop.RunFor(1);
     for (const char* step : {"LocalGame", "Candidate2", "Play"}) {
         Click(step);

@@ -157,9 +157,8 @@ TEST_F(DialogScreensTest, ANoticeCanBeClicked) {
     int clicks = 0;
     notifications.NewNotification("A new message from Juno", [&] { clicks++; });
     loop.RunFor(0.3);
-    Click("A new message from Juno");
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle("A new message from Juno"));
     EXPECT_EQ(clicks, 0) << "it was meant for something else";
-    loop.RunFor(0.3);
     Click("A new message from Juno");
     EXPECT_EQ(clicks, 1);
     Click("Below");
