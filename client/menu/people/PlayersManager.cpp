@@ -5,6 +5,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 #include <algorithm>
 #include <tuple>
@@ -23,6 +24,14 @@ LobbyPlayer AwayFriend(const FriendInfo& info) {
 }
 
 }  // namespace
+
+PlayersManager::PlayersManager() {
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        all_.clear();
+        names_.clear();
+        UpdateRows();
+    });
+}
 
 void PlayersManager::Load() {
     BeginVisit();

@@ -47,6 +47,8 @@ class PlayersManager : public Manager {
 public:
     enum class Filter { Online, Friends, LookingForGame };
 
+    PlayersManager();
+
     void Load();
     /// By name.
     const std::vector<std::shared_ptr<const LobbyPlayer>>& All() const { return all_; }
