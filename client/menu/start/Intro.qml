@@ -67,6 +67,11 @@ Modal {
         anchors.fill: parent
         enabled: !root.manager.over
         focusPolicy: Qt.StrongFocus
-        onClicked: visualFocus ? root.manager.skipAll() : root.manager.click()
+        onClicked: root.manager.skipAll()
+
+        MouseArea {
+            anchors.fill: parent
+            onClicked: root.manager.click()
+        }
     }
 }

@@ -36,11 +36,13 @@ TEST_F(DialogScreensTest, AQuestionHasTheKeyboardAndTheMouseToItself) {
     loop.RunFor(0.3);
     SavePicture("yes-no");
     EXPECT_EQ(Find("You lose <b>everything</b>.")->property("textFormat").toInt(), Qt::PlainText);
-    Press(Qt::Key_Space);
+    // It has come by itself, and this was meant for the button.
+    QTest::keyClick(&scene.Window(), Qt::Key_Space);
+    EXPECT_FALSE(answer.IsResolved());
     Click("Below");
     EXPECT_EQ(clicksBelow.count(), 0);
 
-    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Space}) Press(key);
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Space}) Press(key);
     loop.RunFor(0.3);
     EXPECT_TRUE(answer.IsResolved());
     answer.Done([](bool yes) { EXPECT_FALSE(yes); });
@@ -157,7 +159,7 @@ TEST_F(DialogScreensTest, ANoticeCanBeClicked) {
     int clicks = 0;
     notifications.NewNotification("A new message from Juno", [&] { clicks++; });
     loop.RunFor(0.3);
-    Click("A new message from Juno");
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle("A new message from Juno"));
     EXPECT_EQ(clicks, 0) << "it was meant for something else";
     loop.RunFor(0.3);
     Click("A new message from Juno");

@@ -121,10 +121,11 @@ TEST_F(FederationsPanelTest, AFederationIsPutTogetherByKeys) {
         Press(Qt::Key_Return);
     }
     Look("federation-keys");
-    // To the mint button; then help is read, the first token chosen, and taken.
-    for (const Qt::Key key :
-         {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return}) {
-        Press(key);
+    const auto isMint = [this] { return focus.GetCurrentSelected()->property("filled").toBool(); };
+    for (int i = 0; i < 50 && !isMint(); i++) Press(Qt::Key_Tab);
+    // The federation is formed, help is read, the first token chosen, and taken.
+    for (int i = 0; i < 4; i++) {
+        Press(Qt::Key_Return);
         loop.RunFor(4);
     }
     EXPECT_EQ(Own().FederationTileIds.size(), tokens + 1);
