@@ -128,7 +128,8 @@ bool Gate::HasJustCome(const QQuickItem* item) const {
 }
 
 double Gate::SecondsToWait(std::optional<QPointF> place) {
-    if (changes_ != Modal::Changes()) Settle();
+    // What has opened since the last frame has not been seen at all.
+    if (changes_ != Modal::Changes()) return SecondsOfDoubleClick();
     double since = AreNear(place, last_.Place) ? usedAt_ : -HUGE_VAL;
     for (const Arrival& arrival : arrivals_) since = std::max(since, arrival.Time);
     return std::max(0.0, since + SecondsOfDoubleClick() - FrameLoop::Instance().Now());

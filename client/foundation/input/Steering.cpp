@@ -286,9 +286,14 @@ void Steering::Press(QQuickItem& item, const QKeyEvent& cause) {
     if (!gate_->Counts(cause, &item)) return;
     // After a press on a frame the keys lead on.
     if (IsFramed(&item)) InputTypeHelper::Instance().TakeKeys();
-    // The focus stays with what was chosen while the mint button commits it.
-    if (window_->activeFocusItem() != &item) return void(QMetaObject::invokeMethod(&item, "clicked"));
-    // Buttons know only the space bar.
+    // Buttons know only the space bar. The focus stays with what was chosen while the mint button commits it.
+    if (window_->activeFocusItem() != &item) {
+        for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+            QKeyEvent key(type, Qt::Key_Space, {});
+            QCoreApplication::sendEvent(&item, &key);
+        }
+        return;
+    }
     isPressing_ = true;
     Send({QEvent::KeyPress, Qt::Key_Space, {}});
     isPressing_ = false;

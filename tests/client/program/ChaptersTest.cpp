@@ -209,7 +209,10 @@ TEST_F(ChaptersTest, WhatPeopleCantAnswerIsNotAsked) {
         Press(Qt::Key_Return);
     }
     loop.RunFor(2);
-    EXPECT_EQ(scene.Window().activeFocusItem()->objectName(), "GuideYes") << "whoever reads on by keys goes on";
+    const QString step = program.Tutorial.Lessons.Progress();
+    Press(Qt::Key_Return);
+    loop.RunFor(2);
+    EXPECT_NE(program.Tutorial.Lessons.Progress(), step) << "Enter reads on to the end";
     GoOn(0, "GainPowerDemo");
     EXPECT_TRUE(program.Game.Bar.Choices().isEmpty());
 }

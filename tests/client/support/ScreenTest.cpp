@@ -37,8 +37,9 @@ QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
 /// Until the Gate lets every press through. Without a place it is a key.
 void LookFirst(FrameLoop& loop, std::optional<QPointF> place = {}) {
     Gate* gate = Gate::InstanceOrNull();
-    const double seconds = gate ? gate->SecondsToWait(place) : 0;
-    if (seconds > 0) loop.RunFor(seconds + 0.02);
+    if (!gate) return;
+    for (double wait = gate->SecondsToWait(place); wait > 0; wait = gate->SecondsToWait(place))
+        loop.RunFor(wait + 0.02);
 }
 
 }  // namespace

@@ -36,11 +36,13 @@ TEST_F(DialogScreensTest, AQuestionHasTheKeyboardAndTheMouseToItself) {
     loop.RunFor(0.3);
     SavePicture("yes-no");
     EXPECT_EQ(Find("You lose <b>everything</b>.")->property("textFormat").toInt(), Qt::PlainText);
-    Press(Qt::Key_Space);
+    // It has come by itself, and this was meant for the button.
+    QTest::keyClick(&scene.Window(), Qt::Key_Space);
+    EXPECT_FALSE(answer.IsResolved());
     Click("Below");
     EXPECT_EQ(clicksBelow.count(), 0);
 
-    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Space}) Press(key);
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Space}) Press(key);
     loop.RunFor(0.3);
     EXPECT_TRUE(answer.IsResolved());
     answer.Done([](bool yes) { EXPECT_FALSE(yes); });

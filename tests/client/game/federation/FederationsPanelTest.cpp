@@ -128,11 +128,12 @@ TEST_F(FederationsPanelTest, AFederationIsPutTogetherByKeys) {
         Press(Qt::Key_Return);
     }
     Look("federation-keys");
-    // To the mint button, which asks for the payment; then help is read, the first token chosen, and taken.
-    for (const Qt::Key key :
-         {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return}) {
-        Press(key);
-        loop.RunFor(4);
+    const auto isMint = [this] { return focus.GetCurrentSelected()->property("filled").toBool(); };
+    for (int i = 0; i < 50 && !isMint(); i++) Press(Qt::Key_Tab);
+    // Enter pays, closes the help, chooses the first token and takes it.
+    for (int i = 0; i < 10 && Own().FederationTileIds.size() == tokens; i++) {
+        Press(Qt::Key_Return);
+        loop.RunFor(1);
     }
     EXPECT_EQ(Own().FederationTileIds.size(), tokens + 1);
 }

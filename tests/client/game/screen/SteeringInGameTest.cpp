@@ -290,6 +290,16 @@ TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
     }
 }
 
+TEST_F(SteeringInGameTest, WhoClosesAPanelIsBackOnWhatHasOpenedIt) {
+    After(Qt::Key_Tab);
+    for (const char* button : {"Exchange", "PowerQic"}) {
+        focus.GoTo(Find(button));
+        After(Qt::Key_Return, 1);
+        EXPECT_NE(focus.GetCurrentSelected()->objectName(), button);
+        EXPECT_EQ(After(Qt::Key_Escape, 1), button);
+    }
+}
+
 TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
     room.Research.Show();
     loop.RunFor(0.5);
