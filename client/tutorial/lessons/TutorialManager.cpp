@@ -55,7 +55,7 @@ bool TutorialManager::Allows(Step step, const StepSubject& subject) const {
 
 void TutorialManager::Happened(Step step, const StepSubject& subject) {
     if (!InTutorial()) return;
-    // The answer that belongs to it is only on its way.
+    // The learner has answered the open question, although the answer is still on its way to the rules.
     if (AnswersQuestion(step)) Questions.Forget();
     Steps.Happened(step, subject);
 }
@@ -143,7 +143,7 @@ void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std
         const QPointer<const QObject> thisStep(CurrentVisit());
         for (; next < beats.size(); ++next) {
             const Promise<> beat = beats[next](*this);
-            // It may have led elsewhere.
+            // The beat may have led to another step, which then goes on alone.
             if (!thisStep) return;
             if (beat.IsResolved()) continue;
             beat.Done(this, [this, &beats, next, end] { Play(beats, next + 1, end); });
