@@ -35,7 +35,7 @@ bool MaySomebodyWait() {
 
 }  // namespace
 
-// Opening
+// Opening the connection
 
 Promise<QString> CoreHub::Connect() {
     if (IsOnline()) return Resolved(QString());
@@ -91,7 +91,7 @@ void CoreHub::OnOpened() {
     Q_EMIT connected();
 }
 
-// Losing the line
+// Losing the connection
 
 void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
     Db::LogWarning("The hub is closed: " + error);

@@ -59,7 +59,7 @@ HubSocket::HubSocket(const QUrl& url, const QString& token) {
 
 HubSocket::~HubSocket() { socket_.disconnect(this); }
 
-// Out
+// Messages to the hub
 
 void HubSocket::Say(const QByteArray& message) {
     lastSaid_ = FrameLoop::Instance().Now();
@@ -108,7 +108,7 @@ std::vector<QByteArray> SplitIntoBlocks(const Bytes& bytes, std::size_t blockSiz
     return blocks;
 }
 
-// In
+// Messages from the hub
 
 void HubSocket::Read(const QByteArray& text) {
     lastHeard_ = FrameLoop::Instance().Now();
@@ -152,7 +152,7 @@ void HubSocket::Hear(const QJsonObject& message) {
     }
 }
 
-// The end
+// The end of the connection
 
 void HubSocket::Watch() {
     const double now = FrameLoop::Instance().Now();

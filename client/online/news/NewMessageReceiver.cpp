@@ -69,7 +69,7 @@ NewMessageReceiver::NewMessageReceiver() {
     });
 }
 
-// On another thread
+// Reading batches, on another thread
 
 void NewMessageReceiver::Receive(const QJsonObject& signal) {
     unread_.push_back(MemberOf(signal, "SerializedPackedMessages").toString().toLatin1());
@@ -116,7 +116,7 @@ std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const std::vector
     return news;
 }
 
-// On the main thread
+// Handing out messages, on the main thread
 
 bool NewMessageReceiver::HasToWait(const News& news) {
     const MessageManager* port = MessageManager::InstanceOrNull();

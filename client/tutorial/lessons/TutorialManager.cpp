@@ -136,7 +136,7 @@ void TutorialManager::Begin() {
     Play(lesson_->Setup, 0, [=, this] { Rest(GUIMovementDuration).Done(this, openCurtain); });
 }
 
-// Its steps
+// The steps of a lesson
 
 void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std::function<void()> end) {
     try {
@@ -179,7 +179,7 @@ QString TutorialManager::Progress() const {
     return QString("%1: %2").arg(lesson_->Name, step);
 }
 
-// Its end
+// The end of a lesson
 
 void TutorialManager::EndOfChapter() {
     const int next = lesson_->Chapter + 1;

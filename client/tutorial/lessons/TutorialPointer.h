@@ -34,7 +34,7 @@ public:
 
     bool IsShown() const { return isShown_; }
     QPointF Tip() const { return place_.Tip; }
-    /// In degrees; 0 points down.
+    /// The pointer's direction in degrees; 0 points down.
     double Angle() const { return place_.Angle; }
     double Length() const { return 56; }
 

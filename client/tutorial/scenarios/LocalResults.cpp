@@ -55,8 +55,7 @@ void LocalResults::Save() const {
     ForEachFile(*this, folder_, [](const QString& path, const auto& list) { Write(path, list); });
 }
 
-/// Each reward is written with the name of its kind, because other programs that read the file can't make a reward
-/// without it.
+/// Each reward is written with the name of its kind, without which some readers of the file can't make a reward.
 template <>
 const json::Form& json::FormOf<Reward>() {
     static constexpr Form form{.write =

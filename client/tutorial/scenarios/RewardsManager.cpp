@@ -96,7 +96,7 @@ std::vector<LocalAiStatistics> RewardsManager::Statistics() const {
     return statistics;
 }
 
-// On this device
+// Results on this device
 
 void RewardsManager::ProcessGame(const GamePtr& game, bool scenarioSuccess) {
     // The end of a game can be shown more than once.
@@ -181,7 +181,7 @@ bool RewardsManager::HasEarned(Reward::Kind kind, const std::string& id) const {
     return Has(results_.Rewards, kind, id) || Has(results_.PendingRewards, kind, id);
 }
 
-// To the platform, one upload at a time: a game that is sent twice counts twice
+// Results on the platform. Only one upload runs at a time, because a game that is sent twice counts twice
 
 void RewardsManager::Init() {
     Download();
