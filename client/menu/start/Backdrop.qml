@@ -25,7 +25,7 @@ Item {
         scale: root.width / width
         onScaleChanged: [paths, below, above].forEach(drawing => drawing.update())
 
-        /// Moves the small planets across the sky. The value is 0 at the start of their way and 1 at its end.
+        /// Runs from 0 to 1 while the small planets move once across the sky.
         Drift {
             id: travel
             seconds: 7200
