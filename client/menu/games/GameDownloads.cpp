@@ -20,7 +20,7 @@ Promise<GamePtr> GameDownloads::GetGame(const Guid& gameId) {
             try {
                 rebuilt = std::make_shared<Game>(RebuildGame(reply.GameAsTurnSteps.value(), FrameLoop::UtcNow));
                 ports::PlanningModeManager::Instance().RestorePlan(*rebuilt, askedAt);
-                // One that was opened meanwhile is what its screen shows and people play on.
+                // A game that has been opened during the download stays as it is, because the player is playing it.
                 if (wasOnScreen || !isOnScreen()) GameHolder::Instance().SetGame(rebuilt);
             } catch (...) {
                 Db::LogException("An online game cannot be rebuilt", std::current_exception());

@@ -9,9 +9,9 @@ import Ulvar.Menu
 T.Button {
     id: entry
     property var game: ({})
-    /// Of the list. Only its first invitation shines.
+    /// Whether the entry is the first one of the list. Only a first invitation has a highlighted button.
     property bool isFirst: false
-    /// A game controller presses its buttons.
+    /// Whether a game controller's buttons press the buttons of this entry.
     property bool steered: false
     signal acted()
     signal answered(bool accept)
@@ -21,7 +21,7 @@ T.Button {
     readonly property real playerWidth: Math.min(187, (width - leftInset - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
 
     readonly property var facts: game.facts ?? []
-    /// A tournament's game lies further in.
+    /// A game that belongs to a tournament is indented.
     leftInset: game.nested ? 24 : 0
     leftPadding: leftInset
 
@@ -48,7 +48,7 @@ T.Button {
     background: Rectangle {
         radius: Theme.cornerLarge
         color: entry.hovered && entry.game.action !== "answer" ? Theme.hover : Theme.raised
-        // Where people have come from
+        // The frame marks the game to which the user was led.
         border { width: entry.game.focused ? 2 : Theme.thin; color: entry.game.focused ? Theme.chosen : Theme.line }
         FocusRing { anchors.margins: 0; shown: entry.visualFocus }
     }
@@ -145,7 +145,7 @@ T.Button {
                 required property int index
                 readonly property var player: entry.players[index] ?? {}
                 readonly property bool hasFaction: player.kind >= 0
-                /// Some give up before they choose a faction.
+                /// A player can give up before choosing a faction.
                 readonly property bool hasResult: hasFaction || player.gaveUp === true
 
                 x: entry.playersStart + index * entry.playerWidth
@@ -161,7 +161,7 @@ T.Button {
                     ground: Theme.raised
                     size: Theme.compact ? 44 : 40
                 }
-                // The color on the map
+                // The player's color on the map
                 Rectangle {
                     anchors { horizontalCenter: disc.right; horizontalCenterOffset: -4; verticalCenter: disc.bottom; verticalCenterOffset: -4 }
                     visible: seat.hasFaction
@@ -190,7 +190,7 @@ T.Button {
                         color: seat.player.current ? Theme.text : Theme.soft
                         font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: seat.player.current ? Font.Bold : Font.Medium }
                     }
-                    // Whose move it is
+                    // The mark of a player who has to move
                     Sign {
                         anchors.verticalCenter: parent.verticalCenter
                         visible: seat.player.current ?? false

@@ -16,7 +16,7 @@ namespace ulvar {
 
 namespace {
 
-/// The platform counts in universal time, and people in their own.
+/// The time in the user's time zone. The platform's times are in UTC.
 QString MomentOf(DateTime time) {
     const QDateTime moment = ToCalendar({time.Ticks, DateTimeKind::Utc}).toLocalTime();
     return QLocale(QLocale::English).toString(moment, "d MMMM, HH:mm");
@@ -52,7 +52,8 @@ void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwn
             if (!player) continue;
             ListedPlayer listed{.Name = Person::NameFrom(player->Name),
                                 .Role = id == account ? "own" : "friend"};
-            // A player who gave up is still a person, while the seat has the picture of the computer that took it.
+            // The picture of a player who gave up is that of the computer that took the seat, so the list doesn't use
+            // it.
             const QStringList keys = AvatarKeys::From(player->AvatarElements);
             if (AvatarKeys::sign(AvatarKeys::first(keys, "avatar")) != "computer") {
                 listed.Elements = keys;

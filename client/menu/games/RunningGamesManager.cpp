@@ -31,11 +31,11 @@ namespace {
 
 constexpr const char* TabNames[] = {"Ranked", "Casual", "Local", "Tournaments", "Events"};
 
-/// So many are read before anything is shown: more than a window has room for.
+/// So many files are read before the list is shown. A window has room for fewer rows.
 constexpr int FirstFiles = 12;
-/// Reading goes on for so long in each frame.
+/// The time for reading further files in each frame.
 constexpr qint64 ReadingMilliseconds = 6;
-/// After that it counts as lost.
+/// After so many seconds an answer of the platform counts as lost.
 constexpr double LongestAnswerSeconds = 15;
 
 bool IsNobodyHere() { return ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty(); }
@@ -76,7 +76,7 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
     });
 }
 
-// What there is to choose from
+// The tabs
 
 bool RunningGamesManager::IsOnline() const {
     const GameParameters& offers = GameParameters::Current();
@@ -103,7 +103,7 @@ std::vector<RunningGamesManager::Tab> RunningGamesManager::ShownTabs() const {
 }
 
 RunningGamesManager::Tab RunningGamesManager::UsualTab() const {
-    // Whoever has not signed in has games on this device only.
+    // Without an account there are only the games on this device.
     if (IsNobodyHere()) return Tab::Local;
     const auto usual = static_cast<Tab>(Prefs().GetInt(pref::RunningGamesFilter, static_cast<int>(Tab::Ranked)));
     return Contains(ShownTabs(), usual) ? usual : Tab::Local;
@@ -155,7 +155,7 @@ void RunningGamesManager::chooseTab(int index) {
     if (tab != Tab::Local && online_.empty()) Fetch();
 }
 
-/// People were sent to a game, which other tabs would hide. It may still have to arrive.
+/// Turns to the tab with the marked game. The game may still have to be loaded.
 void RunningGamesManager::TurnToFocused() {
     if (tab_ || focused_.IsEmpty()) return;
     const auto isFocused = [&](const auto& listed) { return IdOf(listed) == focused_; };
@@ -172,7 +172,7 @@ void RunningGamesManager::showMoves(bool show) {
     Q_EMIT changed();
 }
 
-// The list is filled
+// Filling the list
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
@@ -188,7 +188,7 @@ void RunningGamesManager::ReadLocalGames() {
     local_.clear();
     files_ = SavedGames::Instance().Names();
     for (const GamePtr& game : GameHolder::Instance().LeftUnsaved()) {
-        // What lies on the disk is an earlier state.
+        // A game that could not be saved is newer than its file.
         files_.removeAll(SavedGames::NameOf(game->Id));
         local_.emplace_back(SummarizeLocal(*game), SavedGames::NameOf(game->Id));
     }
@@ -228,16 +228,16 @@ void RunningGamesManager::Fetch() {
         problem_ = problem;
         TurnToFocused();
         UpdateRows();
-        // An empty page says so itself.
+        // An empty page shows the problem itself.
         if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen())
             ports::NotificationsManager::Instance().NewNotification(problem);
     };
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
-        // Without a platform there are none.
+        // Without a platform there are no online games, which is no problem.
         .Fail(question_, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
         .Done(question_, [=, this] {
-            // The list of games takes what it lacks from the tournaments, which therefore come first.
+            // The list of games takes games that it lacks from the tournaments, so both are loaded.
             WhenAllEnd({LoadTournaments(), LoadGames()}).Done(question_, [end] { end({}); }).Fail(question_, [end] {
                 end(Translate("Games/NotLoaded"));
             });
@@ -245,16 +245,17 @@ void RunningGamesManager::Fetch() {
         });
 }
 
-/// Much can happen while one answer is on its way: one more question is enough for all of it.
+/// Loads the list of online games again. All changes that happen during the request are covered by one further request.
 void RunningGamesManager::Update() {
     if (!IsOnline()) return;
     if (answer_.IsWaiting()) return void(updatesAgain_ = true);
     updatesAgain_ = false;
-    // Whatever keeps an answer from coming, nothing else tells what is in it. Only a lost line says when it is back.
+    // If no answer comes, the list is asked for again, because nothing else would bring the change. After a lost
+    // connection that happens anyway.
     answer_ = FrameLoop::Instance().After(LongestAnswerSeconds, this, [this] {
         if (ports::Platform::Instance().IsOnline()) Update();
     });
-    // A tournament has copies of its games, which go on with the others.
+    // Tournaments contain copies of their games, so both are loaded together.
     const bool isInTournament = std::ranges::any_of(tournaments_, [](const ListedTournament& listed) {
         return listed.IsParticipant && listed.Tournament.CompetitionState != CompetitionState::Ended;
     });
@@ -272,7 +273,7 @@ void RunningGamesManager::Update() {
 
 void RunningGamesManager::UpdateGame(const Guid& gameId) {
     if (!IsOnline()) return;
-    // An answer that is on its way may be too old by now, and only the whole list has what is new.
+    // The answer that is under way may be older than this change, so the whole list has to be loaded again.
     const bool isListAsked = isLoading_ || answer_.IsWaiting();
     if (isListAsked || !Find(QString::fromStdString(gameId.ToString()))) return Update();
     ports::Platform& platform = ports::Platform::Instance();
@@ -289,7 +290,8 @@ void RunningGamesManager::UpdateGame(const Guid& gameId) {
     });
 }
 
-/// Answers can overtake each other. One counts until a later question has been answered.
+/// Sends a request and takes its answer, unless a later request has been answered before. Answers can overtake each
+/// other.
 template <typename Call>
 Promise<> RunningGamesManager::Load(const Call& call, int& answered) {
     const int question = ++lastQuestion_;
@@ -351,9 +353,9 @@ void RunningGamesManager::Take(const KoTournamentsReplySignal& reply) {
     ShowChange();
 }
 
-/// The user's game in a tournament stands below it, wherever else the platform lists it.
+/// Adds the user's games in tournaments that the platform's list doesn't contain. They stand below their tournaments.
 void RunningGamesManager::AddGamesOfTournaments() {
-    // Their copies go with them.
+    // Games from an earlier list of tournaments are removed first.
     std::erase_if(online_, &ListedGame::IsOfTournament);
     for (const ListedTournament& listed : tournaments_) {
         if (listed.Game && !Find(ListedGame(*listed.Game).Id()))
@@ -395,7 +397,7 @@ void RunningGamesManager::ListTournaments(std::vector<GameRow>& rows, DateTime n
         rows.push_back(Describe(*game, OwnId(), now));
         rows.back().IsNested = true;
         rows.back().IsFocused = game->Game.Id == focused_;
-        // It goes when its tournament does.
+        // The game leaves the list together with its tournament, and can't be put away alone.
         if (rows.back().Action == "putAway") rows.back().Action.clear();
     }
 }
@@ -404,17 +406,17 @@ void RunningGamesManager::ShowChange() {
     int waiting = 0;
     for (const Tab tab : ShownTabs()) waiting += In(tab).Waiting;
     ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames, waiting);
-    // After the end it tells who wants to play again.
+    // After the end of a game, the score board shows who has invited the user to another one.
     if (GameHolder::CurrentGameOrNull()) ports::ScoringBoardPanelManager::Instance().UpdateView();
     UpdateRows();
 }
 
-/// The clocks of online games go on.
+/// Updates the clocks of online games once a second.
 void RunningGamesManager::KeepTime() {
     if (IsOnScreen() && ChosenTab() != Tab::Local) UpdateRows();
 }
 
-// Something changes
+// Changes to the list
 
 ListedGame* RunningGamesManager::Find(const QString& id) {
     for (auto* games : {&local_, &online_}) {
@@ -447,7 +449,7 @@ void RunningGamesManager::AddGameForDebugging(const GamePtr& game) {
     UpdateRows();
 }
 
-// What people do
+// What the user does
 
 void RunningGamesManager::open(const QString& id) {
     const auto tournament = std::ranges::find(tournaments_, id, [](const auto& listed) { return listed.Row.Id; });
@@ -486,11 +488,11 @@ void RunningGamesManager::PutAway(const Guid& gameId) {
         .Fail(Anywhere(), [] { ShowNotice(Translate("Games/NotPutAway")); })
         .Always(Anywhere(), [this] { Update(); });
     RemoveGame(gameId);
-    // Elsewhere nobody would know which game is meant.
+    // On other pages the user wouldn't know which game the question is about.
     if (IsOnScreen()) AskWhetherToKeepReplay(gameId);
 }
 
-/// The game stays in the list until the platform has agreed.
+/// Gives up a game. The game stays in the list until the platform has agreed.
 void RunningGamesManager::Surrender(const Guid& gameId) {
     ports::Platform::Instance()
         .Call(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))

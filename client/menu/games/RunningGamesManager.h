@@ -13,7 +13,7 @@
 
 namespace ulvar {
 
-/// The list of games that go on: those on this device's disk, and those on the platform with its invitations.
+/// The list of running games: the games on this device's disk, and the games and invitations on the platform.
 class RunningGamesManager : public Manager, public ports::MenuPage, public ports::OnlinePlayManager {
     Q_OBJECT
     QML_ELEMENT
@@ -32,19 +32,19 @@ public:
 
     Tweener* Page() override { return &tweener_; }
     void Open() override { OpenAt(std::exchange(next_, {})); }
-    /// Marks a game and shows its tab, and fetches it if it is on the platform.
+    /// Opens the list with this game marked, on the tab that contains it. An online game is loaded for that.
     void OpenAt(const Guid& focusedGame);
 
     QAbstractItemModel* Games() { return &rows_; }
-    /// What people can choose from, each with how many games there are and how many wait for the user.
+    /// The tabs of the list, each with the number of its games and of those that wait for the user.
     QVariantList Tabs() const;
     int CurrentTab() const;
-    /// Whether there are other games than those on this device.
+    /// Whether the list can contain online games.
     bool IsOnline() const;
     bool IsLoading() const { return isLoading_; }
-    /// Why games that the platform has may be missing here.
+    /// Why online games may be missing in the list.
     QString Problem() const { return ChosenTab() == Tab::Local ? QString() : problem_; }
-    /// What the others have done is played again whenever an online game is opened.
+    /// Whether the other players' latest moves are played again when the user opens an online game.
     bool ShowsMoves() const;
 
     void AddGameForDebugging(const GamePtr& game) override;
@@ -60,7 +60,7 @@ public:
     Q_INVOKABLE void showMoves(bool show);
     Q_INVOKABLE void refresh();
     Q_INVOKABLE void open(const QString& id);
-    /// Whatever the row offers: surrender, claim or remove.
+    /// Does what the row's button says: surrender, claim, putAway or remove.
     Q_INVOKABLE void act(const QString& id);
     Q_INVOKABLE void answer(const QString& id, bool accept);
 
@@ -71,17 +71,17 @@ private:
     enum class Tab { Ranked, Casual, Local, Tournament, Event };
     struct Contents {
         int Games = 0;
-        /// For a move or an answer.
+        /// Games that wait for a move or an answer of the user.
         int Waiting = 0;
     };
 
     static Tab TabOf(const ListedGame& game);
     std::vector<Tab> ShownTabs() const;
-    /// The tab that people have chosen last.
+    /// The tab that the user has chosen last.
     Tab UsualTab() const;
     Tab ChosenTab() const { return tab_.value_or(UsualTab()); }
     Contents In(Tab tab) const;
-    /// To games and to tournaments.
+    /// The number of invitations to games and tournaments.
     int WaitingInvitations() const;
     void TurnToFocused();
 
@@ -100,7 +100,7 @@ private:
     void ListTournaments(std::vector<GameRow>& rows, DateTime now) const;
     const ListedTournament* TournamentOf(const Guid& gameId) const;
     void UpdateRows();
-    /// The rows and the menu's badge, which counts what the tabs do.
+    /// Updates the rows and the menu's badge, which shows how many games wait for the user.
     void ShowChange();
     void KeepTime();
 
@@ -118,19 +118,19 @@ private:
     std::vector<ListedGame> local_;
     std::vector<ListedGame> online_;
     std::vector<ListedTournament> tournaments_;
-    /// Files that are still to be read.
+    /// The files of local games that are still to be read.
     QStringList files_;
     FrameTask reading_;
     FrameTask clock_;
     bool isLoading_ = false;
     QString problem_;
-    /// The tab on the screen, unless it is the usual one.
+    /// The tab on the screen; nothing if it is the usual one.
     std::optional<Tab> tab_;
     Guid next_;
     Guid focused_;
     Visit question_;
     int lastQuestion_ = 0;
-    /// The last one whose answer is shown.
+    /// The number of the latest request whose answer is shown.
     int answeredGames_ = 0;
     int answeredTournaments_ = 0;
     Visit update_;

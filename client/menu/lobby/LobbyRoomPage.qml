@@ -9,14 +9,14 @@ MenuPage {
     required property LobbyRoomManager manager
     required property LobbySettingsManager settings
     property bool showsPlayers: false
-    /// On phones the right column takes the place of seats and chat.
+    /// Whether a phone shows the right column in the place of the seats and the chat.
     property bool showsColumn: false
-    /// Lines that have come behind it.
+    /// The number of chat lines that have arrived behind the right column.
     property int unread: 0
     readonly property var seats: manager.seats
-    /// Its menu is about something that is no longer so.
+    /// The seat whose menu is open. The menu closes when it becomes -1, because its actions are no longer possible.
     readonly property int menuSeat: manager.menuSeat
-    // The edge of the panel lies so far below what a page usually shows.
+    // How far the panel's lower edge lies below the usual content of a page.
     readonly property real foot: Theme.compact ? 0 : 5
 
     tweener: manager.tweener
@@ -27,7 +27,7 @@ MenuPage {
     onBack: manager.back()
     onShowsColumnChanged: unread = 0
     onMenuSeatChanged: if (menuSeat < 0) menu.close()
-    // Others may have come meanwhile.
+    // The list may have changed while it was hidden.
     onShowsPlayersChanged: if (showsPlayers) manager.players.refresh()
     onOpenChanged: {
         showsPlayers = false;
@@ -176,7 +176,7 @@ MenuPage {
         visible: !Theme.compact
     }
 
-    // Which part of the right column is shown
+    // The choice between the settings and the players in the right column
     Rectangle {
         anchors.fill: choice
         visible: !Theme.compact

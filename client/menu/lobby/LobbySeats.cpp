@@ -22,7 +22,7 @@ QString DifficultyOf(int level) {
     return difficulty.isEmpty() ? QString() : Translate("Matchmaking/" + difficulty);
 }
 
-/// In the order in which lists show them.
+/// The levels of computers, in the order in which lists show them.
 std::vector<int> OfferedLevels() {
     std::vector<int> levels = GameParameters::Current().AiDifficultyOrder;
     const int count = static_cast<int>(ParameterHolder::AINames.size());

@@ -7,8 +7,8 @@
 
 namespace ulvar {
 
-/// For how many ranked games people wait, and whether they wait for a fast one too. The platform alone remembers it;
-/// the games that it finds are announced here.
+/// The queue for ranked games: for how many games the user waits, and whether for a fast one too. Only the platform
+/// remembers this. Games that it finds are announced here.
 class RankedGamesManager : public Manager, public ports::MatchmakingSelectManager {
     Q_OBJECT
     QML_ELEMENT
@@ -27,7 +27,7 @@ public:
     Tweener* Panel() { return &tweener_; }
     Counter* Games() { return &games_; }
     bool WantsFastGame() const { return wantsFast_; }
-    /// What the button does.
+    /// The text of the dialog's main button.
     QString Commit() const;
     bool CanCommit() const;
 
@@ -39,7 +39,8 @@ public:
     void Init(bool automatic) override;
     void UpdateQueues() override;
     void SetFastQueue(bool isWaiting) override;
-    /// Nobody waits for a fast game while they do something else.
+    /// Leaves the queue for a fast game when the window is no longer active, because the game would begin without the
+    /// player.
     void FollowWindow(Qt::ApplicationState state);
 
     Q_INVOKABLE void open();
@@ -62,13 +63,13 @@ private:
     Tweener tweener_;
     Counter games_;
     bool wantsFast_ = false;
-    /// What the platform knows.
+    /// The games for which the user waits, as the platform has told it.
     Wishes known_;
-    /// By itself. Nobody needs to be told of it, too.
+    /// The game that has just opened by itself. No notification tells of it.
     Guid openedGame_;
-    /// People hear of it when they come back.
+    /// Whether the queue for a fast game was left. The user is told when the window is active again.
     bool hasLeftFastQueue_ = false;
-    /// A late answer to an earlier question is dropped.
+    /// The latest request. Answers to earlier ones are dropped.
     Visit question_;
 };
 

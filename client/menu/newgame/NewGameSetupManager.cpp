@@ -42,7 +42,7 @@ Candidate Computer(int level) {
                        .Detail = difficulty,
                        .GameName = QStringLiteral("%1 (%2)").arg(name, difficulty),
                        .Strength = level + 1};
-    // What the platform gets.
+    // The computer as an account, for games on the platform.
     computer.Account.IsAI = true;
     computer.Account.AiLevel = level + 1;
     computer.Account.DisplayName = "AI";
@@ -50,7 +50,7 @@ Candidate Computer(int level) {
     return computer;
 }
 
-/// By their levels, in the order in which people choose from them.
+/// All computers, in the order in which the user chooses from them.
 std::vector<Candidate> AllComputers() {
     const std::vector<int>& order = GameParameters::Current().AiDifficultyOrder;
     std::vector<Candidate> computers;
@@ -208,7 +208,7 @@ QString NewGameSetupManager::Missing() const {
 
 QString NewGameSetupManager::Error() const {
     if (std::ranges::any_of(Seats(), &Sitter::Clash)) return Translate("Settings/ErrorSamePlanet");
-    // Developers may watch computers play each other.
+    // Developers may let computers play without a player.
     const bool isAnybodyThere = plan_.Count() > plan_.Computers() || ports::DebugViewManager::Instance().Developer();
     if (Missing().isEmpty() && !isAnybodyThere) return Translate("Settings/ErrorOnlyComputers");
     using namespace GameLogicController;

@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-/// A seat at a new game, and who sits there.
+/// A seat of a new game, with its player.
 Item {
     id: seat
     required property int index
@@ -16,7 +16,7 @@ Item {
     signal droppedOn(Draggable item)
     signal factionChosen(int faction)
 
-    /// Lets whoever has sat down come from where they stood.
+    /// Moves the player's picture to this seat from a place on the page.
     function arriveFrom(page: Item, place: point): void {
         const start = mapFromItem(page, place);
         arrival.from = Qt.point(start.x - disc.x, start.y - person.y - disc.y);

@@ -13,7 +13,7 @@ MenuPage {
         text: name,
         sign: `planet-${Theme.kinds[Math.floor(index / 2)]}`
     }))
-    /// The settings stand in place of their summary.
+    /// Whether the settings are shown in the place of their summary.
     property bool changing: false
     readonly property Item chosen: Window.activeFocusItem
 
@@ -23,14 +23,14 @@ MenuPage {
     hasBack: true
     onOpenChanged: changing = false
     onBack: {
-        // The seats are forgotten only by who means to leave them.
+        // The first step back only closes the settings. Leaving the page would forget the seats.
         if (!changing)
             return manager.back();
         changing = false;
         if (Theme.compact)
             gameSettings.forceActiveFocus();
     }
-    // On phones the settings lie over the page, and close behind those who go on by keys.
+    // On phones the settings lie over the page. They close when the focus of the keys leaves them.
     onChosenChanged: {
         if (Theme.compact && Theme.led && changing && chosen !== root && chosen !== gameSettings
                 && holds(root, chosen) && !holds(settingsOverPage, chosen))
@@ -57,7 +57,7 @@ MenuPage {
     function holds(part: Item, item: Item): bool {
         return item !== null && (item === part || holds(part, item.parent));
     }
-    /// Lets somebody sit down who has stood there. The list may not have them any more.
+    /// Gives a candidate a seat. The picture moves there from `place`, where the candidate stood in the list.
     function send(candidate: int, place: point): void {
         const before = seats.map(seat => seat.id);
         manager.seat(candidate);
@@ -75,7 +75,7 @@ MenuPage {
     }
     component Trouble: Label {
         visible: text
-        // The hint says why nobody can sit down.
+        // The hint says already why nobody can sit down.
         text: root.manager.error || (root.manager.hint ? "" : root.manager.missing)
         color: root.manager.error ? Theme.cannot : Theme.soft
         wrapMode: Text.Wrap
@@ -89,7 +89,7 @@ MenuPage {
         onTyped: (name, text) => root.manager.settings.changeText(name, text)
     }
 
-    // Whoever is dropped beside the seats gets up.
+    // A player who is dragged away from the seats goes back to the list.
     DropElsewhere {
         onDropped: item => {
             if (item.seat !== undefined)
@@ -170,14 +170,15 @@ MenuPage {
                             id: plate
                             readonly property int candidate: token.person.id ?? -1
                             anchors.fill: parent
-                            // Sideways people scroll the list.
+                            // Dragging sideways scrolls the list.
                             triggerDirections: pool.scrolls ? Draggable.Vertical : Draggable.All
 
                             PersonPlate {
                                 objectName: `Candidate${token.person.id}`
                                 anchors.fill: parent
                                 person: token.person
-                                // Not to the crosses that send people away.
+                                // The way up leads to the settings, and not to the buttons that take players from their
+                                // seats.
                                 ControllerSelectable.up: gameSettings
                                 onClicked: root.send(plate.candidate, token.mapToItem(root, 0, 0))
                             }

@@ -6,7 +6,7 @@ namespace ulvar {
 
 namespace {
 
-/// Two factions live on each kind of planet.
+/// The home planet of a faction. Two factions live on each kind of planet.
 int PlanetOf(Faction faction) { return static_cast<int>(faction) / 2; }
 
 }  // namespace

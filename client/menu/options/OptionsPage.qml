@@ -44,7 +44,7 @@ MenuPage {
             spacing: Theme.gap
         }
     }
-    // Its line is as long as the lists below; the handle juts out.
+    // The slider's line is as long as the lists below it. The handle juts out.
     component LongSlider: ValueSlider {
         width: 280
         leftPadding: 0
@@ -125,7 +125,7 @@ MenuPage {
                 visible: root.manager.canEnlargeControls
                 text: Texts.of("Options/LargeControls")
                 note: Texts.of("Options/LargeControlsNote")
-                // Until people choose, the window's size does.
+                // The window's size decides until the user has chosen.
                 Switch { objectName: "LargeControlsSwitch"; on: Theme.compact; onSwitched: on => root.manager.switchLargeControls(on) }
             }
             Divider {}

@@ -2,7 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// What somebody plays on the platform: `GameBadges { games: person.games }`. A game without a picture has none here.
+/// The badges of the games that a person plays on the platform: `GameBadges { games: person.games }`. Games without a
+/// picture are left out.
 Row {
     property var games: []
     spacing: Theme.gap

@@ -14,7 +14,7 @@ namespace {
 
 constexpr double Hour = 60;
 constexpr double Day = 24 * Hour;
-/// Whoever has never been online was so in the year 1.
+/// The platform gives a time in the year 1 for accounts that have never been online.
 constexpr double Never = 36525 * Day;
 
 double MinutesBetween(DateTime before, DateTime now) {
@@ -28,7 +28,7 @@ QStringList GamesOf(const GamesInfo& info) {
     return games;
 }
 
-/// Halves go to the even neighbour.
+/// Says how long ago something was, as `one` hour or day or as `several`. Halves are rounded to the even neighbour.
 QString Ago(const char* one, const char* several, double number) {
     const double whole = std::nearbyint(number);
     return whole == 1 ? Translate(one) : Translate(several).arg(whole);
@@ -73,7 +73,7 @@ Person Person::From(const FriendInfo& info) {
 Person Person::From(const HalvexAccountInfo& info) { return Describe(info, info.HalvexId); }
 
 QString Person::NameFrom(const Text& name) {
-    // None is longer on screen.
+    // Longer names are cut off.
     const QString shown = QString::fromStdString(name.value_or("")).simplified().left(80);
     return shown.isEmpty() ? Translate("People/Unknown") : shown;
 }

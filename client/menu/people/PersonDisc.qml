@@ -3,14 +3,14 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// A person in the menu: white is you, outlined a guest, dark anybody else. Whoever has an account wears the picture that
-/// they have chosen.
+/// A person's picture in the menu, as a disc. Without a picture of its own the disc is white for the user, outlined for
+/// a guest, and dark for everybody else.
 Rectangle {
     id: disc
-    /// own, guest, computer or friend
+    /// One of own, guest, computer and friend.
     property string role
     property var elements: []
-    /// -1: nobody knows it. Then a picture has no frame.
+    /// The rank on the picture's rim. If it is unknown, which is -1, the picture has no rim.
     property int rank: -1
     property real size: 48
     property bool blinks: false

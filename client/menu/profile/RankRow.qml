@@ -3,7 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Somebody in a ranking: `RankRow { person: modelData; onClicked: … }`.
+/// A player in a ranking: `RankRow { person: modelData; onClicked: … }`.
 T.Button {
     id: row
     /// `RankedPerson`

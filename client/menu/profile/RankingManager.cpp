@@ -29,7 +29,7 @@ RankingManager::RankingManager(ProfileManager& profile) : profile_(profile) {
 }
 
 int RankOf(const RankingInfo& ranking, int otherwise) {
-    // "Rank12"
+    // The platform calls a rank "Rank12".
     bool isNumber = false;
     const int rank = QString::fromStdString(ranking.MyRankName.value_or("")).mid(4).toInt(&isNumber);
     return isNumber && rank >= 0 && rank <= BestRank ? rank : otherwise;

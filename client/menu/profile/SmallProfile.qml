@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// A card with somebody's picture and name, how they have played, and what can be done about them.
+/// A card with a player's picture, name and results, and buttons for what the user can do.
 Modal {
     id: root
     required property SmallProfileManager manager
@@ -11,7 +11,7 @@ Modal {
     readonly property var results: manager.results
     readonly property int won: results.ranked[1] ?? 0
     readonly property int lost: results.ranked[2] ?? 0
-    /// In a game it opens in the middle of the board.
+    /// Over a game the card stands in the middle of the board.
     readonly property rect area: manager.overBoard ? GameAreas.board(width, height) : Qt.rect(0, 0, width, height)
 
     objectName: "SmallProfile"
@@ -57,7 +57,7 @@ Modal {
                     text: root.person.name
                     font { pixelSize: Theme.display; weight: Font.Light }
                 }
-                // Its parts keep their places until the platform has told them.
+                // The results have their room even before the platform has told them.
                 Item {
                     width: parent.width
                     height: Theme.compact ? 88 : 80

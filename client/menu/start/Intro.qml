@@ -13,7 +13,7 @@ Modal {
     visible: name.opacity > 0 || !manager.over
     open: !manager.over
 
-    // Two emblems without a name
+    // An emblem without a name. The intro shows two of them.
     component Emblem: Item {
         property string planet
         property real turns: 1

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The way to every page: a bar at the top, or on phones a rail under each thumb.
+/// The ways to all pages of the menu: a bar at the top, or on phones a rail under each thumb.
 Item {
     id: root
     required property MenuScreenManager manager
@@ -30,14 +30,14 @@ Item {
         hint: root.bumpers.hints[place.tab] ?? ""
         onClicked: root.manager.open(place.tab)
     }
-    /// The line at the current page's entry, to which it moves from the one before.
+    /// The line at the entry of the current page. It moves there from the entry of the page before.
     component Mark: Rectangle {
         id: mark
         required property var places
         required property Repeater tabs
         readonly property int index: places.findIndex(place => place.current)
         readonly property Item current: index < tabs.count ? tabs.itemAt(index) : null
-        /// Where it stays while the current one stands on the other side.
+        /// The entry at which the hidden line stays while the current page's entry is in the other rail.
         property Item tab
 
         onCurrentChanged: if (current) tab = current
@@ -201,7 +201,7 @@ Item {
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; y: 16; opacity: 0 }
 
         Panel {
-            // On phones the page leaves room beside its title only.
+            // On phones the page leaves room for the notice only beside its title.
             x: parent.width - width - (Theme.compact ? 133 : Theme.wide)
             y: Theme.compact ? 57 - height / 2 : parent.height - height - Theme.wide
             width: notice.width + 2 * Theme.room

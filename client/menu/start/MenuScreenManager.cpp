@@ -35,14 +35,14 @@ struct Place {
     MenuTab Tab;
     const char* Term;
     const char* Sign;
-    /// It belongs to people rather than to playing.
+    /// Whether the page is about players rather than about playing.
     bool IsLeft = false;
     bool NeedsNetwork = false;
-    /// Children don't get there alone.
+    /// Whether the parental lock guards the page.
     bool IsLocked = false;
 };
 
-/// In the order of the bar, in which a controller's bumpers lead, too.
+/// The entries in the order of the bar. A controller's bumpers use the same order.
 constexpr Place Places[] = {
     {MenuTab::NewGame1, "Play", "play"},
     {MenuTab::RunningGames, "Running games", "running"},
@@ -55,7 +55,7 @@ constexpr Place Places[] = {
     {MenuTab::MoreGames, "More games", "more-games", true, false, true},
 };
 
-/// The entry under which a page is found.
+/// The bar's entry for a page. Several pages belong to the entry for new games.
 MenuTab EntryOf(MenuTab tab) {
     const bool isNewGame = tab == MenuTab::NewGame2 || tab == MenuTab::NewGame3 || tab == MenuTab::Scenarios;
     return isNewGame ? MenuTab::NewGame1 : tab;
@@ -142,7 +142,7 @@ void MenuScreenManager::ShowPlanet(int kind) {
     Q_EMIT changed();
 }
 
-// It comes and goes
+// The menu comes and goes
 
 void MenuScreenManager::Hide() {
     if (std::exchange(shown_, false)) Q_EMIT left();
@@ -168,7 +168,7 @@ void MenuScreenManager::FullyLoaded(bool goToPlay) {
     ports::ReportBugManager::Instance().AutoMatchMakeAction = [this] { MatchByItself(); };
     Entered(goToPlay);
     SignIn();
-    // After each game comes the next one.
+    // When a game of an automatic test has ended, the next one is looked for.
     if (isAutomatic_) MatchByItself();
     ShowNoticeOnce();
     Q_EMIT returned();
@@ -184,9 +184,10 @@ void MenuScreenManager::Entered(bool goToPlay) {
     }
 }
 
-/// Nobody waits for this, and without a platform nothing comes of it.
+/// Signs the user in, and loads what the menu's bar counts. Nobody waits for the end, and without a platform nothing
+/// happens.
 void MenuScreenManager::SignIn() {
-    // The sign-in that this leads to can bring somebody else, for whom it begins anew.
+    // The sign-in may bring another account, for which this function is called again. Only the latest call goes on.
     signIn_.Begin();
     FrameLoop::Instance().NextFrame(signIn_, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(signIn_, [this] {
@@ -204,14 +205,14 @@ void MenuScreenManager::SignIn() {
     });
 }
 
-/// Whoever is at the profile sees them there.
+/// Counts the friend requests that the user hasn't seen. On the profile's page the user sees all of them.
 void MenuScreenManager::CountFriendRequests() {
     ports::ProfileRepo::Instance().MyFriends().Done(this, [this](const std::vector<FriendInfo>& friends) {
         std::set<Guid> waiting;
         for (const FriendInfo& person : friends)
             if (person.AcceptedOther && !person.AcceptedSelf) waiting.insert(person.HalvexAccountID);
         if (shown_ && tab_ == MenuTab::Profile) seenRequests_ = waiting;
-        // Who asks once more is news.
+        // Answered requests are forgotten, so that another request by the same player counts as new.
         std::erase_if(seenRequests_, [&](const Guid& person) { return !waiting.contains(person); });
         SetCount(MenuTab::Profile, static_cast<int>(waiting.size() - seenRequests_.size()));
     });
@@ -239,7 +240,8 @@ void MenuScreenManager::Quit() {
 
 // Pages
 
-/// The entry of the page that is open does nothing, but leads from somebody else's profile to the own one.
+/// A click on the entry of the open page does nothing. Only the entry of the profile leads from another player's
+/// profile to the own one.
 void MenuScreenManager::open(int tab) {
     const auto chosen = static_cast<MenuTab>(tab);
     if (open_ != PageOf(chosen) || chosen == MenuTab::Profile) GoToTab(chosen);
@@ -262,7 +264,7 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 void MenuScreenManager::Open(MenuTab tab) {
     tab_ = tab;
     if (tab == MenuTab::MoreGames) Prefs().SetInt(pref::SeenGames, ParameterHolder::NewGamesVersion);
-    // It would stand before the page's own buttons.
+    // The notice would cover the page's own buttons.
     notice_.Exit();
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     Bring(*PageOf(tab));
@@ -270,17 +272,17 @@ void MenuScreenManager::Open(MenuTab tab) {
 }
 
 void MenuScreenManager::Bring(ports::MenuPage& page) {
-    // Pages may have buttons where it lies.
+    // The notice may cover the page's own buttons.
     if (notice_.Current() == "Enter") notice_.Exit();
     if (ports::MenuPage* before = std::exchange(open_, &page); before != &page) Leave(before);
     if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
     MenuPanelManager::Instance().Show(page.Page());
-    // People may have to sign in first. Then the keyboard stays in that dialog.
+    // The page opens after its panel is shown. If it asks the user to sign in, the keyboard stays in that dialog.
     page.Open();
     Q_EMIT changed();
 }
 
-/// What the page has asked for until now ends with it.
+/// The page begins another visit, so that answers to its earlier requests are dropped.
 void MenuScreenManager::Leave(ports::MenuPage* page) {
     if (auto* manager = dynamic_cast<Manager*>(page)) manager->BeginVisit();
     if (page) page->Leave();
@@ -339,7 +341,7 @@ void MenuScreenManager::LaunchMatchmaker(bool automatic) {
         .Fail(this, TellWhyNotSignedIn);
 }
 
-/// For tests: computers play the user's part in whatever game is found.
+/// For automatic tests: looks for a ranked game, in which a computer plays for the user.
 void MenuScreenManager::MatchByItself() {
     isAutomatic_ = true;
     ports::OptionsManager::Instance().SetSpeed(2);
@@ -349,7 +351,7 @@ void MenuScreenManager::MatchByItself() {
 
 QVariantMap MenuScreenManager::StoredPreferences() const {
     QVariantMap preferences;
-    // Reports call it so.
+    // Reports use this name for the language.
     if (Prefs().HasKey(pref::Language)) preferences["Qorn Language"] = Prefs().GetString(pref::Language);
     for (const char* key : {pref::FirstTime,
                             pref::PrivacySigned,

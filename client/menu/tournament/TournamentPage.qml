@@ -7,7 +7,7 @@ MenuPage {
     id: root
     required property TournamentManager manager
     readonly property int stage: manager.stage
-    /// On phones the right column lies over the page.
+    /// Whether a phone shows the right column over the page.
     property bool showsColumn: false
 
     tweener: manager.tweener

@@ -12,7 +12,7 @@ Beat OpenResearch() { return Open<ports::ResearchBoardPanelManager>(); }
 Beat CloseResearch() { return Close<ports::ResearchBoardPanelManager>(); }
 Beat ForgetChosenTile() {
     return Do([](TutorialManager&) {
-        // It stays on the screen.
+        // The chosen tile stays on the research board until the board is opened anew.
         ports::ResearchBoardPanelManager::Instance().Hide();
         ports::ResearchBoardPanelManager::Instance().Show();
     });
@@ -20,7 +20,7 @@ Beat ForgetChosenTile() {
 
 }  // namespace
 
-/// Research and tech tiles.
+/// The chapter on research and tech tiles.
 const Lesson& Lessons::AllAboutTechnology() {
     using enum ResearchArea;
     static const Lesson lesson{

@@ -28,7 +28,8 @@ Beat AwaitSuggestion(int number) {
     };
 }
 
-/// The bar says each time what that does to the plan.
+/// Waits until the learner adds the hex to the planned federation or takes it out. The bar says what that does to the
+/// plan.
 Beat AwaitHex(int hex) {
     return [hex](TutorialManager& tutorial) {
         tutorial.Swelling.Swell(parts::PlanInBar, 1.25);
@@ -37,7 +38,7 @@ Beat AwaitHex(int hex) {
     };
 }
 
-/// The second half starts from a later game, seen from the tutor's seat.
+/// Starts the chapter's second half, which has a later game of its own, seen from the tutor's seat.
 Beat GoToSecondHalf() {
     return [](TutorialManager& tutorial) -> Promise<> {
         tutorial.SetFocus(Tutor);
@@ -57,7 +58,7 @@ Beat SitDownAtTutorsSeat() {
     });
 }
 
-/// The turn began as an opponent's.
+/// Says in the bar that it is the player's turn. The bar still calls it an opponent's turn, as it began.
 Beat TakeOverTurn() {
     return Do([](TutorialManager&) {
         ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
@@ -71,7 +72,7 @@ Beat SelectFirstSuggestion() {
     });
 }
 
-/// Slowly enough to watch.
+/// Forms the tutor's federation, slowly enough for the learner to watch.
 Beat FormTutorsFederation() {
     return [](TutorialManager& tutorial) {
         const double pause = 4 * ParameterHolder::GUIMovementDuration;
@@ -114,7 +115,7 @@ Beat ExchangeForTokens() {
 
 }  // namespace
 
-/// What federations are.
+/// The chapter on what federations are, up to the point where a later game is loaded.
 const Lesson& Lessons::FederationsOfTheFuture() {
     static const Lesson lesson{
         5,

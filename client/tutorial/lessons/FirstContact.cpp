@@ -11,14 +11,14 @@ using namespace beats;
 
 namespace {
 
-/// The guide answers for the learner, who is no longer asked.
+/// Gives the learner's answer, and takes the question off the screen.
 template <typename Choice>
 void AnswerForLearner(TutorialManager& tutorial, const Choice& choice) {
     ports::GamePanelManager::Instance().AnyActionDone();
     tutorial.Answer(Learner, choice);
 }
 
-/// The learner's first booster, chosen by the guide.
+/// Chooses the learner's first booster.
 Beat TakeFirstBooster() {
     return [](TutorialManager& tutorial) {
         const auto& boosters = tutorial.GameOnScreen().RoundBoosters;
@@ -42,7 +42,7 @@ Beat BurnPowerTwice() {
 
 }  // namespace
 
-/// Planets, power and resources.
+/// The chapter on planets, power and resources.
 const Lesson& Lessons::FirstContact() {
     using enum PlanetType;
     static const Lesson lesson{

@@ -51,7 +51,7 @@ void GuideDialog::Show(const QString& text, Kind kind) {
 
 void GuideDialog::Change() {
     Q_EMIT changed();
-    // The bar says how to go on, and asks nothing else meanwhile.
+    // The action bar tells the learner how to go on, and asks no other question meanwhile.
     ports::ActionBar::Instance().Redraw();
 }
 
@@ -78,7 +78,8 @@ Promise<bool> GuideDialog::Ask(const QString& text) { return ShowAnswers(text, K
 
 Promise<bool> GuideDialog::ShowAnswers(const QString& text, Kind kind) {
     Show(text, kind);
-    // A click too many on the text before answers nothing.
+    // For half a second the answer buttons do nothing, so that a second click on the text before doesn't answer the
+    // question.
     constexpr double pause = 0.5;
     reading_ = FrameLoop::Instance().After(pause, this, [] {});
     return answered_;
@@ -88,7 +89,7 @@ void GuideDialog::proceed() {
     if (!std::exchange(canContinue_, false)) return;
     kind_ = Kind::Watching;
     Change();
-    // People see that their click has counted before the next text comes.
+    // The learner sees that the click has counted before the next text comes.
     constexpr double pause = 0.5;
     reading_ = FrameLoop::Instance().After(pause, this, [answered = answered_] { answered.Resolve(true); });
 }

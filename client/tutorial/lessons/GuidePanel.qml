@@ -3,14 +3,14 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Tutorial
 
-/// What the guide says: the chapter, the text, a picture that explains it, and at the foot how to go on.
+/// The guide's panel: the chapter, the text, a picture that explains it, and at the foot how to go on.
 Panel {
     id: root
     required property GuideDialog dialog
     readonly property int lastParagraph: dialog.paragraphs.length - 1
     readonly property int margin: Theme.compact ? Theme.pad : Theme.room + Theme.hair + Theme.thin
-    /// Where people clicked last to go on, from the lower left corner. They may do so once more before they see that
-    /// they are asked something, so the answers stand above that place.
+    /// The place of the learner's last click, from the panel's lower left corner. The learner may click there once more
+    /// before noticing that the guide asks a question, so the answer buttons stand above that place.
     property point clicked
     readonly property real raise: {
         const reach = Theme.room;
@@ -33,7 +33,7 @@ Panel {
         Row {
             spacing: Theme.pad
             bottomPadding: Theme.hair + 2
-            // Small screens have room for the words, or for the players above them.
+            // Small screens have no room for the chapter's name, because the players stand above the panel.
             visible: !Theme.compact
 
             Rectangle {
@@ -69,7 +69,7 @@ Panel {
                 lineHeight: Theme.compact ? 1 : 1.08
                 font {
                     pixelSize: Theme.compact ? Theme.label : Theme.body + 1
-                    // The last one says what to do.
+                    // The last paragraph of a task says what to do.
                     weight: root.dialog.isTask && index === root.lastParagraph ? Font.Bold : Font.Medium
                 }
             }

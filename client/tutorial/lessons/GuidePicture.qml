@@ -22,12 +22,12 @@ Item {
         sourceComponent: root.pictures[root.name] ?? null
     }
 
-    /// How far something has come that happens between these two moments.
+    /// How much of the time between `from` and `to` has passed at `now`, from 0 to 1.
     function part(now: real, from: real, to: real): real { return Math.max(0, Math.min(1, (now - from) / (to - from))); }
 
     component TurnedToken: FederationToken {
         id: turned
-        /// From green, at 0, to grey.
+        /// How far the token is turned over: 0 shows its green side, 1 its grey side.
         property real way: 0
         token: 2
         size: 72
@@ -59,7 +59,7 @@ Item {
             Drift { id: loop; seconds: 3; running: Theme.motion > 0 }
         }
     }
-    // For the token, the advanced tile comes to lie on the standard one.
+    // The federation token is turned over, and for that the advanced tile comes to lie on the standard one.
     Component {
         id: advanced
         Item {

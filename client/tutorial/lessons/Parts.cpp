@@ -25,7 +25,7 @@ QStringList parts::StepsOf(int track, std::initializer_list<int> levels) {
 }
 
 QStringList parts::Track(int track) {
-    // The step that the player can take has a name of its own.
+    // The next step that the player can take has the name "Track" and the track's number.
     return StepsOf(track, {1, 2, 3, 4, 5}) << QString("Track%1").arg(track);
 }
 

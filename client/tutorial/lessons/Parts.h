@@ -2,7 +2,7 @@
 
 #include <QStringList>
 
-/// What lessons speak of and point at, by the names that the screen gives its parts. "Strip0/Power" lies inside
+/// Names of the parts of the screen that lessons speak of and point at. "Strip0/Power" is the part "Power" inside
 /// "Strip0".
 namespace ulvar::parts {
 
@@ -10,7 +10,7 @@ namespace ulvar::parts {
 inline const QStringList PlanetKinds{"Terra",    "Oxide", "Volcanic", "Desert", "Swamp",
                                      "Titanium", "Ice",   "Vessa",    "Lost",   "Transdim"};
 
-// What can be done with a hex, in the bar
+// The bar's buttons for the chosen hex
 inline constexpr const char* ToMine = "HexAction0";
 inline constexpr const char* ToFarMine = "HexAction2";
 inline constexpr const char* ToTradingStation = "HexAction3";
@@ -29,7 +29,7 @@ inline const QStringList Qic{"Strip0/qic/sign"};
 // The faction board
 inline const QStringList BuildingPrices{"Buildings0/price", "Buildings1/price", "Buildings2/price", "Buildings3/price",
                                         "Buildings4/price"};
-/// Each of them.
+/// Every mine and every trading station on the faction board.
 QStringList Mines();
 QStringList TradingStations();
 inline const QStringList Institute{"Buildings3/Place0"};
@@ -45,7 +45,7 @@ inline const QStringList PowerOfLevel3{"PowerOfLevel3"};
 inline const QStringList TokenForLevel5{"TokenForLevel5"};
 inline const QStringList LostPlanet{"Step15/effect"};
 QStringList StepsOf(int track, std::initializer_list<int> levels);
-/// All steps of a track, and the same step of all tracks.
+/// All steps of one track, and the step of one level on all tracks.
 QStringList Track(int track);
 QStringList Steps(int level);
 inline const QStringList TrackTiles{"Tile0", "Tile1", "Tile2", "Tile3", "Tile4", "Tile5"};
@@ -62,10 +62,10 @@ inline const QStringList Actions{"Act7pw3k",    "Act5pw2step", "Act4pw2o",  "Act
                                  "Act3pw1step", "Act3pw2t",    "Act4qTech", "Act3qRescoreFed", "Act2qVP_types"};
 
 // The frame of the screen
-/// What stands above the parts that open the rounds, research and the shared actions.
+/// The headings of the screen's parts that open the rounds, the research board and the shared actions.
 inline const QStringList Headings{"RoundBar/round", "ResearchHeading", "SharedActionsHeading"};
 inline const QStringList RoundButtons{"Menu", "History", "Labels"};
-/// They open the faction boards.
+/// The players' faces, which open their faction boards.
 inline const QStringList Faces{"Face0", "Face1"};
 
 // Federations

@@ -23,7 +23,7 @@ Beat CloseFactionBoard() { return Close<ports::FactionBoardPanelManager>(); }
 
 }  // namespace
 
-/// Building and upgrading.
+/// The chapter on building and upgrading.
 const Lesson& Lessons::PlanetaryPlanning() {
     static const Lesson lesson{
         1,

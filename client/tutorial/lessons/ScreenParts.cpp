@@ -12,7 +12,7 @@ template <typename Test>
 QQuickItem* FindBelow(QQuickItem* item, const Test& test) {
     if (!item->isVisible() || item->opacity() == 0) return nullptr;
     if (test(item)) return item;
-    // What was added last lies in front.
+    // The item that was added last lies in front.
     const QList<QQuickItem*> children = item->childItems();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
         if (QQuickItem* found = FindBelow(*child, test)) return found;
@@ -61,9 +61,9 @@ bool ScreenParts::IsInView(const QQuickItem& part) {
 std::vector<QRectF> ScreenParts::PlacesBeside(const QQuickItem* part) {
     std::vector<QRectF> places;
     const auto look = [&](const auto& self, const QQuickItem& item) -> void {
-        // The pointer is a sign itself.
+        // The tutorial's pointer is a sign too, and doesn't count.
         if (!item.isVisible() || item.opacity() == 0 || &item == part || item.objectName() == "pointer") return;
-        // Words are often shorter than the room that they have.
+        // A text is often shorter than the item that holds it.
         if (IsSeen(item) && IsInView(item)) places.push_back(item.mapRectToItem(Canvas(), item.boundingRect()));
         for (const QQuickItem* child : item.childItems()) self(self, *child);
     };

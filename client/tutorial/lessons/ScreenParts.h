@@ -5,20 +5,20 @@
 #include <optional>
 #include <vector>
 
-/// Parts of the screen, found by what they are called there, whenever somebody needs them: so they may move, and be
+/// Finds parts of the screen by their names. A part is looked up each time that it is needed, because it may move or be
 /// made anew.
 namespace ulvar::ScreenParts {
 
-/// The visible part of this name: "Undo", or "Strip0/Power" for one inside another. Null when there is none.
+/// The visible part with this name; null if there is none. "Strip0/Power" is the part "Power" inside "Strip0".
 QQuickItem* Find(const QString& name);
-/// Where it lies in the window's canvas.
+/// The part's place on the scene's canvas.
 std::optional<QRectF> PlaceOf(const QString& name);
 QRectF PlaceOf(const QQuickItem& part);
-/// False for what has been scrolled away.
+/// Whether the part's middle can be seen. False for parts that have been scrolled away.
 bool IsInView(const QQuickItem& part);
-/// The places of all buttons, words, numbers and signs, but for `part` and what is in it.
+/// The places of all visible buttons, texts and signs, except for `part` and everything inside it.
 std::vector<QRectF> PlacesBeside(const QQuickItem* part);
-/// Where the hex lies on the board in front.
+/// The hex's place on the canvas, on the board that is in front.
 std::optional<QRectF> PlaceOfHex(int hex);
 
 }  // namespace ulvar::ScreenParts

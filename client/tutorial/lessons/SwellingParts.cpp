@@ -9,7 +9,7 @@ namespace ulvar {
 
 namespace {
 
-/// There and back takes four thirds of a second.
+/// A part swells and shrinks within four thirds of a second.
 constexpr double WayPerSecond = 1.5;
 
 }  // namespace

@@ -13,10 +13,10 @@ namespace ulvar {
 /// Lets parts of the screen swell and shrink while the guide speaks of them.
 class SwellingParts : public QObject {
 public:
-    /// Up to `scale` times as large. Their panel may still be coming in; what isn't there a moment later is passed
-    /// over. What lies beyond the edge of a list is brought into view.
+    /// Lets the parts with these names swell up to `scale` times their size. Parts of a panel that is still opening are
+    /// looked for during one second. A part beyond the edge of a list is scrolled into view.
     void Swell(const QStringList& names, double scale);
-    /// They come to rest, and keep the size that they had before.
+    /// Lets all parts shrink to their own size and stay there.
     void Rest();
 
 private:
@@ -24,7 +24,7 @@ private:
         QPointer<QQuickItem> Item;
         double OwnScale = 1;
         double LargestScale = 1;
-        /// From 0 at its own scale to 1 at the largest.
+        /// From 0 at the part's own scale to 1 at the largest.
         double Way = 0;
         bool Grows = true;
         bool IsResting = false;
@@ -35,7 +35,7 @@ private:
     void BringIntoView();
 
     std::vector<Part> parts_;
-    /// With their scales, until they have been found.
+    /// Names of parts that have not been found yet, with their scales.
     std::map<QString, double> sought_;
     double secondsToLook_ = 0;
     Scroller scroller_;

@@ -55,7 +55,7 @@ bool TutorialManager::Allows(Step step, const StepSubject& subject) const {
 
 void TutorialManager::Happened(Step step, const StepSubject& subject) {
     if (!InTutorial()) return;
-    // The answer that belongs to it is only on its way.
+    // The learner has answered the open question, although the answer is still on its way to the rules.
     if (AnswersQuestion(step)) Questions.Forget();
     Steps.Happened(step, subject);
 }
@@ -136,14 +136,14 @@ void TutorialManager::Begin() {
     Play(lesson_->Setup, 0, [=, this] { Rest(GUIMovementDuration).Done(this, openCurtain); });
 }
 
-// Its steps
+// The steps of a lesson
 
 void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std::function<void()> end) {
     try {
         const QPointer<const QObject> thisStep(CurrentVisit());
         for (; next < beats.size(); ++next) {
             const Promise<> beat = beats[next](*this);
-            // It may have led elsewhere.
+            // The beat may have led to another step, which then goes on alone.
             if (!thisStep) return;
             if (beat.IsResolved()) continue;
             beat.Done(this, [this, &beats, next, end] { Play(beats, next + 1, end); });
@@ -179,7 +179,7 @@ QString TutorialManager::Progress() const {
     return QString("%1: %2").arg(lesson_->Name, step);
 }
 
-// Its end
+// The end of a lesson
 
 void TutorialManager::EndOfChapter() {
     const int next = lesson_->Chapter + 1;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Before the rules: Qt's build tool can't read their headers otherwise.
+// This include stands before those of the rules, because Qt's build tool can't read their headers otherwise.
 #include <QString>
 
 #include "client/ports/Games.h"
@@ -18,8 +18,8 @@ namespace ulvar {
 /// The two players of a lesson, in seat order.
 enum class LessonSeat { Learner, Tutor };
 
-/// Plays the lessons on the game's own screen, one step after the other. The learner may do only what the guide waits
-/// for, and the tutor's moves are answers like anybody's. Each step is a visit of its own.
+/// Plays the lessons on the game's own screen, step by step. The learner may do only what the guide waits for. The
+/// tutor's moves are sent to the rules like those of any player. With each step the callbacks of the step before end.
 class TutorialManager : public Manager, public ports::TutorialManager {
     Q_OBJECT
     QML_ELEMENT
@@ -49,13 +49,13 @@ public:
     // The course of a lesson
     Promise<> StartTutorial(int number) override;
     void Reset() override;
-    /// Goes on with this step; without a name the chapter ends.
+    /// Goes on with the step of this name, or with the chapter's end if it is null.
     void GoTo(const char* step);
-    /// Where the lesson stands: "FirstContact: TerraPlanets".
+    /// The names of the lesson and its present step, as in "FirstContact: TerraPlanets".
     QString Progress() const;
 
     // What steps are made of
-    // Children: what draws them goes before them.
+    // The dialog and the pointer are children of this object, so that they outlive the QML items that show them.
     GuideDialog& Dialog = *new GuideDialog(this);
     TutorialPointer& Pointer = *new TutorialPointer(this);
     SwellingParts Swelling;
@@ -66,13 +66,13 @@ public:
 
     const Game& GameOnScreen() const;
     const Guid& IdOf(LessonSeat seat) const;
-    /// Ends after so many seconds, unless the lesson is left before.
+    /// Resolves after so many seconds, unless the lesson ends or goes to another step before.
     Promise<> Rest(double seconds);
     void Answer(LessonSeat seat, const std::vector<Enumerated>& choices);
     void Answer(LessonSeat seat, int answer);
     void Answer(LessonSeat seat, const std::vector<int>& answer);
     void EndTurn(LessonSeat seat);
-    /// Whose strip stands first.
+    /// Puts the strip of this seat first.
     void SetFocus(LessonSeat seat);
 
 Q_SIGNALS:

@@ -16,11 +16,11 @@ namespace ulvar {
 namespace {
 
 constexpr double FlightSeconds = 2;
-/// Between the target and the tip.
+/// The gap between the target and the pointer's tip.
 constexpr double Distance = 4;
 constexpr double SecondsBetweenLooks = 0.5;
 constexpr double SecondsToComeIn = 0.5;
-/// From above if possible.
+/// The directions from which the pointer can come. The first one, from above, is the best.
 constexpr std::array Angles{0.0, 180.0, -90.0, 90.0};
 
 double WayAfter(double seconds) {
@@ -60,7 +60,7 @@ void TutorialPointer::Hide() {
     part_.clear();
     hex_ = -1;
     isShown_ = false;
-    // From there it comes to its next target.
+    // The pointer comes to its next target from the middle of the canvas.
     if (const Scene* scene = Scene::InstanceOrNull()) place_ = {QRectF({}, scene->Canvas()).center()};
     Q_EMIT changed();
 }
@@ -75,7 +75,7 @@ TutorialPointer::Place TutorialPointer::FindPlace(const QRectF& target) const {
     const QRectF canvas({}, Scene::Instance().Canvas());
     const QRectF guide = ScreenParts::PlaceOf("GuidePanel").value_or(QRectF());
     const std::vector<QRectF> others = ScreenParts::PlacesBeside(part_.isEmpty() ? nullptr : ScreenParts::Find(part_));
-    // Its sign is a little narrower than long.
+    // The pointer's sign is a little narrower than long.
     const double width = 0.84 * Length();
     const auto covered = [&](const QRectF& arrow) {
         if (!canvas.contains(arrow) || guide.intersects(arrow)) return HUGE_VAL;
@@ -111,7 +111,7 @@ void TutorialPointer::LeadKeys() const {
     if (!focus || !InputTypeHelper::Instance().IsLeading()) return;
     const QQuickItem* target = ScreenParts::Find(hex_ >= 0 ? QString("hex %1").arg(hex_) : part_);
     const std::vector<QQuickItem*> stops = Surfaces(Scene::Instance().Window()).Stops();
-    // What it points at may be only a part of what is pressed.
+    // The pointer's target may be only a part of a button.
     for (; target; target = target->parentItem()) {
         const auto isIn = [=](const QQuickItem* stop) { return stop == target || target->isAncestorOf(stop); };
         const auto stop = std::ranges::find_if(stops, isIn);

@@ -11,8 +11,8 @@
 
 namespace ulvar {
 
-/// Shows the learner where to act: it points at a part of the screen, or at a hex, and stays with it when that moves.
-/// It lies beside its target and off the guide's words, and covers as little as it can of what else there is.
+/// Points the learner at a part of the screen or at a hex, and follows it when it moves. The pointer lies beside its
+/// target and never over the guide's words, and covers as little as possible of everything else.
 class TutorialPointer : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -29,13 +29,12 @@ public:
     void PointAtHex(int hex);
     void Hide();
 
-    /// Where its target lies on the canvas of the scene; nothing while that isn't on the screen, or can't be pressed
-    /// yet.
+    /// The target's place on the scene's canvas. Nothing while the target isn't on the screen or can't be pressed yet.
     std::optional<QRectF> Target() const;
 
     bool IsShown() const { return isShown_; }
     QPointF Tip() const { return place_.Tip; }
-    /// In degrees; 0 points down.
+    /// The pointer's direction in degrees; 0 points down.
     double Angle() const { return place_.Angle; }
     double Length() const { return 56; }
 
@@ -53,7 +52,8 @@ private:
     void Follow(double seconds);
     Place FindPlace(const QRectF& target) const;
     void BringIntoView();
-    /// Whoever goes by keys is there as well: another frame elsewhere would look as if the guide meant that.
+    /// Moves the focus of the keyboard or controller to the target. A focus frame elsewhere would look as if the guide
+    /// meant that part.
     void LeadKeys() const;
 
     QString part_;
@@ -62,9 +62,10 @@ private:
     Place to_;
     QRectF target_;
     double flownSeconds_ = 0;
-    /// Panels come and go beside the target.
+    /// The time until the pointer looks for a better place, because panels come and go beside the target.
     double secondsToLook_ = 0;
-    /// The target's panel needs a moment to come in. After that people may scroll as they like.
+    /// The time until the target is scrolled into view, because its panel may still be opening. After that the learner
+    /// may scroll freely.
     double secondsToScroll_ = 0;
     Scroller scroller_;
 

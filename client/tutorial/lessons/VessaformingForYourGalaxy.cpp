@@ -13,7 +13,7 @@ constexpr int ProjectHex = 188;
 constexpr int TutorsMine = 205;
 constexpr int FarMine = 261;
 
-/// The game goes into the next round until its income phase, which waits while the guide speaks.
+/// Lets the game go on to the next round's income phase, which waits while the guide speaks.
 Beat UntilIncomePhase() {
     return [](TutorialManager& tutorial) { return tutorial.IncomePhase.WhenReached(); };
 }
@@ -30,7 +30,7 @@ Beat LetVessaPhasePass() {
 
 }  // namespace
 
-/// Vessa projects, and the end of a round.
+/// The chapter on Vessa projects and the end of a round.
 const Lesson& Lessons::VessaformingForYourGalaxy() {
     using enum Enumerated;
     static const Lesson lesson{

@@ -22,7 +22,8 @@ Beat OpenFactionOfLearner() {
     return [](TutorialManager& tutorial) { return Await(Step::FactionPanel, tutorial.IdOf(Learner))(tutorial); };
 }
 
-/// They may lie beyond the edge of the board, which people see from its top first.
+/// The tiles and the booster may lie beyond the lower edge of the faction board. The learner sees the board's top
+/// first.
 Beat SwellTilesAndBooster() {
     return Do([](TutorialManager& tutorial) {
         tutorial.Rest(1.5).Done(&tutorial, [&tutorial] { tutorial.Swelling.Swell(parts::OwnTilesAndBooster, 1.125); });
@@ -33,14 +34,14 @@ Beat ToggleLabels() {
     return Do([](TutorialManager&) { ports::InfoLayer::Instance().Toggle(); });
 }
 
-/// What the learner may open and read without doing anything.
+/// Steps that only show something, which the learner may take freely.
 const std::set<Step> Looking{Step::SelectTechTile,     Step::SelectAdvancedTechTile, Step::SelectPQSAction,
                              Step::SelectRoundBooster, Step::SelectRoundScoring,     Step::SelectEndScoring,
                              Step::RoundPanel,         Step::ResearchPanel,          Step::ActionsPanel};
 
 }  // namespace
 
-/// Scoring, and playing beside the log.
+/// The chapter on scoring and on the log.
 const Lesson& Lessons::VictoryWheresThePoints() {
     using enum Enumerated;
     static const Lesson lesson{

@@ -25,7 +25,7 @@ void Read(const QString& path, List& list) {
     }
 }
 
-/// The disk takes its time: what is there already is not written again.
+/// Writes the list unless the file already holds it, because writing to the disk is slow.
 template <typename List>
 void Write(const QString& path, const List& list) {
     const QByteArray text = QByteArray::fromStdString(ToJson(list));
@@ -55,7 +55,7 @@ void LocalResults::Save() const {
     ForEachFile(*this, folder_, [](const QString& path, const auto& list) { Write(path, list); });
 }
 
-/// Each names its kind, without which some readers can't make one.
+/// Each reward is written with the name of its kind, without which some readers of the file can't make a reward.
 template <>
 const json::Form& json::FormOf<Reward>() {
     static constexpr Form form{.write =
