@@ -85,7 +85,7 @@ Robot::~Robot() = default;
 
 void Robot::Open() {
     session_ = std::make_unique<Session>(device_, Threads, LivesInRealTime, Opponents);
-    Press(Qt::Key_Space);
+    Behind().Menu.Intro.SkipAll();
     Wait(3);
     if (tool_ == Gamepad) Push({0, 1});
 }

@@ -148,6 +148,7 @@ TEST_F(KeysInTheMenuTest, LeadWherePeopleMeanToGo) {
         device.program->Menu.Screen.GoToTab(page);
         if (page == NewGame3) device.program->Menu.Seats.InitLocalGame();
         loop.RunFor(1);
+        SavePicture(QString("menu-keys-%1").arg(about));
         Find(start)->forceActiveFocus(Qt::TabFocusReason);
         for (const Qt::Key key : keys) {
             Press(key);

@@ -36,7 +36,7 @@ TEST_F(ProgramTest, AControllerOpensNothingBelowTheIntro) {
     loop.RunFor(1);
     program.Foundation.Input.Pad().Press(Gamepad::Button::RightBumper);
     loop.RunFor(1);
-    QTest::keyClick(&scene.Window(), Qt::Key_Return);
+    program.Menu.Intro.SkipAll();
     loop.RunFor(3);
     EXPECT_TRUE(program.Menu.Screen.IsFullyLoaded());
 }
