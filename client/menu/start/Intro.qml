@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -12,6 +11,9 @@ Modal {
     anchors.fill: parent
     visible: name.opacity > 0 || !manager.over
     open: !manager.over
+    // A click ends what is just happening, a key ends everything.
+    ControllerSelectable.onSubmitted: manager.skipAll()
+    onCancelled: manager.skipAll()
 
     // Two emblems without a name
     component Emblem: Item {
@@ -61,17 +63,10 @@ Modal {
             visible: root.manager.ready
         }
     }
-    // A click ends what is just happening, a key ends everything.
-    T.AbstractButton {
+    MouseArea {
         objectName: "Intro"
         anchors.fill: parent
         enabled: !root.manager.over
-        focusPolicy: Qt.StrongFocus
-        onClicked: root.manager.skipAll()
-
-        MouseArea {
-            anchors.fill: parent
-            onClicked: root.manager.click()
-        }
+        onClicked: root.manager.click()
     }
 }
