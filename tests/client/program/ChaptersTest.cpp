@@ -223,10 +223,11 @@ TEST_F(ChaptersTest, WhoUsesKeysIsWhereTheGuidePoints) {
         GoOn(4, step);
         for (int press = 0; press < 2; press++) {
             loop.RunFor(8);
+            SavePicture(QString("keys-%1-%2").arg(step).arg(press));
             Press(Qt::Key_Return);
         }
         loop.RunFor(1);
-        EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith(next));
+        EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith(next)) << program.Tutorial.Lessons.Progress().toStdString();
     }
 }
 

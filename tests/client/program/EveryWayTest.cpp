@@ -143,12 +143,12 @@ TEST_F(KeysInTheMenuTest, LeadWherePeopleMeanToGo) {
         {"not to the other side of the window", Messages, "Menulobbies", {Qt::Key_Up}, "Menulobbies"},
         {"to the nearest column", Profile, "Menuperson", {Qt::Key_Right}, "Account"},
     };
+    device.program->Foundation.Arrangement.ToggleDesktopView(false);
     for (const auto& [about, page, start, keys, end] : cases) {
         SCOPED_TRACE(about);
         device.program->Menu.Screen.GoToTab(page);
         if (page == NewGame3) device.program->Menu.Seats.InitLocalGame();
         loop.RunFor(1);
-        SavePicture(QString("menu-keys-%1").arg(about));
         Find(start)->forceActiveFocus(Qt::TabFocusReason);
         for (const Qt::Key key : keys) {
             Press(key);
