@@ -14,7 +14,7 @@ namespace ulvar::BoardPlane {
 constexpr double HexHeight = 104;
 
 QPointF CentreOf(int hex);
-/// The hex at a point. It may lie off the board.
+/// The hex that contains this point. It may lie off the board.
 Coordinate HexAt(QPointF point);
 
 /// The corners clockwise, from the left one of the northern side on: side `d` lies between corners d and d + 1, and

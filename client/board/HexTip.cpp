@@ -11,7 +11,7 @@ namespace {
 
 QString PlanetName(PlanetType kind) { return Translate("Planets/" + QString::fromStdString(NameOf(kind)) + "Planet"); }
 
-/// With the faction whose it is
+/// The name of a building, with the faction of its owner.
 QString ThingOf(const Game& game, const QString& thing, const Guid& owner) {
     const Player* player = game.Players.Find(owner);
     const QString name = Translate("Structures/" + thing);
