@@ -10,7 +10,7 @@
 #include "client/ports/game/Screen.h"
 #include "rules/board/MapController.h"
 
-/// Decisions that open a game or a round. Whoever has planned them is asked whether to play the plan.
+/// Decisions that open a game or a round. A player who has planned them is asked whether to play the plan.
 namespace ulvar {
 
 namespace {
