@@ -5,7 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The final scorings beside the board. A tap opens the score.
+/// The final scorings beside the board. A tap opens the ranking.
 Panel {
     id: root
     required property RoundInfoPanelManager manager
@@ -17,7 +17,7 @@ Panel {
     T.AbstractButton {
         id: all
         anchors.fill: parent
-        // With cards there is enough to choose.
+        // On large screens the cards take the focus instead.
         focusPolicy: Theme.compact ? Qt.StrongFocus : Qt.NoFocus
         onClicked: root.tabs.scoring()
 

@@ -24,7 +24,7 @@ void GamePanelBase::PutAside(bool aside) {
 }
 
 void GamePanelBase::bringBack() {
-    // Whoever answers sees what that does now.
+    // The question is answered in the present, so the screen leaves the earlier moment.
     if (ports::HistoryPanelManager& log = ports::HistoryPanelManager::Instance(); log.Moment()) log.Hide();
     PutAside(false);
 }
