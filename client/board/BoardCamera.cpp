@@ -142,7 +142,7 @@ void BoardCamera::StopDragging() { isPressed_ = isDragging_ = false; }
 // Zooming
 
 void BoardCamera::Zoom(double notches, QPointF pointer) {
-    // A touchpad sends small parts of a notch.
+    // A touchpad sends small parts of a notch, which add up here.
     if (notches * wheel_ < 0) wheel_ = 0;
     wheel_ += notches;
     const double whole = std::trunc(wheel_);
@@ -197,7 +197,7 @@ void BoardCamera::Wake() {
 }
 
 void BoardCamera::Move(double seconds) {
-    // Short steps come to the same place at any frame rate.
+    // The way is divided into short steps, so that the camera moves alike at any frame rate.
     const int steps = std::clamp(static_cast<int>(std::ceil(seconds / 0.005)), 1, 100);
     const double step = std::min(seconds, 0.5) / steps;
     for (int i = 0; i < steps; i++) {

@@ -49,7 +49,7 @@ Orbit OrbitOf(const Game& game, const Guid& player) {
 }
 
 int SectorNumber(const UlvarMap& map, int sectorLocation) {
-    // The last three designs are the other sides of sectors 5 to 7.
+    // The last three designs of sectors are the other sides of sectors 5 to 7.
     const int design = map.SectorsIDs[sectorLocation];
     return design < 10 ? design + 1 : design - 5;
 }

@@ -304,7 +304,7 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
     }
 }
 
-// A plan
+// The plan of a federation
 
 void BoardPainter::PaintPlanFloor(QPainter& painter, const FederationPlan& plan) const {
     PaintFloor(painter, {}, -1);

@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// What a ring around a hex says.
+/// What the ring around a hex says.
 enum class Ring { None, Open, Asked, Exchange, Conflict, Chosen, Focused, Pointed };
 using Rings = std::map<int, Ring>;
 

@@ -9,7 +9,7 @@ namespace ulvar::BoardPlane {
 
 namespace {
 
-/// From one centre to the next column of hexes.
+/// The distance from the centre of a hex to the next column of hexes.
 const double g_columnWidth = HexHeight * std::numbers::sqrt3 / 2;
 
 QPointF CentreOf(Coordinate hex) { return {(hex.X + hex.Y) * g_columnWidth, (hex.Y - hex.X) * HexHeight / 2}; }

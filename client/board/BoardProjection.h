@@ -10,7 +10,7 @@ struct BoardProjection {
     /// The point of the plane below the camera, and the camera's distance from the plane, in units of the plane.
     QPointF Eye;
     double Distance = 1;
-    /// In radians; 0 looks straight at the board.
+    /// How far the camera is turned upwards, in radians. At 0 it looks straight at the board.
     double Tilt = 0;
     /// The pixels that a unit takes at distance 1, and the point of the view straight ahead of the camera.
     double Focus = 1;
@@ -18,7 +18,7 @@ struct BoardProjection {
 
     QPointF ToView(QPointF board) const;
     QPointF ToBoard(QPointF view) const;
-    /// Pixels per unit for things that stand at this height of the board.
+    /// The pixels that a unit takes for things at this height of the board.
     double ScaleAt(double boardY) const;
     /// The same view with `factor` times as many pixels in each direction.
     BoardProjection Scaled(double factor) const;

@@ -169,7 +169,7 @@ void MapViewController::DoBuildMineOrStartVessaProject(const Guid& playerId, int
     Ask("BuildMineOrStartVessaProject", std::move(options));
 }
 
-// Other places
+// Questions about other places
 
 void MapViewController::DoSelectStartPlanet(const Guid& playerId) {
     const Player& player = Asked(playerId);

@@ -261,7 +261,7 @@ void BoardView::MoveMouse(QPointF place) {
 }
 
 void BoardView::hoverMoveEvent(QHoverEvent* event) {
-    // Qt repeats the last move whenever it has drawn something.
+    // Qt repeats the last mouse move whenever it has drawn something.
     if (event->position() != mouse_) MoveMouse(event->position());
 }
 

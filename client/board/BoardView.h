@@ -46,7 +46,7 @@ class BoardView : public QQuickItem, public FollowingView {
     Q_PROPERTY(ulvar::BoardModel* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
     /// Free space at each side of the board when the whole board is seen. It belongs to the view.
     Q_PROPERTY(double margin MEMBER margin_ NOTIFY marginChanged)
-    /// The hex under the mouse or with the focus, or -1. Fingers point at none.
+    /// The hex under the mouse or with the focus, or -1. Touch points at no hex.
     Q_PROPERTY(int pointed READ Pointed NOTIFY pointedChanged)
 
 public:

@@ -115,7 +115,7 @@ void MapViewController::ClearActionsAndHighlights() {
     ClearHighlights();
 }
 
-// Light
+// Highlights
 
 void MapViewController::SetHighlights(const Offers& offers) {
     Rings rings;

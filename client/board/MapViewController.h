@@ -28,7 +28,7 @@ public:
     void Reset() override;
     void Set3D(bool tilted) override;
 
-    // The free choice of a turn
+    // The player's turn, in which any action can be chosen
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
@@ -36,7 +36,7 @@ public:
     void ClearHighlights() override;
     void ClearActionsAndHighlights() override;
 
-    // Questions
+    // Questions of the rules, which the player answers by choosing a hex
 
     void DoSelectStartPlanet(const Guid& playerId) override;
     void DoBuildMine(const Guid& playerId, int freeSteps, int bonusRange) override;
@@ -51,7 +51,7 @@ public:
     void DoConvertTransdim(const Guid& playerId) override;
     void DoRotateSector(const Guid& playerId) override;
 
-    // What has just happened
+    // Animations of what has just happened
 
     Promise<> AnimatePlaceStructure(Coordinate location, Structure structure) override;
     Promise<> AnimateDowngradeStructure(Coordinate location) override;

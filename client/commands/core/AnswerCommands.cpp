@@ -184,7 +184,7 @@ void Send(const SentTurn& turn) {
         });
 }
 
-/// Sends all answers of the turn.
+/// Sends all answers of the turn to the platform.
 Promise<> SendTurn(const GamePtr& game) {
     MessageManager& port = MessageManager::Instance();
     std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
@@ -206,7 +206,7 @@ Promise<> SendTurn(const GamePtr& game) {
 Promise<> RequestEndTurnCommand::BringIn(GameData& game) {
     StopThinking(PlayerId);
     const Guid gameId = game.Data->Id;
-    // A turn that isn't over here must not be over on the platform.
+    // A turn that isn't over on this device must not end on the platform.
     const bool isSent = !game.IsLocal && Contains(game.Data->AwaitingEndTurnFromPlayers, PlayerId);
     const Promise<> sent = isSent ? SendTurn(game.Data) : Resolved();
     // The end of the turn is queued before the platform replies, because the next player's moves may arrive sooner than
@@ -215,7 +215,7 @@ Promise<> RequestEndTurnCommand::BringIn(GameData& game) {
     return sent;
 }
 
-// Into the game
+// Bringing answers into the game
 
 Promise<> DisplayRequestCommand::BringIn(GameData& game) {
     if (Sent.IsRejected()) return Resolved();

@@ -17,7 +17,7 @@ namespace ulvar {
 ///     });
 class AutoReplyManager : public Singleton<AutoReplyManager> {
 public:
-    /// Replies to the next question of exactly this type, or to each of them when it is persistent.
+    /// Prepares a reply to the next question of exactly this type, or to all of them if the reply is persistent.
     template <typename Question>
     void Add(std::function<void(const Question&)> reply, bool persistent = false) {
         entries_.push_back(

@@ -69,7 +69,7 @@ void ComputerSeats::InitAIs() {
     if (!game || !game->IsLocal) return;
     for (const Guid& id : game->AiPlayers) {
         Player& seat = game->Data->Players[id];
-        // The rules count on the plain ways in which computers pay.
+        // For computer players the rules count only what the player holds, and no exchanges that could bring more.
         seat.IsAI = true;
         if (LevelOf(seat) == DifficultyLevel::Cheater) TreeSearchPlayer::GiveHandicap(seat);
     }

@@ -46,7 +46,7 @@ protected:
 
     /// Puts the question to the computer if it plays the seat.
     bool AskComputerPlayer() const;
-    /// Puts the question to the computer, or shows this prompt while somebody on another device decides. False when a
+    /// Puts the question to the computer, or shows this prompt while a person on another device decides. False when a
     /// person on this device has to decide.
     bool AskElsewhere(const char* prompt = "CallToAction/WaitForOpponent") const;
     /// Whether planned moves are being played and one of them answers the question.
@@ -55,7 +55,7 @@ protected:
     bool IsAnsweredInAdvance() const;
 
     static ports::MapViewController& Board();
-    /// Sets the undo point here. Undo is possible if a person on this device plays the seat.
+    /// Makes this moment the undo point. Undo is possible only if a person on this device plays the seat.
     void SetResetPoint(bool beginsTurn) const;
 
     void EndTurn() const;

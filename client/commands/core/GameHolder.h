@@ -43,7 +43,7 @@ public:
     /// The game that is being played, or nullptr. While moves are planned, a copy is on screen, and this is the game
     /// behind it.
     static GameData* PlayedGameOrNull();
-    /// An open game, or nothing.
+    /// The open game with this id, or nullptr.
     GameData* Find(const Guid& gameId);
 
     /// Local games that were left and couldn't be saved. They are lost when the program ends.

@@ -26,7 +26,7 @@ void DisplayStartGame(const NewGame& game);
 void DisplayReloadGame(const GamePtr& game, bool isLocal);
 /// Opens a game without showing what others have played.
 void DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal);
-/// Opens an online game and shows the last turn that was recorded, whoever has played it.
+/// Opens an online game and shows the last turn that was recorded, no matter whose it was.
 void DisplayLastTurnOf(const GamePtr& game);
 void DisplayReplayGame(const GameReplayData& data);
 /// Plays the next step of a replay.

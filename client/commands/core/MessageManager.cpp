@@ -180,7 +180,7 @@ void MessageManager::RequestClearOfflineActions(const Guid& playerId) {
     Save(playerId, std::make_shared<RequestClearOfflineActionsSignal>(GameId()));
 }
 
-// Answers of other people
+// Answers of players on other devices
 
 MessageManager::MessageManager() {
     PushedNews::Listen();

@@ -8,7 +8,7 @@
 #include "client/stage/FrameLoop.h"
 #include "rules/board/MapController.h"
 
-/// What is built, moved and destroyed on the board.
+/// Shows what is built, moved and destroyed on the board.
 namespace ulvar {
 
 using namespace display;
@@ -52,7 +52,7 @@ Promise<> ShowPaidStructure(Coordinate location, Structure structure) {
     return ShowStructure(location, structure);
 }
 
-/// The close-up of the hex shows at once what has changed there.
+/// Updates the close-up of the hex at once, if it is open.
 void RedrawCloseUp(int hex) {
     CloseUp& closeUp = CloseUp::Instance();
     if (closeUp.Shown() && closeUp.HexId() == hex) closeUp.ShowPlanetDetail(hex);

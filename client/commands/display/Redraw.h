@@ -22,7 +22,7 @@ ScreenPart Strips;
 Promise<> Redraw(std::initializer_list<ScreenPart*> parts = {});
 Promise<> RedrawDuring(const Promise<>& animation, std::initializer_list<ScreenPart*> parts = {});
 
-/// Throws when no strip shows that player.
+/// The player's strip. Throws when no strip shows this player.
 ports::PlayerInfoController& StripOf(const Guid& playerId);
 
 }  // namespace ulvar::display

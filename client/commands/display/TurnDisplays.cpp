@@ -18,7 +18,7 @@
 #include "client/ports/menu/Profile.h"
 #include "client/ports/tutorial/Tutorial.h"
 
-/// The course of the game: turns, rounds and its end.
+/// Shows the course of the game: turns, rounds and the end.
 namespace ulvar {
 
 using namespace display;

@@ -142,7 +142,7 @@ Promise<> InteractionOptionalCommand::Ask() {
 Promise<> InteractionExchangeBeforeBuyingCommand::Ask() {
     const auto answer = [this] { ports::PaymentPanelManager::Instance().DoExchangesBeforeBuying(PlayerId, Price); };
     if (ports::TutorialManager::Instance().InTutorial()) {
-        // The lessons play the other seats themselves, which pay in the same way.
+        // Lessons play the other seats themselves, and pay for them in the same way.
         if (!AskComputerPlayer()) answer();
         return Resolved();
     }

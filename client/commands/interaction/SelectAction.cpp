@@ -7,7 +7,8 @@
 
 #include <algorithm>
 
-/// The rules offer several actions, and the answer is the index of one. It happens in three forms.
+/// The question in which the rules offer several actions. The answer is the index of one. The question comes in three
+/// forms.
 namespace ulvar {
 
 namespace {

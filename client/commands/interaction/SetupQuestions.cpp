@@ -39,7 +39,7 @@ Promise<> InteractionSelectFactionCommand::Ask() {
 }
 
 Promise<> InteractionFactionBidCommand::Ask() {
-    // Nobody may take back a bid.
+    // A bid can't be taken back.
     ports::MainGameScreenManager::Instance().SetResetPoint(false);
     return AskUnlessPlanned([this] {
         ports::FactionBidPanelManager::Instance().DoFactionBid(PlayerId, Factions);

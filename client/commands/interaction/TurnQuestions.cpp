@@ -9,7 +9,7 @@
 #include "client/ports/game/Panels.h"
 #include "client/ports/identity/People.h"
 
-/// What a player does in a turn, and its end.
+/// The questions of a player's turn: what to do, and whether to end it.
 namespace ulvar {
 
 namespace {

@@ -111,7 +111,7 @@ GamePtr Before(const Messages& moves, const Game& game) {
     return before;
 }
 
-/// The last step of a reload: from here on the game is played.
+/// The last step of loading a game. After it the game is played.
 struct DisplayUnlockReloadCommand final : ICommand {
     DisplayUnlockReloadCommand(std::function<void()> unlock, DateTime timeLeft)
         : Unlock(std::move(unlock)), TimeLeft(timeLeft) {}

@@ -15,7 +15,7 @@
 #include "client/ports/online/ServerTime.h"
 #include "rules/protocol/GameMessages.h"
 
-/// The times and the end of games.
+/// News about the players' times, and about the end of games.
 namespace ulvar {
 
 using namespace PushedNews;
@@ -115,7 +115,7 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
     LeavePlanOf(message).Done([=] { TellOfTimeOut(message, priority); });
 }
 
-// Results
+// Results of games
 
 void HearOfRating(const NotifyEndOfGameRanking& message) {
     const bool isOfThisGame = message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();

@@ -19,7 +19,7 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
-/// Invitations, friends, chats and lobbies.
+/// News about invitations, friends, chats and lobbies.
 namespace ulvar {
 
 using namespace PushedNews;
