@@ -155,7 +155,7 @@ void BoardCamera::Pinch(double pixels, QPointF middle) { ZoomBy(pixels / 60, mid
 void BoardCamera::ZoomBy(double steps, QPointF pointer) {
     const double before = target_.Distance / g_zoomStep;
     const double after = std::clamp(before - steps, g_nearest, g_farthest);
-    // The place of the board under the pointer stays there.
+    // Zooming leaves the place under the pointer where it is in the view.
     const BoardProjection projection = Projection();
     const QPointF under = projection.ToBoard(pointer) - projection.Eye;
     const QPointF perDistance = under / projection.Distance;

@@ -124,7 +124,7 @@ Promise<> MapViewController::AnimateConvertTransdim(Coordinate location) {
 }
 
 Promise<> MapViewController::AnimateDestroyPlanet(Coordinate location) {
-    // The next command may start before this animation ends.
+    // The caller doesn't wait for this animation, so the next command may start before its end.
     Animate(location, "Destroy", {.What = Motion::Part::Planet});
     return Resolved();
 }

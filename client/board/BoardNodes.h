@@ -25,7 +25,7 @@ using BoardPictures = std::array<std::optional<std::vector<BoardPicture>>, stati
 /// as long as the stroke.
 class BoardStudio {
 public:
-    /// Orders a picture of this part of the view. `paint` paints it.
+    /// Orders a picture of this part of the view. Paint() has `paint` draw it.
     void Order(BoardLayer layer, QRect room, std::function<void(QPainter&)> paint);
     /// Starts a layer. A layer without orders becomes empty, and a layer that isn't started keeps its pictures.
     void Begin(BoardLayer layer) { pictures_[static_cast<std::size_t>(layer)].emplace(); }

@@ -15,7 +15,7 @@ namespace ulvar {
 
 namespace {
 
-// Sizes, in hex heights
+// Sizes of pieces and lines, in hex heights
 constexpr double g_planet = 0.78;
 constexpr double g_building = 0.64;
 constexpr double g_raised = 0.022;
@@ -402,7 +402,7 @@ void BoardPainter::PaintSign(QPainter& painter, const QString& name, QPointF cen
 void BoardPainter::PaintRing(QPainter& painter, int hex, Ring ring) const {
     if (ring == Ring::None) return;
     const double size = HexSize(hex);
-    // Dashes are counted in widths of the pen.
+    // The lengths of dashes are counted in widths of the pen.
     const auto pen = [&](double width, const QList<double>& dashes = {}) {
         QPen made(ColorOf(ring), width * size, Qt::SolidLine, Qt::RoundCap, Qt::MiterJoin);
         if (!dashes.empty()) made.setDashPattern(dashes);

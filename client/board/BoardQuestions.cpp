@@ -35,7 +35,7 @@ Ring RingFor(const Player& player, const ResourceList& price) {
 }  // namespace
 
 void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
-    // A panel would cover the hexes to choose from.
+    // Closes the large panels, which would cover the hexes to choose from.
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     ClearActionsAndHighlights();
     ports::CallToActionManager::Instance().SetCallToAction(Translate(QStringLiteral("CallToAction/") + prompt), false);

@@ -75,7 +75,7 @@ void BoardView::SetManager(BoardModel* manager) {
     connect(manager, &BoardModel::motionsChanged, this, [this] { Repaint({Pieces, Moving}); });
     connect(manager, &BoardModel::moved, this, [this] { Repaint({Moving}); });
     connect(&manager->Camera(), &BoardCamera::moved, this, [this] {
-        // While a hex has the focus, the mouse doesn't point at another one.
+        // When the camera moves, another hex comes under the mouse. The mouse points at it, unless a hex has the focus.
         if (mouse_ && !HasFocusOnHex()) MoveMouse(*mouse_);
         if (manager_->Camera().IsAtRest()) return Repaint();
         update();
@@ -261,7 +261,7 @@ void BoardView::MoveMouse(QPointF place) {
 }
 
 void BoardView::hoverMoveEvent(QHoverEvent* event) {
-    // Qt repeats the last mouse move whenever it has drawn something.
+    // Qt repeats the last mouse move whenever it has drawn something. Repeated moves are ignored.
     if (event->position() != mouse_) MoveMouse(event->position());
 }
 

@@ -29,7 +29,7 @@ Item {
     Binding {
         target: GameAreas
         property: "logOverBoard"
-        // The log is wider than the column below it.
+        // How far the open log reaches over the board on phones, where it is wider than the column below it.
         value: Theme.compact && root.history.open && !root.history.aside && !root.history.logAway
                ? GameAreas.sidePanel(root.width, root.height).width - screen.rightArea.width : 0
     }
@@ -94,7 +94,7 @@ Item {
                 // own place, because a Column gives no place to an item without height.
                 height: Math.max(0, left.height - GameAreas.strips - GameAreas.guide
                                     - (Theme.compact ? GameAreas.timeLine : 0))
-                // A lower log has no room for a line.
+                // The log is hidden when it has no room for a line.
                 visible: height >= 78
                 manager: root.history
             }

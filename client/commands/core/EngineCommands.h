@@ -26,7 +26,7 @@ public:
 protected:
     virtual Promise<> Ask() = 0;
 
-    // Ways to ask. Most questions use one of them.
+    // Ways to ask a player. Most questions use one of them.
 
     /// Calls `ask` if a person on this device has to decide and no plan holds the answer. If the computer plays the
     /// seat, it thinks instead. While a person on another device decides, the screen shows `prompt`.

@@ -248,7 +248,7 @@ protected:
         GameLogicController::HandSeatToComputer(*game.Data, PlayerId, port);
         const bool isOver = game.Data->MetaGameInfos.GameEnded;
         if (Contains(game.LocalPlayers, PlayerId) && !isOver) GameLogicController::EndPhase(*game.Data, port);
-        // The platform has scored the game without the turn that was begun here.
+        // If a turn had begun here, the platform has scored the game without it, so the game is loaded anew.
         if (isOver && !port.QueuedServerMessages.empty()) port.LoadAnew();
         return Resolved();
     }

@@ -105,7 +105,7 @@ void TellOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
     } else if (!IsOnScreen(message)) {
         ports::NotificationsManager::Instance().NewNotification(DescribeTimeOut(*game->Data));
     } else if (!priority) {
-        // A recorded message is part of the game that is being loaded.
+        // Only news is told. A recorded message is part of the game that is being loaded.
         Dispatcher::Instance().TryDisplay(std::make_shared<DisplayTimeOutCommand>(message.GameId));
     }
     if (IsOfThisGame(message)) ports::OnlinePlayManager::Instance().UpdateGame(message.GameId);

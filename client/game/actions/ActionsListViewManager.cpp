@@ -127,7 +127,7 @@ void ActionsListViewManager::ShowRow() {
     const char* const questions[] = {"PlayerTurn", "BuildMine", "UpgradeStructure", "StartVessaProject"};
     const Player* player = AskedPlayerOrNull();
     const bool isOver = player && player->TakenMainAction;
-    // A lesson may go on in another way than by ending the turn.
+    // In a lesson another step may come before the end of the turn.
     const bool isEnding = isOver && Guide().Allows(Step::EndTurn);
     const QString question = isEnding ? "EndTurn" : questions[static_cast<int>(filter_)];
     const bool isPlan = question == "PlayerTurn" && ports::PlanningModeManager::Instance().Planning();

@@ -17,7 +17,7 @@ Modal {
     z: words.activeFocus ? 1 : 0
     visible: manager.shown
     open: manager.shown
-    // An unsent text was meant for the players of another game.
+    // An unsent text is cleared when another game comes, because it was meant for the players of the last one.
     onGameChanged: words.clear()
 
     Panel {
@@ -152,9 +152,9 @@ Modal {
             placeholderText: Texts.of("Chat/Write")
             maximumLength: 500
             onAccepted: if (root.manager.send(text)) clear()
-            // A hidden field would keep the focus.
+            // The field is disabled while it is hidden, because it would keep the focus.
             enabled: root.manager.shown
-            // The user can write at once.
+            // The field takes the focus when the chat opens, so that the user can write at once.
             onEnabledChanged: if (enabled) ControllerSelectable.requestFocus()
         }
     }

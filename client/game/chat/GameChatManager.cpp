@@ -151,7 +151,7 @@ bool GameChatManager::Settle(const ChatThreadMessage& line) {
 }
 
 void GameChatManager::AddChat(const ChatThreadMessage& line) {
-    // The line may already have come with the thread.
+    // A line that has already come with the thread isn't added again.
     const auto isIt = [&](const ChatLine& each) { return each.Sent == 0 && AreSame(*each.Line, line); };
     if (std::ranges::any_of(lines_.Records(), isIt)) return;
     if (line.Sender == own_ && Settle(line)) return;

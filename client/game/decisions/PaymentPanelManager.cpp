@@ -65,7 +65,7 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
     }
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
-    // Beside the log one press pays.
+    // While the log is in view, a price that can be paid outright is paid without asking.
     const bool isClear = PreconditionController::HasResources(*player, payment.Price, true);
     if (isClear && ports::HistoryPanelManager::Instance().InView()) return payment.Confirm();
     Prepare(payment, *player);

@@ -17,7 +17,7 @@ Panel {
     T.AbstractButton {
         id: all
         anchors.fill: parent
-        // On large screens the cards take the focus instead.
+        // On phones the whole panel takes the focus, on large screens its cards do.
         focusPolicy: Theme.compact ? Qt.StrongFocus : Qt.NoFocus
         onClicked: root.tabs.scoring()
 

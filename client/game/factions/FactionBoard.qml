@@ -252,7 +252,7 @@ LargePanel {
                 id: tokens
                 x: 0.69 * page.width
                 y: 286
-                // Many tokens lie closer together.
+                // Many tokens lie closer together, so that they fit into the row.
                 spacing: Math.min(13, (page.width - x - 79 * root.board.tokens.length) / Math.max(1, root.board.tokens.length - 1))
                 Repeater {
                     model: root.board.tokens.length

@@ -81,7 +81,7 @@ LargePanel {
                 readonly property int faction: 2 * root.home + index
                 readonly property var its: Factions.profile(faction)
                 objectName: "Faction" + faction
-                // A long name takes more room.
+                // A long name makes the button wider.
                 width: Math.max(Theme.compact ? 180 : 184, implicitWidth)
                 height: Theme.compact ? 56 : 48
                 leftPadding: Theme.compact ? Theme.gap : Theme.room

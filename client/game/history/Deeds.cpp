@@ -61,7 +61,7 @@ std::vector<ActionType> RewardedBy(const Game& game, const GameHistoryEntry& ent
     return kinds;
 }
 
-/// The kind of action that tiles see in this entry.
+/// The kind of action for which tiles reward this entry. Placing the lost planet, for example, counts as a mine.
 ActionType KindOfDeed(const GameHistoryEntry& entry) {
     switch (entry.Action->Type) {
     case ActionType::PlaceLostPlanet: return ActionType::BuildMine;

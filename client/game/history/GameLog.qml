@@ -48,7 +48,7 @@ Panel {
         // Rows can't be chosen, so the arrow keys scroll.
         keyNavigationEnabled: false
         boundsBehavior: Flickable.StopAtBounds
-        // A player who opens the log begins here.
+        // When a player opens the log, the focus begins here.
         ControllerSelectable.role: ControllerSelectable.Answer
         // No row is made ahead, because it can be gone before it is ready: another game has a shorter log.
         cacheBuffer: 0
@@ -60,7 +60,7 @@ Panel {
             required property int index
             required property var modelData
             readonly property bool hasDetails: root.detailed && modelData.details !== ""
-            // The newest lines stand out.
+            // The newest lines stand out, and older lines are fainter.
             readonly property real freshness: root.detailed || root.brief && index < 2 ? 1 : Math.max(0.7, Math.min(1, 1.2 - 0.1 * index))
             // Signs that have no room beside the words stand below them.
             readonly property bool isLong: !root.detailed && words.x + words.implicitWidth + 8 + signs.width > width

@@ -91,7 +91,7 @@ int HistoryPanelManager::Stop() const { return moment_ < 0 ? Now() : moment_; }
 
 QString HistoryPanelManager::OwnTurn() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
-    // A player who plans moves has been told already.
+    // The text stays empty while moves are planned, because the player has been told of the turn already.
     const bool isOwnTurn = current && Moment() && !ports::PlanningModeManager::Instance().Planning() &&
                            std::ranges::any_of(current->LocalPlayers,
                                                [&](const Guid& player) { return IsAwaited(*current->Data, player); });

@@ -73,7 +73,7 @@ void ActionBarManager::ClearActions() {
     choices_.clear();
     shownOn_ = nullptr;
     explaining_.clear();
-    // The selection belonged to the question before.
+    // Drops the player's selection, which belonged to the question before.
     owner_ = nullptr;
     selection_ = {};
     below_ = {};
@@ -249,7 +249,7 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
         if (commit.WhyNot.isEmpty()) commit.WhyNot = Title().toHtmlEscaped();
         return commit;
     }
-    // The player's next choice decides what can be committed.
+    // Nothing can be committed before the player has made the next choice.
     if (IsSelecting() && !selection_.Choices.empty()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
     // The mint button goes only when no other button stands at the right. Otherwise that one would move into its place,

@@ -26,7 +26,8 @@ void CommitButton::Deactivate() {
 
 void CommitButton::OnClick() {
     if (!TakesPress()) return;
-    // The player may go on planning after all, so everything stays as it is.
+    // In a plan the button only asks whether to save it. The player may go on planning, so everything else stays as it
+    // is.
     if (ports::PlanningModeManager::Instance().Planning())
         return ports::PlanningModeManager::Instance().SavePlannedAction();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
@@ -44,7 +45,7 @@ void CommitButton::OnClick() {
         port.RequestCompleteIntegerList(player_, {-1, -1}, game.Id);
     }
     port.RequestEndTurn(player_, game.Id);
-    // The next player at this device has chosen nothing there.
+    // The exchanges and the dialog close, because the next player at this device has chosen nothing there.
     ports::ExchangePanelManager::Instance().Hide();
     if (ports::DialogPanelManager::Instance().Shown()) ports::DialogPanelManager::Instance().Cancel();
     Deactivate();

@@ -42,7 +42,7 @@ bool GamePanelBase::Open() {
     if (shown_) return true;
     if (!std::exchange(initialized_, true)) Init();
     if (!ports::GamePanelManager::Instance().Show(AsPanel())) return false;
-    // Some panels redraw only while they are shown.
+    // The panel counts as shown before it is updated, because some panels redraw only while they are shown.
     shown_ = true;
     AsPanel().UpdateView();
     PutAside(false);

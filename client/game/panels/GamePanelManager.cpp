@@ -110,7 +110,7 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     for (ports::GamePanel* other : neighbours) {
         if (other != &panel) other->Hide();
     }
-    // The labels would name things that lie below the panel.
+    // Closes the labels on the screen, because they would name things below the panel.
     if (ports::InfoLayer::Instance().Shown()) ports::InfoLayer::Instance().Toggle();
     const bool isLarge = IsLarge(group);
     if (isLarge) {

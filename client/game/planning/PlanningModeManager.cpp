@@ -47,7 +47,7 @@ QString Say(const char* term, std::span<const AIActionHolder> plan) {
 }
 
 Promise<bool> Ask(const QString& question) {
-    // Help that the user hasn't read comes again.
+    // Closes the help. If the user hasn't read it, it comes again.
     CloseHelp();
     return ports::YesNoActionPanelManager::Instance().ShowYesFirst(question);
 }
@@ -203,7 +203,7 @@ Promise<> PlanningModeManager::Exit() {
 }
 
 void PlanningModeManager::ShowRealGame() {
-    // An open question is about the copy.
+    // Closes an open question, because it is about the copy.
     ports::YesNoActionPanelManager::Instance().Hide();
     Queues().EmptyQueues();
     Drop();

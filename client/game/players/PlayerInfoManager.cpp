@@ -72,7 +72,7 @@ void PlayerInfoManager::Reset() {
 void PlayerInfoManager::UpdatePlayerInfos() {
     if (redraw_.IsWaiting()) return;
     redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { Redraw(); });
-    // The panels tell about the players, too.
+    // The panels are updated as well, because they tell about the players, too.
     ports::GamePanelManager::Instance().UpdateAll();
 }
 

@@ -12,7 +12,7 @@ Item {
     readonly property rect area: GameAreas.board(parent?.width ?? 0, parent?.height ?? 0)
 
     x: area.x
-    // Short notices have the line above the banner.
+    // The banner leaves the line above it free for short notices.
     y: area.y + 56
     width: area.width
     height: banner.height

@@ -196,7 +196,7 @@ void MainGameScreenManager::OnUndoClicked() {
 
 Promise<> MainGameScreenManager::ReturnToUndoPoint() {
     return NextFrame().Then([this] {
-        // The game may have been left meanwhile.
+        // Undo does nothing if the game has been left meanwhile.
         if (!undoPoint_.IsInReach()) return Resolved();
         const bool isHistoryOpen = ports::HistoryPanelManager::Instance().Shown();
         undoPoint_.Return();
