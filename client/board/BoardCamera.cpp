@@ -13,34 +13,34 @@ constexpr double g_flatAngle = 15 * std::numbers::pi / 180;
 constexpr double g_tiltedAngle = 30 * std::numbers::pi / 180;
 constexpr double g_turnSeconds = 0.5;
 
-// The distance is counted in steps of this length, from far to near.
+// The length of a zoom step. The limits below are counted in zoom steps.
 constexpr double g_zoomStep = 200;
 constexpr double g_farthest = 15;
 constexpr double g_atReset = 10;
 constexpr double g_nearest = 5;
 
-/// How far people can look away from the middle.
+/// How far the camera can move away from the middle of the board.
 constexpr double g_reach = 500;
 constexpr double g_dragThreshold = 10;
 constexpr double g_glideSpeed = 1000;
 constexpr double g_planZoom = 1.5;
 
-// The pull towards the target.
+// How fast the camera follows its target.
 constexpr double g_speedPerDistance = 5;
 constexpr double g_maxSpeed = 10000;
 constexpr double g_forcePerSpeed = 20;
 constexpr double g_maxForce = 10000;
 
-/// The view in which the whole board has its right size, and where the camera's middle lies in it.
+/// The size of a view that the whole board fills at scale 1.
 constexpr QSizeF g_fullView{1112, 792};
-/// From straight above, it is higher.
+/// The size of a view that the board fills at scale 1 when it is seen from straight above.
 constexpr QSizeF g_fullPlan{1112, 860};
 struct Lens {
     double Focus;
     QPointF FromMiddle;
 };
 constexpr Lens g_flatLens{1181.5, {-5.4, -45.2}};
-/// A tilted board looks smaller, and its far side less high.
+/// The lens for the tilted board. It is longer than the flat one, because a tilted board looks smaller.
 constexpr Lens g_tiltedLens{1263.8, {-9.5, -133.3}};
 
 BoardCamera::Place Limited(const BoardCamera::Place& vector, double length) {
@@ -124,7 +124,7 @@ void BoardCamera::StartDragging(QPointF pointer, double slip) {
 
 void BoardCamera::Drag(QPointF pointer) {
     if (!isPressed_) return;
-    // What was under the pointer stays there once the camera has arrived.
+    // The place of the board under the pointer is there again once the camera has reached its target.
     const BoardProjection projection = Projection();
     const QPointF way = projection.ToBoard(lastPointer_) - projection.ToBoard(pointer);
     const bool isSlip =
@@ -142,7 +142,7 @@ void BoardCamera::StopDragging() { isPressed_ = isDragging_ = false; }
 // Zooming
 
 void BoardCamera::Zoom(double notches, QPointF pointer) {
-    // A touchpad sends small parts of a notch.
+    // A touchpad sends small parts of a notch, which add up here.
     if (notches * wheel_ < 0) wheel_ = 0;
     wheel_ += notches;
     const double whole = std::trunc(wheel_);
@@ -155,7 +155,7 @@ void BoardCamera::Pinch(double pixels, QPointF middle) { ZoomBy(pixels / 60, mid
 void BoardCamera::ZoomBy(double steps, QPointF pointer) {
     const double before = target_.Distance / g_zoomStep;
     const double after = std::clamp(before - steps, g_nearest, g_farthest);
-    // What lies under the pointer stays there.
+    // Zooming leaves the place under the pointer where it is in the view.
     const BoardProjection projection = Projection();
     const QPointF under = projection.ToBoard(pointer) - projection.Eye;
     const QPointF perDistance = under / projection.Distance;
@@ -197,7 +197,7 @@ void BoardCamera::Wake() {
 }
 
 void BoardCamera::Move(double seconds) {
-    // Short steps come to the same place at any frame rate.
+    // The way is divided into short steps, so that the camera moves alike at any frame rate.
     const int steps = std::clamp(static_cast<int>(std::ceil(seconds / 0.005)), 1, 100);
     const double step = std::min(seconds, 0.5) / steps;
     for (int i = 0; i < steps; i++) {

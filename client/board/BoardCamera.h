@@ -8,8 +8,8 @@
 
 namespace ulvar {
 
-/// Where people look at the board from. What they do moves a target, and the camera is drawn softly towards it. The
-/// board's middle is at (0, 0), the distance counts from it, and a higher zoom factor is nearer:
+/// The camera above the board. Each operation moves the camera's target, and the camera follows it smoothly. Places are
+/// measured from the middle of the board, and zooming in shortens the distance:
 ///
 ///     camera.Zoom(notches, pointer);
 class BoardCamera : public QObject {
@@ -18,44 +18,46 @@ class BoardCamera : public QObject {
 public:
     BoardCamera();
 
-    /// The room that the board has on screen. All of it is seen after a reset, with a margin on each side.
+    /// Sets the size of the view. After a reset the whole board is seen in it, with a margin on each side.
     void SetView(QSizeF size, double margin = 0);
     void SetBoardMiddle(QPointF middle) { boardMiddle_ = middle; }
     BoardProjection Projection() const;
-    /// False while it is on the way.
+    /// Whether the camera has reached its target.
     bool IsAtRest() const { return !moving_.IsWaiting(); }
 
     void Reset();
     bool IsTilted() const { return isTilted_; }
-    /// Straight from above, for good: a plan. It is seen whole, or half as large again, and can be moved then.
+    /// Shows the board straight from above, for good. It is then seen whole, or half as large again.
     void LieFlat();
     void ToggleZoom();
     bool IsZoomed() const;
-    /// Turns it within half a second.
+    /// Tilts the board, or lays it flatter again, within half a second.
     void Set3D(bool tilted);
 
-    /// A press can become a drag: it does when the pointer has moved by more than 10 units of the board. On small
-    /// screens that is less than a hand slips, which is given in pixels of the view.
+    /// Begins a press. It becomes a drag when the pointer moves by more than 10 units of the board and at least `slip`
+    /// pixels of the view.
     void StartDragging(QPointF pointer, double slip = 0);
     void Drag(QPointF pointer);
     void StopDragging();
     bool IsPressed() const { return isPressed_; }
     bool Dragging() const { return isDragging_; }
-    /// Where the press began, as long as it is no drag.
+    /// Where the press began. Once the press is a drag, the last place of the pointer.
     QPointF PressedAt() const { return lastPointer_; }
-    /// A finger was added or lifted: the board doesn't jump after it, and the press is no click any more.
+    /// Continues the press at another place without moving the board, as when a finger was added or lifted. The press
+    /// is then a drag and no click.
     void HoldAt(QPointF pointer) {
         lastPointer_ = pointer;
         isDragging_ = isPressed_;
     }
 
-    /// Towards what lies under the pointer. A whole notch is a step; smaller amounts add up to one.
+    /// Zooms in towards the place under the pointer, by notches of the mouse wheel. Parts of a notch add up to a whole
+    /// one.
     void Zoom(double notches, QPointF pointer);
-    /// For fingers: in proportion, at once.
+    /// Zooms in when two fingers move apart by so many pixels. `middle` lies between the fingers.
     void Pinch(double pixels, QPointF middle);
-    /// Brings this place of the board to the middle of the view, as far as that goes.
+    /// Brings this place of the board to the middle of the view, or as near to it as the camera may go.
     void LookAt(QPointF place);
-    /// As long as a key is held. `direction` has a length of 1.
+    /// Moves the camera while an arrow key is held. `direction` has a length of 1.
     void Glide(QPointF direction, double seconds);
 
     struct Place {
@@ -74,7 +76,7 @@ Q_SIGNALS:
 
 private:
     double Angle() const;
-    /// How far the camera hangs below what it looks at.
+    /// Where the camera stands when it looks at the middle of the board from this distance.
     Place OffsetAt(double distance) const;
     void ZoomBy(double steps, QPointF pointer);
     void StayInBounds();

@@ -15,7 +15,7 @@ struct BoardColors {
     std::array<QColor, +PlanetType::COUNT> Kinds;
     double HexLine, SectorNumber, FederationFloor, Veil, ChoiceFloor;
 
-    /// Also that of the player whose home it is.
+    /// The colour of a kind of planet, and of the player whose home planet is of that kind.
     const QColor& Of(PlanetType kind) const { return Kinds.at(+kind); }
 
 private:

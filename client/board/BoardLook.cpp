@@ -12,7 +12,7 @@ namespace ulvar {
 
 namespace {
 
-/// Both academies are the same building to the board; what happened tells them apart.
+/// The sign of the academy on this hex. The board doesn't tell the two academies apart, but the game's history does.
 QString AcademySign(const Game& game, const Player& owner, int hex) {
     const bool hasBoth = owner.Resources[Resource::Academy1] > 0 && owner.Resources[Resource::Academy2] > 0;
     Resource academy = owner.Resources[Resource::Academy2] > 0 ? Resource::Academy2 : Resource::Academy1;
@@ -49,7 +49,7 @@ Orbit OrbitOf(const Game& game, const Guid& player) {
 }
 
 int SectorNumber(const UlvarMap& map, int sectorLocation) {
-    // The last three designs are the other sides of sectors 5 to 7.
+    // The last three designs of sectors are the other sides of sectors 5 to 7.
     const int design = map.SectorsIDs[sectorLocation];
     return design < 10 ? design + 1 : design - 5;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Before the rules: Qt's build tool can't read their headers otherwise.
+// These headers come before those of the rules, which Qt's build tool can't read otherwise.
 #include <QRectF>
 #include <QString>
 
@@ -8,26 +8,27 @@
 
 namespace ulvar {
 
-/// What a player's things wear around them: each seat has its own line.
+/// The line around a player's buildings. Each seat has its own line.
 enum class Orbit { None, Whole, Arcs, Dots, Halves };
 Orbit OrbitOf(const Game& game, const Guid& player);
 
-/// A sector's number, as people read it on the board.
+/// The number that the board shows on a sector.
 int SectorNumber(const UlvarMap& map, int sectorLocation);
 
-/// What a hex shows. Players are seen by the colour of their home planet.
+/// What a hex shows. Players are named by their home planet, which has their colour.
 struct HexLook {
     int Id = -1;
     PlanetType Planet = PlanetType::None;
-    /// The planet's own kind where its owner has made it look like home.
+    /// The planet's original kind when the owner has made it look like home, otherwise none.
     PlanetType TrueKind = PlanetType::None;
-    /// The sign of the building, and whose it is.
+    /// The name of the building's sign, and the home planet of its owner.
     QString Building;
     PlanetType Owner = PlanetType::None;
     ulvar::Orbit Orbit = Orbit::None;
     bool HasSecondMine = false;
     std::vector<PlanetType> Satellites;
-    /// Whose federation ends on which side, and whose colour lies on the floor.
+    /// The home planets of players with a federation here: for each side where a federation ends, and for the colour of
+    /// the floor.
     std::array<PlanetType, Bitboard::NUM_DIRECTIONS> Borders;
     PlanetType Federation = PlanetType::None;
 
@@ -35,7 +36,7 @@ struct HexLook {
     bool operator==(const HexLook&) const = default;
 };
 
-/// The board as a picture needs it. Two that are equal look the same.
+/// Everything that a picture of the board depends on. Boards with equal looks are painted alike.
 struct BoardLook {
     struct Sector {
         int Location = 0;
@@ -44,7 +45,7 @@ struct BoardLook {
     };
     std::vector<Sector> Sectors;
     std::vector<HexLook> Hexes;
-    /// On the board's plane, with what surrounds the outermost hexes.
+    /// The board's rectangle on its plane, with a margin around the outermost hexes.
     QRectF Room;
 
     static BoardLook Of(const Game& game);

@@ -15,7 +15,7 @@ constexpr double g_veilSeconds = 0.25;
 
 void BoardModel::LinkToGame(const GamePtr& game) {
     if (!game) return;
-    // Lessons can share an id and have other boards, so the place of the board is found anew each time.
+    // Two lessons can have the same id but different boards, so the middle of the board is computed each time.
     camera_.SetBoardMiddle(BoardPlane::BoundsOf(game->Map.HexesInPlay).center());
     look_ = {};
     UpdateView();

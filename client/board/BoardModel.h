@@ -10,8 +10,8 @@
 
 namespace ulvar {
 
-/// What a view of the board shows: the moment of the game that people look at, with light on some hexes. What a click
-/// does is up to its heirs: the board that is played on, and the plan of a federation.
+/// What a view of the board shows: the game, or an earlier moment of it, with light on some hexes. Subclasses decide
+/// what a click does: on the board that is played on, and on the plan of a federation.
 class BoardModel : public Manager, public ports::MapViewController {
     Q_OBJECT
     QML_ELEMENT
@@ -23,24 +23,24 @@ public:
     bool HasOldBuildings() const { return hasOldBuildings_; }
 
     const Rings& GetRings() const;
-    /// The hexes that people can choose without a pointer, with what their rings would say.
+    /// The hexes that can be chosen with the keyboard or a controller, each with its ring.
     virtual Rings Offered() const;
     const std::map<int, QColor>& FloorLights() const { return floorLights_; }
-    /// The hex with the white line, or -1.
+    /// The chosen hex, which has a white line around it, or -1.
     int Chosen() const { return chosen_; }
-    /// Everything but these lies under the veil, as far as it is drawn: from 0 to 1.
+    /// The hexes that the veil leaves bright, and the strength of the veil from 0 to 1.
     const Bitboard& BrightHexes() const { return bright_; }
     double VeilStrength() const { return isLightAside_ ? 0 : veil_; }
     const std::vector<Motion>& Motions() const { return motions_; }
-    /// Only a plan of a federation has one.
+    /// The planned federation, if this board shows a plan.
     const std::optional<FederationPlan>& Plan() const { return plan_; }
-    /// The player turns sectors: they have handles. One may have been chosen, or -1.
+    /// Whether the player turns sectors, which then have handles, and the location of the chosen sector, or -1.
     bool IsTurning() const { return isTurning_; }
     int TurnedSector() const { return turnedSector_; }
-    /// What the hex would answer, with its price. While the board asks nothing there is no list at all.
+    /// How this hex can answer the pending question, with prices. Nothing while no question is pending.
     virtual std::optional<QList<TipPrice>> AskedOn(int hex) const { return std::nullopt; }
 
-    /// A hex of the board, or -1 for a click beside it. `place` is where in the window.
+    /// Handles a click on a hex, or beside the board when `hex` is -1. `place` is the click's place in the window.
     virtual void Click(int hex, QPointF place) = 0;
 
     void LinkToGame(const GamePtr& game) override;
@@ -54,15 +54,15 @@ Q_SIGNALS:
     void lookChanged();
     void ringsChanged();
     void veilChanged();
-    /// A motion has started or ended, and each frame while any lasts.
+    /// `motionsChanged` is sent when a motion starts or ends, `moved` in each frame while a motion lasts.
     void motionsChanged();
     void moved();
 
 protected:
-    /// Where something has been built that will be shown in its turn: these hexes stay as they were.
+    /// Hexes with a new building that is shown later, in its turn. Until then these hexes keep their old look.
     virtual Bitboard ShownLater() const { return {}; }
     void SetRings(Rings rings, const Bitboard& bright, bool veiled);
-    /// Rings and veil stay away for a while.
+    /// Hides the rings and the veil, or shows them again.
     void PutLightAside(bool aside);
 
     std::vector<Motion> motions_;

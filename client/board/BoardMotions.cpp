@@ -9,7 +9,7 @@
 #include <cmath>
 #include <numbers>
 
-/// Pieces that come and change.
+/// How new pieces appear on the board and planets change.
 namespace ulvar {
 
 namespace {
@@ -18,7 +18,7 @@ constexpr double g_pieceSeconds = 1.5;
 constexpr double g_planetSeconds = 0.75;
 constexpr double g_veiledSeconds = 1;
 
-/// Grows to twice its size and settles, with a rest before and after.
+/// The size of a new piece after so many seconds. It grows to twice its size and settles, with a rest before and after.
 double SizeOfNewPiece(double seconds) {
     const double growing = std::clamp((seconds - 0.25) / 0.5, 0.0, 1.0);
     const double settling = std::clamp((seconds - 0.75) / 0.5, 0.0, 1.0);
@@ -26,7 +26,8 @@ double SizeOfNewPiece(double seconds) {
     return 2 - (1 - std::cos(settling * std::numbers::pi)) / 2;
 }
 
-/// Swells by a quarter and settles, with a rest before and after.
+/// The size of a changed planet after so many seconds. It swells by a quarter and settles, with a rest before and
+/// after.
 double SizeOfChangedPlanet(double seconds) {
     const double way = std::clamp((seconds - 0.125) / 0.5, 0.0, 1.0);
     return 1 + 0.25 * std::sin(way * std::numbers::pi);
@@ -62,7 +63,7 @@ Promise<> MapViewController::Animate(Coordinate location, const char* sound, Mot
     motions_.push_back(motion);
     Q_EMIT motionsChanged();
 
-    // Everything else steps back for a moment.
+    // The veil covers the rest of the board for a moment.
     Bitboard bright = unveiling_.IsWaiting() ? BrightHexes() : Bitboard();
     bright.turnOn(motion.Hex);
     SetRings({}, bright, true);
@@ -123,7 +124,7 @@ Promise<> MapViewController::AnimateConvertTransdim(Coordinate location) {
 }
 
 Promise<> MapViewController::AnimateDestroyPlanet(Coordinate location) {
-    // There is nothing left to wait for.
+    // The caller doesn't wait for this animation, so the next command may start before its end.
     Animate(location, "Destroy", {.What = Motion::Part::Planet});
     return Resolved();
 }

@@ -20,13 +20,14 @@ struct BoardPicture {
 };
 using BoardPictures = std::array<std::optional<std::vector<BoardPicture>>, static_cast<int>(BoardLayer::COUNT)>;
 
-/// Paints many pictures side by side, on Qt's global threads, while this one waits. Nowhere else would it be quick: Qt
-/// spreads the smallest stroke over those threads, and waking them takes ten times as long as the stroke.
+/// Paints many pictures at the same time, on the threads of Qt's global pool, while the calling thread waits. On other
+/// threads painting is slow: Qt spreads even the smallest stroke over that pool, and waking its threads takes ten times
+/// as long as the stroke.
 class BoardStudio {
 public:
-    /// Does what the function draws into this part of the view.
+    /// Orders a picture of this part of the view. Paint() has `paint` draw it.
     void Order(BoardLayer layer, QRect room, std::function<void(QPainter&)> paint);
-    /// Layers without an order stay empty if they are named here.
+    /// Starts a layer. A layer without orders becomes empty, and a layer that isn't started keeps its pictures.
     void Begin(BoardLayer layer) { pictures_[static_cast<std::size_t>(layer)].emplace(); }
     BoardPictures Paint();
 
@@ -42,19 +43,19 @@ private:
     BoardPictures pictures_;
 };
 
-/// The layers as Qt draws them. Layers with an opacity can change it without being painted.
+/// The board's layers in Qt's scene graph. A layer's opacity can change without painting the layer again.
 class BoardNodes : public QSGTransformNode {
 public:
     BoardNodes();
 
-    /// Puts new pictures in place; layers without any stay as they are.
+    /// Replaces the pictures of the layers in `pictures`. The other layers keep theirs.
     void Show(const BoardPictures& pictures, QQuickWindow& window, double pixelsPerUnit);
     void SetOpacity(BoardLayer layer, double opacity) { At(layer).setOpacity(opacity); }
 
 private:
     QSGOpacityNode& At(BoardLayer layer) { return *layers_[static_cast<std::size_t>(layer)]; }
 
-    // None is a plain node: without a graphics card Qt forgets where those lie.
+    // Every layer is an opacity node, because without a graphics card Qt loses the place of plain nodes.
     std::array<QSGOpacityNode*, static_cast<int>(BoardLayer::COUNT)> layers_{};
 };
 

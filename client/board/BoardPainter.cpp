@@ -15,7 +15,7 @@ namespace ulvar {
 
 namespace {
 
-// Sizes, in hex heights
+// Sizes of pieces and lines, in hex heights
 constexpr double g_planet = 0.78;
 constexpr double g_building = 0.64;
 constexpr double g_raised = 0.022;
@@ -57,15 +57,17 @@ QColor Between(const QColor& from, const QColor& to, double part) {
 
 QColor InDusk(const QColor& color) { return Between(color, Colors().Space, BoardPainter::Dusk); }
 
-/// Buildings stand out a little from the orbit around them.
+/// The owner's colour, a little stronger, so that a building stands out from the line around it.
 QColor BuildingColor(PlanetType owner) {
     return owner == PlanetType::None ? Colors().Text : Multiplied(Colors().Of(owner), 1, 1.08, 1);
 }
 
-/// White lights up a dark board more than a colour does.
+/// How strongly a building of this colour glows. White glows less, because it lights up a dark board more than a colour
+/// does.
 double GlowStrength(const QColor& color) { return color.saturationF() < 0.1 ? 0.17 : 0.32; }
 
-/// Lying on the board around (0, 0). Curves have become short lines: to project those is quick.
+/// The outlines of a number that lies on the board around (0, 0). Short lines replace its curves, because they are
+/// projected quickly.
 const QList<QPolygonF>& OutlinesOfNumber(int number) {
     static QHash<int, QList<QPolygonF>> known;
     QList<QPolygonF>& outlines = known[number];
@@ -136,7 +138,7 @@ void BoardPainter::PaintFloor(QPainter& painter, const Rings& rings, int chosen,
 void BoardPainter::PaintSectors(QPainter& painter) const {
     Bitboard board;
     QList<QPolygonF> sectorLines;
-    // Single lines are painted many times faster than one path of all.
+    // Separate lines are painted many times faster than one path of all lines.
     QList<QLineF> hexLines;
     painter.setPen(Qt::NoPen);
     painter.setRenderHint(QPainter::Antialiasing, false);
@@ -146,9 +148,10 @@ void BoardPainter::PaintSectors(QPainter& painter) const {
         for (const QPolygonF& outline : BoardPlane::OutlinesOf(hexes)) sectorLines << Project(outline);
         const double top = BoardPlane::BoundsOf(Bitboard::bitlist(hexes)).bottom() - BoardPlane::HexHeight / 2;
         for (const int hex : Hexes(hexes)) {
-            // Each line once: a hex draws three of its sides.
+            // Each hex adds three of its sides, so that every line is painted once.
             const QPolygonF corners = Project(BoardPlane::CornersOf(hex));
-            // A light from above, hex by hex: a gradient would take Qt ten times as long.
+            // Hexes further down in a sector are darker, as if lit from above. A gradient would take Qt ten times as
+            // long.
             const double down = (top - BoardPlane::CentreOf(hex).y()) / (4 * BoardPlane::HexHeight);
             painter.setBrush(InDusk(Between(Colors().Floor, Colors().Raised, 0.9 - 0.55 * down)));
             painter.drawPolygon(corners);
@@ -217,7 +220,7 @@ void BoardPainter::PaintVeil(QPainter& painter, const Bitboard& bright) const {
     for (const QPolygonF& outline : BoardPlane::OutlinesOf(dark)) veil.addPolygon(Project(outline));
     painter.setRenderHint(QPainter::Antialiasing);
     painter.fillPath(veil, Colors().Space);
-    // The coast is a line, and half of it lies outside.
+    // Half of the line around the board lies outside of the hexes.
     painter.setPen(QPen(Colors().Space, 2 * LineWidth()));
     for (const QPolygonF& outline : BoardPlane::OutlinesOf(board)) painter.drawPolygon(Project(outline));
 }
@@ -260,7 +263,7 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
             painter.setBrush(glow);
             painter.drawEllipse(centre, g_glowRadius * size, g_glowRadius * size);
 
-            // At half brightness
+            // The planet under a building has half its brightness.
             const double radius = g_planet * size * 11 / 24 * scaleOf(Part::Planet);
             painter.setBrush(Colors().Ink);
             painter.drawEllipse(centre, radius, radius);
@@ -274,7 +277,7 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
                   (isLarge ? g_largeBuilding : g_building) * size * scaleOf(Part::Building), BuildingColor(hex.Owner));
     }
 
-    // Several share the hex with each other, or with a station.
+    // Satellites that share the hex with another satellite or a space station are smaller and lie beside the middle.
     const int numSatellites = static_cast<int>(hex.Satellites.size());
     const bool isAlone = numSatellites == 1 && hex.Building.isEmpty();
     for (int i = 0; i < numSatellites; i++) {
@@ -301,7 +304,7 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
     }
 }
 
-// A plan
+// The plan of a federation
 
 void BoardPainter::PaintPlanFloor(QPainter& painter, const FederationPlan& plan) const {
     PaintFloor(painter, {}, -1);
@@ -399,7 +402,7 @@ void BoardPainter::PaintSign(QPainter& painter, const QString& name, QPointF cen
 void BoardPainter::PaintRing(QPainter& painter, int hex, Ring ring) const {
     if (ring == Ring::None) return;
     const double size = HexSize(hex);
-    // Dashes are counted in widths of the pen.
+    // The lengths of dashes are counted in widths of the pen.
     const auto pen = [&](double width, const QList<double>& dashes = {}) {
         QPen made(ColorOf(ring), width * size, Qt::SolidLine, Qt::RoundCap, Qt::MiterJoin);
         if (!dashes.empty()) made.setDashPattern(dashes);

@@ -9,31 +9,31 @@
 
 namespace ulvar {
 
-/// What a ring around a hex says.
+/// What the ring around a hex says.
 enum class Ring { None, Open, Asked, Exchange, Conflict, Chosen, Focused, Pointed };
 using Rings = std::map<int, Ring>;
 
-/// A piece that has just come, or changes.
+/// A piece that is appearing or changing.
 struct Motion {
     enum class Part { Building, SecondMine, Satellite, Planet };
     int Hex = -1;
     Part What{};
-    /// Whose satellite.
+    /// For a satellite, the home planet of its owner.
     PlanetType Owner = PlanetType::None;
-    /// How large it is now, and how far the flash around it has spread, both in parts of its end.
+    /// The size of the piece, and of the flash around it, in parts of the final size.
     double Scale = 1;
     double Flash = 1;
 };
 
 /// A federation that is being planned.
 struct FederationPlan {
-    /// Whose things are lit: those of the player whose federations people look at.
+    /// The home planet of the player whose buildings and federations are lit.
     PlanetType Shown = PlanetType::None;
     Bitboard Federations;
-    /// The hexes of the new one, and whose it will be.
+    /// The hexes of the planned federation, and the home planet of the player who plans it.
     Bitboard Selection;
     PlanetType Owner = PlanetType::None;
-    /// What the lit buildings count.
+    /// The power of each lit building, by hex.
     std::map<int, int> Power;
 
     bool operator==(const FederationPlan&) const = default;
@@ -44,37 +44,40 @@ class BoardPainter {
 public:
     struct Style {
         bool OldBuildings = false;
-        /// While the camera moves nobody sees small flaws.
+        /// Paints faster and less exactly, for as long as the camera moves.
         bool Rough = false;
-        /// Sectors have a handle in place of their number, and the one with this location waits to be turned.
+        /// Whether sectors show a handle in place of their number, and the location of the sector that waits to be
+        /// turned, or -1.
         bool Turning = false;
         int TurnedSector = -1;
-        /// What lies on this hex is seen from closer.
+        /// The hex whose pieces are drawn larger, or -1.
         int CloseUp = -1;
     };
 
     BoardPainter(const BoardLook& look, const BoardProjection& projection, SignShelf& signs, Style style)
         : look_(look), projection_(projection), signs_(signs), style_(style) {}
 
-    /// Free planets and the floor are that much darker than what people do with them. A veil comes on top.
+    /// How much darker the floor and free planets are than buildings. The veil darkens the board further.
     static constexpr double Dusk = 0.24;
 
-    /// Light falls on the hexes with a ring, and more on the chosen one.
+    /// Paints the floor and the free planets. Hexes with a ring are lit, the chosen hex twice as much. `lights` colours
+    /// further hexes.
     void PaintFloor(QPainter& painter, const Rings& rings, int chosen, const std::map<int, QColor>& lights = {}) const;
-    /// Darkens everything but these hexes; how much is its layer's business.
+    /// Darkens all hexes but these. How much is decided by the opacity of the layer.
     void PaintVeil(QPainter& painter, const Bitboard& bright) const;
     void PaintPieces(QPainter& painter, const Bitboard& except = {}) const;
     void PaintRing(QPainter& painter, int hex, Ring ring) const;
     void PaintPiece(QPainter& painter, const HexLook& hex, const Motion& motion = {}) const;
 
-    /// A plan is a floor with dark pieces under a veil, and what is lit above it.
+    /// A plan consists of a floor with dark pieces, a veil over it, and the lit pieces on top. PaintPlan() paints the
+    /// lit ones.
     void PaintPlanFloor(QPainter& painter, const FederationPlan& plan) const;
     void PaintPlan(QPainter& painter, const FederationPlan& plan) const;
 
     const BoardProjection& Projection() const { return projection_; }
     /// Where the whole board lies in the picture.
     QRect Room() const;
-    /// Where a hex lies in the picture, its rings and glow included, or a piece that is twice as large.
+    /// Where a hex lies in the picture. RoomOf() includes its rings and glow, LargeRoomOf() a piece of twice the size.
     QRect RoomOf(int hex) const;
     QRect LargeRoomOf(int hex) const;
 
@@ -82,7 +85,7 @@ private:
     QRect RoomAround(int hex, double radius) const;
     QPolygonF Project(const QPolygonF& polygon) const;
     double HexSize(int hex) const;
-    /// What pieces on it are measured by.
+    /// The size of the hex by which its pieces are measured. It is larger for the hex in close-up.
     double PieceSize(int hex) const;
     double LineWidth() const;
     void PaintSectors(QPainter& painter) const;
@@ -90,7 +93,7 @@ private:
     void PaintFederations(QPainter& painter) const;
     void PaintPower(QPainter& painter, int hex, int power) const;
     void PaintOrbit(QPainter& painter, const HexLook& hex, QPointF centre, double size) const;
-    /// Centred, `size` in hex heights.
+    /// Paints a sign with its middle at `centre`, as wide and high as `pixels`.
     void PaintSign(QPainter& painter, const QString& name, QPointF centre, double pixels,
                    const QColor& tint = {}) const;
     void PaintPlanet(QPainter& painter, PlanetType kind, QPointF centre, double pixels) const;

@@ -9,7 +9,7 @@ namespace ulvar::BoardPlane {
 
 namespace {
 
-/// From one centre to the next column of hexes.
+/// The distance from the centre of a hex to the next column of hexes.
 const double g_columnWidth = HexHeight * std::numbers::sqrt3 / 2;
 
 QPointF CentreOf(Coordinate hex) { return {(hex.X + hex.Y) * g_columnWidth, (hex.Y - hex.X) * HexHeight / 2}; }
@@ -20,7 +20,7 @@ QPointF Corner(QPointF centre, int number, double inset) {
     return centre + QPointF(std::cos(angle), std::sin(angle)) * radius;
 }
 
-/// Corners of neighbours are the same point, but not to the last bit.
+/// A key for a corner that hexes share. Each hex computes the same point, but not to the last bit.
 std::pair<int, int> KeyOf(QPointF corner) {
     return {static_cast<int>(std::lround(corner.x())), static_cast<int>(std::lround(corner.y()))};
 }
@@ -30,7 +30,8 @@ std::pair<int, int> KeyOf(QPointF corner) {
 QPointF CentreOf(int hex) { return CentreOf(MapController::GetCoordinate(hex)); }
 
 Coordinate HexAt(QPointF point) {
-    // With a third coordinate, the sum of all is 0. Rounding each breaks that, and the one that lost most gives way.
+    // A third coordinate makes the sum of all three 0. Rounding can break that, so the coordinate that rounding has
+    // changed most is computed from the other two.
     const double x = point.x() / g_columnWidth / 2 - point.y() / HexHeight;
     const double y = point.x() / g_columnWidth / 2 + point.y() / HexHeight;
     const double z = -x - y;
@@ -62,10 +63,10 @@ QRectF BoundsOf(std::span<const int> hexes) {
 }
 
 std::vector<QPolygonF> OutlinesOf(const Bitboard& hexes) {
-    // For each side of a hex, the step from what lies behind it.
+    // For each side of a hex, the step from the neighbour beyond that side back to the hex.
     constexpr std::array stepsBack{Bitboard::ShiftSouth, Bitboard::ShiftSouthWest, Bitboard::ShiftNorthWest,
                                    Bitboard::ShiftNorth, Bitboard::ShiftNorthEast, Bitboard::ShiftSouthEast};
-    // Sides run clockwise, so that each ends where the next of the same coast begins.
+    // Sides run clockwise, so that each side ends where the next side of the same outline begins.
     std::map<std::pair<int, int>, QLineF> sides;
     for (int side = 0; side < Bitboard::NUM_DIRECTIONS; side++) {
         for (const int hex : Hexes(hexes & ~stepsBack[side](hexes))) {

@@ -10,22 +10,22 @@
 /// north leads up.
 namespace ulvar::BoardPlane {
 
-/// From one flat side of a hex to the other.
+/// The height of a hex, from one flat side to the other.
 constexpr double HexHeight = 104;
 
 QPointF CentreOf(int hex);
-/// The hex at a point. It may lie off the board.
+/// The hex that contains this point. It may lie off the board.
 Coordinate HexAt(QPointF point);
 
-/// The corners clockwise, from the left one of the northern side on: side `d` lies between corners d and d + 1, and
-/// beyond it the neighbour in direction `d` of Bitboard::OFFSET. A hex that is drawn `inset` inside its outline is
-/// smaller by that on every side.
+/// The corners of a hex, clockwise from the left one of the northern side. Side `d` lies between corners d and d + 1,
+/// and beyond it the neighbour in direction `d` of Bitboard::OFFSET. `inset` moves every side into the hex by that
+/// much.
 QPolygonF CornersOf(int hex, double inset = 0);
 
-/// The smallest box around the hexes.
+/// The smallest rectangle around the hexes.
 QRectF BoundsOf(std::span<const int> hexes);
 
-/// The outline of a set of hexes, one closed line for each coast.
+/// The outlines of a set of hexes: one closed line for each coast.
 std::vector<QPolygonF> OutlinesOf(const Bitboard& hexes);
 
 }  // namespace ulvar::BoardPlane

@@ -4,23 +4,23 @@
 
 namespace ulvar {
 
-/// How the board's plane is seen: a camera stands before it, turned upwards by `Tilt`, and things further up the board
-/// are smaller. Things on one level of the board have one size.
+/// How a camera sees the board's plane. The camera is turned upwards by `Tilt`, so things further up the board look
+/// smaller. Things at the same height of the board have the same scale.
 struct BoardProjection {
-    /// The camera over the plane, in its units, and its distance from it.
+    /// The point of the plane below the camera, and the camera's distance from the plane, in units of the plane.
     QPointF Eye;
     double Distance = 1;
-    /// In radians; 0 looks straight at the board.
+    /// How far the camera is turned upwards, in radians. At 0 it looks straight at the board.
     double Tilt = 0;
-    /// Pixels that a unit takes at distance 1, and the point straight ahead of the camera.
+    /// The pixels that a unit takes at distance 1, and the point of the view straight ahead of the camera.
     double Focus = 1;
     QPointF Middle;
 
     QPointF ToView(QPointF board) const;
     QPointF ToBoard(QPointF view) const;
-    /// Pixels per unit for things that stand at this height of the board.
+    /// The pixels that a unit takes for things at this height of the board.
     double ScaleAt(double boardY) const;
-    /// The same picture with so many times as many pixels.
+    /// The same view with `factor` times as many pixels in each direction.
     BoardProjection Scaled(double factor) const;
 
     bool operator==(const BoardProjection&) const = default;

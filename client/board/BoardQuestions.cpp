@@ -13,7 +13,7 @@
 
 #include <algorithm>
 
-/// The questions of the rules that a hex answers.
+/// Questions of the rules that the player answers by choosing a hex.
 namespace ulvar {
 
 namespace {
@@ -23,7 +23,7 @@ constexpr int g_noActionIndex = -1;
 const Game& GameOnScreen() { return *GameHolder::Instance().CurrentGame().Data; }
 const Player& Asked(const Guid& playerId) { return GameOnScreen().Players[playerId]; }
 
-/// How a hex is ringed that can be had for a price.
+/// The ring around a hex that the player can have for this price.
 Ring RingFor(const Player& player, const ResourceList& price) {
     switch (HowToPay(player, price)) {
     case Payable::AtOnce: return Ring::Asked;
@@ -35,7 +35,7 @@ Ring RingFor(const Player& player, const ResourceList& price) {
 }  // namespace
 
 void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
-    // Nobody can point at a hex below a panel.
+    // Closes the large panels, which would cover the hexes to choose from.
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     ClearActionsAndHighlights();
     ports::CallToActionManager::Instance().SetCallToAction(Translate(QStringLiteral("CallToAction/") + prompt), false);
@@ -49,7 +49,7 @@ void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
         bright.turnOn(option.Hex);
     }
     if (rings.empty()) {
-        // Nothing is near enough, or what came before has used up what it takes.
+        // No hex is in reach, or the player can't pay for any of them.
         const char* reason = options.empty() ? "CallToAction/NothingInReach" : "CallToAction/NothingLeftToChoose";
         ports::CallToActionManager::Instance().SetCallToAction(Translate(reason), false);
     }
@@ -58,7 +58,7 @@ void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
 }
 
 std::optional<QList<TipPrice>> MapViewController::AskedOn(int hex) const {
-    // Who looks at an earlier moment sees what things cost then.
+    // At an earlier moment the tooltip shows the prices of that moment, not those of the pending question.
     if (options_.empty() || ports::HistoryPanelManager::Instance().Moment()) return std::nullopt;
     QList<TipPrice> prices;
     for (const Option& option : options_) {
@@ -86,7 +86,7 @@ void MapViewController::Pick(const Option& option) {
     }
     if (ports::DesktopViewManager::Instance().DesktopViewEnabled()) return option.Answer();
 
-    // A finger hits a neighbour too easily.
+    // A finger easily hits a neighbour of the hex, so the player confirms the choice.
     ShowFixedSelector(option.Hex);
     ports::ActionBar::Selection selection;
     selection.Title = name;
@@ -116,7 +116,7 @@ std::function<void()> MapViewController::AnswerWith(const Guid& player, int acti
 
 std::vector<MapViewController::Option> MapViewController::AbilityOptions(const Player& player, ActionType ability,
                                                                          const char* term) {
-    // Its Vessaformer has got there already.
+    // The player's Vessaformer is on the hex already, so there is nothing to pay for reaching it.
     const bool isReached = ability == ActionType::ConvertTransdim;
     std::vector<Option> options;
     for (const int hex : Hexes(PlacesFor(ability, GameOnScreen(), player))) {
@@ -169,7 +169,7 @@ void MapViewController::DoBuildMineOrStartVessaProject(const Guid& playerId, int
     Ask("BuildMineOrStartVessaProject", std::move(options));
 }
 
-// Other places
+// Questions about other places
 
 void MapViewController::DoSelectStartPlanet(const Guid& playerId) {
     const Player& player = Asked(playerId);

@@ -7,7 +7,7 @@ namespace ulvar {
 
 namespace {
 
-/// Beyond this the picture gets coarse, and the board is painted anew.
+/// How much the picture may grow or shrink. Beyond this it gets coarse, and the board is painted again.
 constexpr double MostGrowth = 1.25;
 
 QPointF Within(const QRectF& box, QPointF point) {
@@ -34,7 +34,7 @@ BoardPicture BoardShot::SeenFrom(const BoardProjection& projection, QRect view) 
         const QPointF middleOfPixel = view.topLeft() + QPointF(x + 0.5, y + 0.5);
         return projection_.ToView(projection.ToBoard(middleOfPixel)) - picture_.Corner;
     };
-    // The camera never leans to a side, so each row shows one row of the picture, wider or narrower.
+    // The camera never leans to a side, so each row of the view shows one row of the picture, wider or narrower.
     for (int y = 0; y < view.height(); y++) {
         const QPointF left = placeOf(0, y);
         if (left.y() < 0 || left.y() >= size.height()) continue;

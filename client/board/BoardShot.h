@@ -4,16 +4,16 @@
 
 namespace ulvar {
 
-/// The board as it was painted when the camera set off. Until the camera rests again people see this picture from where
-/// it is now, which takes a tenth of the time.
+/// A picture of the board from the moment when the camera set off. While the camera moves, the view shows this picture
+/// as it looks from the new place, which takes a tenth of the time of painting.
 class BoardShot {
 public:
     BoardShot() = default;
-    /// It was painted for this area, of which the picture may leave out what lies beyond the board.
+    /// `area` is the part of the view that was painted. The picture may leave out what lies beyond the board.
     BoardShot(BoardPicture picture, QRectF area, const BoardProjection& projection)
         : picture_(std::move(picture)), area_(area), projection_(projection) {}
 
-    /// Whether all that can be seen from there is on it, and large enough.
+    /// Whether the picture covers everything that this projection shows, at nearly the right size.
     bool Shows(QRectF view, QRectF board, const BoardProjection& projection) const;
     BoardPicture SeenFrom(const BoardProjection& projection, QRect view) const;
 

@@ -14,7 +14,7 @@ namespace ulvar {
 
 namespace {
 
-/// On a plan the pieces lie under the veil, too.
+/// The strength of the veil on a plan, where it also covers pieces.
 constexpr double g_planVeil = 0.6;
 
 BoardLayers LayersOf(std::initializer_list<BoardLayer> list) {
@@ -34,7 +34,7 @@ void HexStop::keyPressEvent(QKeyEvent* event) {
     const bool isClick =
         event->key() == Qt::Key_Space || event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     if (!isClick) return QQuickItem::keyPressEvent(event);
-    // The click may take this hex off the list.
+    // The click may destroy this HexStop, so the handler uses copies of its members.
     BoardModel& board = *board_.Manager();
     const QPointF place = board_.mapToScene(board_.placeOf(hex_));
     if (!event->isAutoRepeat()) Guard("board", [&board, hex = hex_, place] { board.Click(hex, place); });
@@ -75,7 +75,7 @@ void BoardView::SetManager(BoardModel* manager) {
     connect(manager, &BoardModel::motionsChanged, this, [this] { Repaint({Pieces, Moving}); });
     connect(manager, &BoardModel::moved, this, [this] { Repaint({Moving}); });
     connect(&manager->Camera(), &BoardCamera::moved, this, [this] {
-        // What has the focus keeps it.
+        // When the camera moves, another hex comes under the mouse. The mouse points at it, unless a hex has the focus.
         if (mouse_ && !HasFocusOnHex()) MoveMouse(*mouse_);
         if (manager_->Camera().IsAtRest()) return Repaint();
         update();
@@ -92,10 +92,10 @@ void BoardView::Repaint() {
 }
 
 void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
-    // What has the focus loses it when the board goes, and that may go after its manager.
+    // When the board is destroyed, a hex in it may lose the focus after the manager is gone.
     if (!manager_) return;
     dirty_ |= LayersOf(layers);
-    // The breathing begins and ends with its rings.
+    // The pulse runs only while there are rings that breathe.
     const auto breathes = [this](const auto& ring) {
         return ring.second == Ring::Asked && ring.first != manager_->Chosen();
     };
@@ -104,12 +104,12 @@ void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
     polish();
 }
 
-/// Each hex that is offered has one.
+/// Puts a HexStop on each hex that can be chosen.
 void BoardView::PlaceStops() {
     if (!manager_) return;
     const Rings offered = manager_->Offered();
     std::erase_if(stops_, [&](const auto& stop) { return !offered.contains(stop.first); });
-    // What needs an exchange first is asked for only where nothing else is.
+    // Hexes that need an exchange first count as answers to the question only when no hex can be paid for at once.
     const bool canPay = std::ranges::any_of(offered, [](const auto& hex) { return hex.second == Ring::Asked; });
     const Ring asked = canPay ? Ring::Asked : Ring::Exchange;
     for (const auto& [hex, ring] : offered) {
@@ -180,7 +180,7 @@ void BoardView::Release(QPointF place) {
     camera.Drag(place);
     const bool wasClick = camera.IsPressed() && !camera.Dragging();
     camera.StopDragging();
-    // A finger may have slipped to the neighbour.
+    // The click counts where the press began, because a finger may have slipped to the neighbouring hex.
     const QPointF pressed = camera.PressedAt();
     if (wasClick) Guard("board", [&] { manager_->Click(HexAt(pressed), mapToScene(pressed)); });
 }
@@ -192,7 +192,7 @@ void BoardView::touchEvent(QTouchEvent* event) {
     const auto isLifted = [](const QEventPoint& finger) { return finger.state() == QEventPoint::Released; };
     const bool hasChanged = std::ranges::any_of(
         fingers, [&](const QEventPoint& finger) { return isLifted(finger) || finger.state() == QEventPoint::Pressed; });
-    // The last ones end where they are lifted.
+    // A lifted finger doesn't count. Only when the last fingers are lifted, their place is the end of the press.
     if (!isOver) fingers.removeIf(isLifted);
     const QPointF middle =
         fingers.size() > 1 ? (fingers[0].position() + fingers[1].position()) / 2 : fingers[0].position();
@@ -261,7 +261,7 @@ void BoardView::MoveMouse(QPointF place) {
 }
 
 void BoardView::hoverMoveEvent(QHoverEvent* event) {
-    // Qt repeats the last move whenever it has drawn something.
+    // Qt repeats the last mouse move whenever it has drawn something. Repeated moves are ignored.
     if (event->position() != mouse_) MoveMouse(event->position());
 }
 

@@ -16,11 +16,11 @@ namespace ulvar {
 
 class BoardView;
 
-/// A hex that is offered, for those who play without a pointer: it can have the focus, and the space bar or Enter
-/// clicks it. Its name is "hex 17".
+/// A hex that can be chosen without a pointer: it takes the focus, and the space bar or Enter clicks it. Its object
+/// name is like "hex 17".
 class HexStop : public QQuickItem {
     Q_OBJECT
-    /// It has a frame of its own, as buttons have.
+    /// True while the hex has the focus, because it then draws a frame of its own, as buttons do.
     Q_PROPERTY(bool visualFocus READ hasActiveFocus)
 
 public:
@@ -38,15 +38,15 @@ private:
     ControllerSelectable& selectable_ = *new ControllerSelectable(this);
 };
 
-/// The board on the screen: `BoardView { manager: game.map }`. Flat art is painted once, and again when it has changed
-/// or the camera has come to rest; what glows or moves lies above it.
+/// The board on the screen: `BoardView { manager: game.map }`. A layer is painted again only when it has changed or the
+/// camera has come to rest.
 class BoardView : public QQuickItem, public FollowingView {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(ulvar::BoardModel* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
-    /// At each side this much belongs to the view and is free when the whole board is seen.
+    /// Free space at each side of the board when the whole board is seen. It belongs to the view.
     Q_PROPERTY(double margin MEMBER margin_ NOTIFY marginChanged)
-    /// The hex under the mouse or with the focus, or -1. Fingers point at none.
+    /// The hex under the mouse or with the focus, or -1. Touch points at no hex.
     Q_PROPERTY(int pointed READ Pointed NOTIFY pointedChanged)
 
 public:
@@ -57,10 +57,10 @@ public:
 
     int Pointed() const { return pointed_; }
     void PointAt(int hex);
-    /// Unless people see all of it.
+    /// Moves the camera to this hex, unless the hex is wholly in view.
     void GoTo(int hex);
 
-    /// Where the middle of a hex lies in this item, and the room that it takes.
+    /// Where the middle of a hex lies in this item, and the rectangle around the hex.
     Q_INVOKABLE QPointF placeOf(int hex) const;
     Q_INVOKABLE QRectF roomOf(int hex) const;
 
@@ -68,7 +68,7 @@ Q_SIGNALS:
     void managerChanged();
     void marginChanged();
     void pointedChanged();
-    /// Or the board below it.
+    /// Sent when the mouse has moved over the board, or the board under the mouse.
     void mouseMoved();
 
 protected:
@@ -92,20 +92,20 @@ protected:
 
 private:
     void Fit();
-    /// At the next frame: everything, or these layers.
+    /// Paints all layers again at the next frame, or only these.
     void Repaint();
     void Repaint(std::initializer_list<BoardLayer> layers);
     double OpacityOf(BoardLayer layer) const;
     BoardPictures Paint(const BoardPainter& painter, QRect view, BoardLayers layers) const;
-    /// The same while the camera is on its way.
+    /// The pictures while the camera moves. Most of the board comes from an older picture.
     BoardPictures PaintMoved(const BoardPainter& painter, QRect view);
     BoardPicture PaintAsOne(const BoardPainter& painter, QRect area, BoardLayers layers) const;
 
-    /// Of the board at this place, or -1.
+    /// The hex at this place of the item, or -1.
     int HexAt(QPointF place) const;
-    /// The mouse points at what lies under it now.
+    /// Notes the place of the mouse and points at the hex under it.
     void MoveMouse(QPointF place);
-    /// The board moves as long as an arrow key is held.
+    /// Moves the camera in each frame as long as an arrow key is held.
     void Glide();
     void PlaceStops();
     bool HasFocusOnHex() const;
@@ -113,7 +113,7 @@ private:
     void Release(QPointF place);
 
     QPointer<BoardModel> manager_;
-    /// They come from QML, so they are read here: the board is painted on other threads.
+    /// The board is painted on other threads, which may not ask QML for colours, so the colours are read here.
     const BoardColors& colors_ = BoardColors::Instance();
     double margin_ = 0;
     SignShelf signs_;
@@ -121,7 +121,7 @@ private:
     BoardShot shot_;
     Pulse pulse_{this};
     int pointed_ = -1;
-    /// While it is over the board.
+    /// The place of the mouse while it is over the board.
     std::optional<QPointF> mouse_;
     std::map<int, std::unique_ptr<HexStop>> stops_;
     double fingerDistance_ = 0;

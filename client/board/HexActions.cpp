@@ -25,12 +25,12 @@ bool HasRoomFor(const Player& player, Resource building) {
     return player.Resources[building] < Player::ResourceMaximums[building];
 }
 
-/// What the one price asks for and the other doesn't.
+/// What the lower price saves compared to the full one.
 ResourceList Saved(ResourceList lower, const ResourceList& full) {
     return PlayerController::SubstractResourceAndAmounts(lower, full);
 }
 
-// Answers. The kind of action comes first. What the rules ask next is answered at once, or as soon as they ask.
+// Answers. The first one names the kind of action. The hex follows at once, or when the rules ask for it.
 
 void Answer(const Guid& player, const Guid& game, Enumerated action) {
     ports::GamePanelManager::Instance().AnyActionDone();
@@ -42,7 +42,8 @@ void ReportBuilding() {
     ports::TutorialManager::Instance().Happened(Step::UpgradeToTradingStation);
 }
 
-/// Gives the number once the rules ask that question, if they still ask this player in this game.
+/// Answers the next question of this type with the number from `numberFor`, if the question is for this player. A
+/// negative number is no answer.
 template <typename Question, typename Number>
 void AnswerLater(const Guid& player, const Guid& game, Number numberFor) {
     AutoReplyManager::Instance().Add<Question>([=](const Question& question) {
@@ -53,7 +54,7 @@ void AnswerLater(const Guid& player, const Guid& game, Number numberFor) {
     });
 }
 
-/// Collects what can be done with one hex.
+/// Collects what the player can do with one hex.
 class HexActionList {
 public:
     HexActionList(const Game& game, const Player& player, int hex) : game_(game), player_(player), hex_(hex) {}
@@ -73,7 +74,7 @@ private:
         Kind Action{};
         const char* Term = "";
         QString Sign;
-        /// The rules' own record of it.
+        /// The rules' record of the action.
         const UlvarActionBase* Record = nullptr;
         ResourceList Price;
         bool Special = false;
@@ -86,7 +87,7 @@ private:
         const Payable payable = offer.ForbidExchanges ? HowToPayAsItIs(offer.Price) : HowToPay(player_, offer.Price);
         const bool isAllowed =
             offer.Record && PreconditionController::CheckAllPreconditions(*offer.Record, game_, player_, true);
-        // What is only too dear stays in sight: the payment says what is missing.
+        // An action that is only too expensive stays in the list, because the payment panel says what is missing.
         if (!isAllowed && payable != Payable::Not) return;
         const QString name = Translate(QStringLiteral("Actions/") + offer.Term);
         ports::HexAction action;
@@ -113,7 +114,7 @@ private:
         return PreconditionController::HasResources(player_, price, true) ? Payable::AtOnce : Payable::Not;
     }
 
-    /// The answer that names the hex right behind the action.
+    /// Answers with the kind of action and, right after it, the hex.
     std::function<void()> WithHex(Enumerated action) const {
         return [=, player = player_.Id, game = game_.Id, hex = hex_] {
             Answer(player, game, action);
@@ -127,7 +128,7 @@ private:
             MessageManager::Instance().RequestCompleteIntegerList(player, {hex, academy}, game);
         };
     }
-    /// The answer that names the hex once the rules ask for it, after the payment.
+    /// Answers with the kind of action, and with the hex once the rules ask for it after the payment.
     template <typename Question>
     std::function<void()> WithHexLater(Enumerated action) const {
         return [=, player = player_.Id, game = game_.Id, hex = hex_] {
@@ -135,7 +136,7 @@ private:
             AnswerLater<Question>(player, game, [hex](const auto&) { return hex; });
         };
     }
-    /// The booster first asks what its range is for.
+    /// Answers with the range booster. The rules first ask what its range is for, and then for the hex.
     template <typename Question>
     std::function<void()> WithRangeBooster(ActionType use) const {
         return [=, player = player_.Id, game = game_.Id, answer = WithHexLater<Question>(Enumerated::PlayerBooster)] {
@@ -159,7 +160,7 @@ private:
             return action.Source == Source::RoundBooster && action.Type == type;
         });
     }
-    /// One of the ways to use the range of a booster.
+    /// The player's range booster, used for this type of action. nullptr without a range booster.
     const UlvarActionBase* RangeBooster(ActionType use) const {
         const UlvarActionBase* booster = Booster(ActionType::SelectAction);
         return booster ? Find(static_cast<const SelectActionAction*>(booster)->ActionsToSelectFrom,
@@ -171,7 +172,7 @@ private:
         return static_cast<const SpendResourceAction*>(
             Find(actions, [id](const UlvarActionBase& action) { return action.EnumeratedId == id; }));
     }
-    /// The ability when it can be used here.
+    /// The player's ability of this type if it can be used on this hex, otherwise nullptr.
     const UlvarActionBase* AbilityHere(ActionType type) const {
         const UlvarActionBase* ability =
             Find(player_.AdditionalActions, [type](const UlvarActionBase& action) { return action.Type == type; });
@@ -300,7 +301,7 @@ std::vector<ports::HexAction> HexActionsOn(const Game& game, const Player& playe
 
 Payable HowToPay(const Player& player, const ResourceList& price) {
     if (PreconditionController::HasResources(player, price, true)) return Payable::AtOnce;
-    // The order decides how ore and tokens share the ore.
+    // The order of the price decides how ore and power tokens share the player's ore.
     return PlayerController::CanAffordWithConversions(player, InOrder(price)) ? Payable::AfterExchange : Payable::Not;
 }
 
@@ -309,7 +310,7 @@ Sites MineSites(const Game& game, const Player& player, int freeSteps, int bonus
     constexpr int anyNumber = std::numeric_limits<int>::max();
     Sites sites =
         MapController::GetListOfPotentialMines(game.Map, game, player, anyNumber, freeSteps, bonusRange, true);
-    // The list names no price where a Vessa project is finished.
+    // The rules list no price where the mine finishes a Vessa project.
     for (auto& [hex, price] : sites) {
         if (price.empty()) price = player.MineCost;
     }
@@ -320,7 +321,7 @@ Sites ProjectSites(const Game& game, const Player& player, int bonusRange) {
     if (player.Resources[Resource::Vessaformer] < 1) return {};
     Sites sites = MapController::GetListOfPotentialVessaProjects(game.Map, player, bonusRange, true);
     for (auto& [hex, price] : sites) {
-        // The list begins with the Vessaformer, and leaves out the tokens.
+        // The rules list the Vessaformer first, and leave out the power tokens.
         std::ranges::rotate(price, price.begin() + 1);
         price.insert(price.begin(), {Resource::PowerToken, player.StartVessaProjectAction->Cost});
     }

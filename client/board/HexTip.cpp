@@ -11,7 +11,7 @@ namespace {
 
 QString PlanetName(PlanetType kind) { return Translate("Planets/" + QString::fromStdString(NameOf(kind)) + "Planet"); }
 
-/// With the faction whose it is
+/// The name of a building, with the faction of its owner.
 QString ThingOf(const Game& game, const QString& thing, const Guid& owner) {
     const Player* player = game.Players.Find(owner);
     const QString name = Translate("Structures/" + thing);
@@ -47,7 +47,7 @@ private:
         case UpgradeToResearchLab: return Add("UpgradeToResearchLab", upgrade.Price);
         case UpgradeToPlanetaryInstitute: return Add("UpgradeToPlanetaryInstitute", upgrade.Price);
         default: {
-            // Both kinds of academy cost the same.
+            // Both kinds of academy cost the same, so the tip names only one.
             const QString academy = Translate("Actions/UpgradeToAcademy");
             if (prices_.isEmpty() || prices_.back().Text != academy) Add("UpgradeToAcademy", upgrade.Price);
         }
@@ -63,7 +63,7 @@ private:
 }  // namespace
 
 QList<TipPrice> PricesOn(const Game& game, const Player& player, int hex) {
-    // Before the first round nothing is paid for.
+    // Before the first round players pay for nothing.
     return game.GamePhase < GamePhase::IncomePhase ? QList<TipPrice>() : PricesOfHex(game, player, hex).List();
 }
 

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// What can be done with a hex, and its price.
+/// Something that a player can do with a hex, and its price.
 struct TipPrice {
     Q_GADGET
     Q_PROPERTY(QString text MEMBER Text)
@@ -15,11 +15,11 @@ struct TipPrice {
 public:
     QString Text;
     QList<EffectPart> Price;
-    /// Something is missing, so what is taken in the end will be something else.
+    /// Whether the player has to exchange resources first, and so pays with other resources than these.
     bool AfterExchange = false;
 };
 
-/// What a tip says of a hex: what stands there or can be built, whose it is, what its possibilities cost.
+/// What the tooltip of a hex says: what stands there, who owns it, and what can be done there at which price.
 struct HexTip {
     QString Title;
     QStringList Lines;
@@ -28,7 +28,7 @@ struct HexTip {
     bool IsEmpty() const { return Title.isEmpty(); }
 };
 
-/// The prices of what the player could do there, if it were the player's turn.
+/// What the player could do with the hex in a turn of their own, with prices.
 QList<TipPrice> PricesOn(const Game& game, const Player& player, int hex);
 
 HexTip HexTipOf(const Game& game, int hex, QList<TipPrice> prices);

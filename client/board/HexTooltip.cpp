@@ -11,7 +11,7 @@ namespace {
 
 constexpr double g_restSeconds = 0.5;
 
-/// Only people who play on this device can build anything.
+/// The player whose prices the tooltip shows. nullptr when nobody on this device plays the seat.
 const Player* Viewer(const Game& game) {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const Guid focus = ports::PlayerInfoManager::Instance().FocusPlayer();
@@ -45,7 +45,7 @@ void HexTooltip::Show() {
     BoardModel& map = *view_->Manager();
     connect(&map, &BoardModel::lookChanged, this, &HexTooltip::Renew, Qt::UniqueConnection);
     if (map.Camera().IsPressed()) return Wait();
-    // Dialogs let the mouse through.
+    // Dialogs let mouse moves through, but a hex below a dialog gets no tooltip.
     const QPointF place = view_->mapToScene(view_->placeOf(view_->Pointed()));
     if (!Surfaces(*view_->window()).Gets(*view_, place)) return;
     const auto countOpen = [this] { return Surfaces(*view_->window()).Open().size(); };
@@ -54,7 +54,7 @@ void HexTooltip::Show() {
             if (changes == Modal::Changes()) return;
             changes = Modal::Changes();
             const std::size_t before = std::exchange(open, countOpen());
-            // People look at what has opened, and it would lie on top of that.
+            // The tooltip would cover the panel or dialog that has just opened.
             if (open > before) Hide();
         });
     const Player* viewer = Viewer(*game);

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// Tells about the hex under the mouse once the mouse has rested for half a second:
+/// The tooltip of the hex under the mouse. It opens once the mouse has rested for half a second:
 ///
 ///     HexTooltip { view: board }
 class HexTooltip : public QObject {
@@ -25,7 +25,7 @@ public:
 
     bool Shown() const { return shown_; }
     QRectF Spot() const;
-    /// A side of the hex on which the tip covers no hex that can be chosen, as Floating counts them.
+    /// The side of the hex on which the tooltip covers the fewest hexes with a ring, as Floating counts sides.
     int Side() const;
     QString Title() const { return tip_.Title; }
     QStringList Lines() const { return tip_.Lines; }
@@ -36,18 +36,18 @@ Q_SIGNALS:
     void changed();
 
 private:
-    /// Until the mouse moves again.
+    /// Closes the tooltip until the mouse moves again.
     void Hide();
     void Wait();
     void Show();
-    /// Something may have been built there.
+    /// Updates an open tooltip after the board has changed.
     void Renew();
 
     QPointer<BoardView> view_;
     HexTip tip_;
     bool shown_ = false;
     FrameTask waiting_;
-    /// Looks out for anything that opens.
+    /// Closes the tooltip when a panel or dialog opens.
     FrameTask opening_;
 };
 

@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-/// What the board shows, and the free choice of a turn. Questions stand in BoardQuestions.cpp.
+/// What the board shows, and what a click does in a player's turn. Questions stand in BoardQuestions.cpp.
 namespace ulvar {
 
 namespace {
@@ -32,13 +32,13 @@ MapViewController::MapViewController() : click_(ShowDetail) {}
 
 void MapViewController::UpdateView() {
     BoardModel::UpdateView();
-    // What can be chosen belongs to the present.
+    // An earlier moment has no rings and no veil, because nothing can be chosen there.
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     PutLightAside(isPast);
     if (isPast || !chosenNow_) return;
     const int chosen = *std::exchange(chosenNow_, {});
     ports::PlanetDetailPanelManager::Instance().Hide();
-    // For people in a hurry, and beside the log, a click pays.
+    // With AutoConfirm, or beside the log, a click on the hex would pay at once.
     const bool isPaid =
         ports::MainGameScreenManager::Instance().AutoConfirm() || ports::HistoryPanelManager::Instance().InView();
     if (chosen >= 0 && !isPaid) Click(chosen, {});
@@ -65,7 +65,7 @@ void MapViewController::Click(int hex, QPointF place) {
         if (!ports::TutorialManager::Instance().InTutorial()) ports::PlanetDetailPanelManager::Instance().Hide();
         return;
     }
-    // Nothing can be changed at an earlier moment.
+    // At an earlier moment a click only shows the hex.
     if (ports::HistoryPanelManager::Instance().Moment()) {
         if (!chosenNow_) chosenNow_ = Chosen();
         return ShowDetail(hex, place);
@@ -115,7 +115,7 @@ void MapViewController::ClearActionsAndHighlights() {
     ClearHighlights();
 }
 
-// Light
+// Highlights
 
 void MapViewController::SetHighlights(const Offers& offers) {
     Rings rings;

@@ -7,8 +7,8 @@
 
 namespace ulvar {
 
-/// The board of the game screen: what it shows, which hexes can be chosen, and what a click on one does. While people
-/// look at an earlier moment of the game it shows that one.
+/// The board of the game screen: what it shows, which hexes can be chosen, and what a click on a hex does. While the
+/// history panel shows an earlier moment of the game, the board shows that moment.
 class MapViewController : public BoardModel, public ports::GameCamera {
     Q_OBJECT
     QML_ELEMENT
@@ -18,7 +18,8 @@ public:
     MapViewController();
 
     void Click(int hex, QPointF place) override;
-    /// As long as none is asked for, each planet tells what it is and what can be done there.
+    /// The hexes that can be chosen. When none has a ring, all planets: a click on a planet shows what can be done
+    /// there.
     Rings Offered() const override;
     std::optional<QList<TipPrice>> AskedOn(int hex) const override;
     void ResetCamera() override { Camera().Reset(); }
@@ -27,7 +28,7 @@ public:
     void Reset() override;
     void Set3D(bool tilted) override;
 
-    // The free choice of a turn
+    // The player's turn, in which any action can be chosen
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
@@ -35,7 +36,7 @@ public:
     void ClearHighlights() override;
     void ClearActionsAndHighlights() override;
 
-    // Questions
+    // Questions of the rules, which the player answers by choosing a hex
 
     void DoSelectStartPlanet(const Guid& playerId) override;
     void DoBuildMine(const Guid& playerId, int freeSteps, int bonusRange) override;
@@ -50,7 +51,7 @@ public:
     void DoConvertTransdim(const Guid& playerId) override;
     void DoRotateSector(const Guid& playerId) override;
 
-    // What has just happened
+    // Animations of what has just happened
 
     Promise<> AnimatePlaceStructure(Coordinate location, Structure structure) override;
     Promise<> AnimateDowngradeStructure(Coordinate location) override;
@@ -67,16 +68,16 @@ private:
     struct Option {
         int Hex = -1;
         ulvar::Ring Ring = ulvar::Ring::Asked;
-        /// Without a price the click itself answers.
+        /// What the player pays for the choice. Without a price the click itself is the answer.
         ResourceList Price;
-        /// What is paid for, as a term below "Actions/".
+        /// The name of the action, as a text key below "Actions/".
         const char* Term = "";
         std::function<void()> Answer;
         const char* Button = "Actions/Build";
     };
     void Ask(const char* prompt, std::vector<Option> options);
     void Pick(const Option& option);
-    /// Hexes that cost what it takes to reach them.
+    /// The hexes on which the ability can be used. Each costs what it takes to reach it.
     std::vector<Option> AbilityOptions(const Player& player, ActionType ability, const char* term);
     std::vector<Option> MineOptions(const Player& player, int freeSteps, int bonusRange, int actionIndex);
     std::vector<Option> ProjectOptions(const Player& player, int bonusRange, int actionIndex);
@@ -92,10 +93,10 @@ private:
     FrameTask unveiling_;
 
     using ClickAction = std::function<void(int hex, QPointF place)>;
-    /// What a click does on any hex, and on those that answer a question.
+    /// `options_` are the answers to the pending question. A click on any other hex calls `click_`.
     ClickAction click_;
     std::vector<Option> options_;
-    /// The hex chosen in the present, or -1, while people look at another one in the past.
+    /// The hex that is chosen in the present, or -1. Set while another hex is chosen at an earlier moment.
     std::optional<int> chosenNow_;
 };
 

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int g_mostSigns = 1500;
 
-/// The next of 16, 24, 32, 48, 64, 96, 128 ... pixels.
+/// The smallest of 16, 24, 32, 48, 64, 96, 128 ... that is not below `pixels`.
 int RoughSize(int pixels) {
     int size = 16;
     while (size < pixels) size = size % 3 == 0 ? size / 3 * 4 : size / 2 * 3;

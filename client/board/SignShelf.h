@@ -7,12 +7,13 @@
 
 namespace ulvar {
 
-/// Signs in the sizes in which they were needed last, so that a board full of them is painted quickly.
+/// A cache of signs in the sizes in which they were needed last, so that a board full of signs is painted quickly.
 class SignShelf {
 public:
-    /// Exactly that large. A rough one may be a larger picture, for things that move. From any thread.
+    /// The sign in exactly this size. A rough sign may be a larger picture, for things that move. Any thread may call
+    /// this.
     QImage Get(const QString& name, const QColor& tint, bool flat, int pixels, bool rough);
-    /// Forgets sizes that no picture needs any more.
+    /// Empties the cache when it holds too many signs.
     void Tidy();
 
 private:

@@ -12,8 +12,8 @@
 
 namespace ulvar {
 
-/// What games are played with and has no screen of its own. A program makes it once, before its screens; the order is
-/// that in which one needs the other. From then on everybody reaches the parts through their types.
+/// The parts of the program that games need and that have no screen. A program makes them once, before its screens.
+/// Each part comes after those that it needs. Callers reach a part through its type, as in Dispatcher::Instance().
 struct GameServices {
     GameServices();
     ~GameServices();

@@ -46,7 +46,7 @@ std::vector<ScenePart> GameRoom::Parts() {
          "RoundButtons",
          {{"frame", QVariant::fromValue(&Frame)}, {"manager", QVariant::fromValue(&Buttons)}}},
         {SceneLayer::Screens, "Ulvar.Game", "ReplayControls", {{"manager", QVariant::fromValue(&Replay)}}},
-        // Below the large panels, which need its corner.
+        // The button to the next game lies below the large panels, because they need its corner.
         PanelPart("NextGameButton", NextGame),
         PanelPart("FactionSelector", FactionChoice),
         PanelPart("FactionBoard", FactionBoard),
@@ -60,12 +60,12 @@ std::vector<ScenePart> GameRoom::Parts() {
          "ScoringBoard",
          {{"manager", QVariant::fromValue(&Scores)}, {"buttons", QVariant::fromValue(&Buttons)}}},
         PanelPart("ActionsPanel", SharedActions),
-        // Around the large panels, too: what people do there isn't real either.
+        // The frame also surrounds the large panels, because moves are planned there, too.
         {SceneLayer::Panels,
          "Ulvar.Game",
          "PlanningFrame",
          {{"manager", QVariant::fromValue(&Planning)}, {"history", QVariant::fromValue(&History)}}},
-        // Phones have no place for them but in front of these.
+        // On phones the only room for the next three panels is in front of the others.
         PanelPart("ChatPanel", Chat),
         PanelPart("NotesPanel", Notes),
         PanelPart("HistoryPanel", History),

@@ -49,7 +49,7 @@ struct GameRoom {
     explicit GameRoom(MapViewController& board);
     ~GameRoom();
 
-    /// Shows the game screen, or takes it away.
+    /// Fades the game screen in and out.
     Tweener Frame;
     MapViewController& Board;
 
@@ -58,7 +58,7 @@ struct GameRoom {
     ActionBarManager Bar;
     GameTabsManager Tabs;
 
-    // Who plays, and what has happened
+    // The players, and what has happened
     PlayerInfoManager Players;
     HistoryPanelManager History;
     ReplayManager Replay;
@@ -71,7 +71,7 @@ struct GameRoom {
     GameChatManager Chat;
     NotesPanelManager Notes;
 
-    // What a player does in a turn
+    // The actions of a turn
     ActionsListViewManager Actions;
     ActionsDropdownViewManager HexMenu;
     PlanetDetailPanelManager PlanetDetail;
@@ -79,7 +79,7 @@ struct GameRoom {
     PaymentPanelManager Payment;
     ExchangePanelManager Exchange;
 
-    // What the rules ask
+    // The questions of the rules
     DialogPanelManager Dialog;
     ChargePowerPanelManager ChargePower;
     PowerOrderPanelManager PowerOrder;
@@ -87,7 +87,7 @@ struct GameRoom {
     BonusResourcePanelManager Bonus;
     ChallengeCompletePanelManager ChallengeComplete;
 
-    // What there is to know
+    // Panels with information
     ResearchBoardPanelManager Research;
     RoundInfoPanelManager Rounds;
     ScenarioInfoManager Scenario;

@@ -5,7 +5,7 @@ import Ulvar.Elements
 import Ulvar.Board
 import Ulvar.Game
 
-/// What always stands on the game screen. Large panels open above it.
+/// The parts that are always on the game screen. Large panels open above them.
 Item {
     id: root
     required property Tweener frame
@@ -29,7 +29,7 @@ Item {
     Binding {
         target: GameAreas
         property: "logOverBoard"
-        // It is wider than the column below it.
+        // How far the open log reaches over the board on phones, where it is wider than the column below it.
         value: Theme.compact && root.history.open && !root.history.aside && !root.history.logAway
                ? GameAreas.sidePanel(root.width, root.height).width - screen.rightArea.width : 0
     }
@@ -45,7 +45,7 @@ Item {
         readonly property rect boardArea: GameAreas.boardBesideLog(root.width, root.height)
 
         StarrySky { anchors.fill: parent }
-        // Up to the panels around it
+        // The board reaches up to the panels around it.
         Board {
             id: board
             x: screen.boardArea.x - margin
@@ -55,7 +55,7 @@ Item {
             margin: GameAreas.space
             manager: root.board
         }
-        // Large panels leave a narrow line of it free.
+        // Covers the board while a large panel is open, because such a panel leaves a narrow line of the board free.
         Rectangle {
             anchors.fill: board
             color: Theme.space
@@ -64,7 +64,7 @@ Item {
             Behavior on opacity { NumberAnimation { duration: Theme.normal } }
         }
 
-        // The Tab key leads there from the hexes.
+        // The action bar follows the board, so that the Tab key leads from the hexes to the bar.
         ActionBar {
             manager: root.bar
             timeLine: GameAreas.timeLine
@@ -73,7 +73,7 @@ Item {
             }
         }
 
-        // The strips, and below them the log
+        // The players' strips, and below them the log
         Column {
             id: left
             x: screen.leftArea.x
@@ -90,11 +90,11 @@ Item {
             Binding { target: GameAreas; property: "strips"; value: strips.height + left.spacing }
             GameLog {
                 width: left.width
-                // On phones the time line covers the foot of the column, too. A column gives what has no height no place, so
-                // its own place must not decide.
+                // On phones the time line also covers the foot of the column. The height doesn't depend on the log's
+                // own place, because a Column gives no place to an item without height.
                 height: Math.max(0, left.height - GameAreas.strips - GameAreas.guide
                                     - (Theme.compact ? GameAreas.timeLine : 0))
-                // Or there is no room for a line of it.
+                // The log is hidden when it has no room for a line.
                 visible: height >= 78
                 manager: root.history
             }

@@ -22,7 +22,7 @@ void StopThinking(const Guid& playerId) {
     if (auto* strip = ports::PlayerInfoManager::Instance().FindPlayerInfo(playerId)) strip->SetThinking(false);
 }
 
-/// The answer as it can be given again.
+/// The answer as a move that a plan can repeat. Nothing for answers that no plan needs.
 std::optional<AIActionHolder> ToMove(const HalvexBaseSignal& answer) {
     AIActionHolder move;
     if (const auto* choices = dynamic_cast<const RequestCompleteEnumListSignal*>(&answer)) {
@@ -77,8 +77,8 @@ Promise<> RequestSavedCommand::BringIn(GameData&) {
     return Resolved();
 }
 
-// The end of a turn. While it is on its way to the platform, and while the person decides what becomes of one that
-// didn't arrive, nothing else happens in the game.
+// The end of a turn. Nothing else happens in the game while the turn is on its way to the platform, or while the user
+// decides what to do with a turn that didn't arrive.
 
 namespace {
 
@@ -87,7 +87,7 @@ struct SentTurn {
     GamePtr PlayedIn;
     Deferred<> End;
 
-    /// False once people have left the game, also when they have opened it anew since.
+    /// False once the user has left the game, even if the game has been opened again since.
     bool IsOnScreen() const {
         const GameData* game = GameHolder::Instance().CurrentGameOrNull();
         return game && game->Data == PlayedIn;
@@ -96,7 +96,7 @@ struct SentTurn {
 
 void Send(const SentTurn& turn);
 
-/// The turn goes on. Its answers wait for its next end.
+/// Lets the turn go on. Its answers are sent when it ends the next time.
 void TakeBack(const SentTurn& turn) {
     if (turn.IsOnScreen()) {
         MessageManager& port = MessageManager::Instance();
@@ -105,7 +105,7 @@ void TakeBack(const SentTurn& turn) {
         queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         port.AskAgain();
     } else if (GameHolder::Instance().CurrentGameGuid() != turn.Signal.GameId) {
-        // Only its reply may have been lost.
+        // The platform may have taken the turn, and only the reply was lost.
         ports::NotificationsManager::Instance().NewNotification(
             Translate("Notifications/TurnUncertain"), [id = turn.Signal.GameId] { PushedNews::GoToGame(id); });
     }
@@ -120,7 +120,8 @@ void AskAboutTurn(const char* question, const SentTurn& turn, const std::functio
     });
 }
 
-/// The platform may have got the turn although its reply was lost. Then the game has moved on there.
+/// Sends a turn again whose reply was lost. If the platform has the turn already, the game is loaded from there
+/// instead.
 void SendAgain(const SentTurn& turn) {
     const Guid gameId = turn.Signal.GameId;
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
@@ -140,7 +141,8 @@ void SendAgain(const SentTurn& turn) {
         .Fail([=] { AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); }); });
 }
 
-/// When others were faster on the platform, their moves are missing here. So is the turn in a game opened meanwhile.
+/// Notes the number of the platform's last message. Loads the game anew if moves of other players are missing here, or
+/// if the game was opened again without this turn.
 void NoteNumber(const SentTurn& turn, int lastMessage) {
     if (GameHolder::Instance().CurrentGameGuid() != turn.Signal.GameId) return;
     int& current = turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
@@ -149,7 +151,7 @@ void NoteNumber(const SentTurn& turn, int lastMessage) {
     current = std::max(current, lastMessage);
 }
 
-/// Sent once more, it would be refused once more.
+/// Offers to load the game anew after the platform has refused the turn. Sent again, the turn would be refused again.
 void OfferToLoadAnew(const SentTurn& turn) {
     AskAboutTurn("Specific/TurnRefused", turn, [=] {
         MessageManager::Instance().LoadAnew();
@@ -175,14 +177,14 @@ void Send(const SentTurn& turn) {
         })
         .Fail([=](const GameCommandReplySignal& reply) {
             log(reply);
-            // On a line that still stands, the platform itself has said no.
+            // The connection still stands, so the platform itself has refused the turn.
             const bool isRefused = ports::Platform::Instance().IsOnline() && reply.Error != "Timeout";
             if (isRefused) return OfferToLoadAnew(turn);
             AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); });
         });
 }
 
-/// Sends all answers of the turn.
+/// Sends all answers of the turn to the platform.
 Promise<> SendTurn(const GamePtr& game) {
     MessageManager& port = MessageManager::Instance();
     std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
@@ -204,15 +206,16 @@ Promise<> SendTurn(const GamePtr& game) {
 Promise<> RequestEndTurnCommand::BringIn(GameData& game) {
     StopThinking(PlayerId);
     const Guid gameId = game.Data->Id;
-    // A turn that isn't over here must not be over on the platform.
+    // A turn that isn't over on this device must not end on the platform.
     const bool isSent = !game.IsLocal && Contains(game.Data->AwaitingEndTurnFromPlayers, PlayerId);
     const Promise<> sent = isSent ? SendTurn(game.Data) : Resolved();
-    // It has its place before whatever the others do next, which may arrive sooner than the reply.
+    // The end of the turn is queued before the platform replies, because the next player's moves may arrive sooner than
+    // the reply.
     BringIntoGame(PlayerId, std::make_shared<RequestEndTurnSignal>(gameId), sent);
     return sent;
 }
 
-// Into the game
+// Bringing answers into the game
 
 Promise<> DisplayRequestCommand::BringIn(GameData& game) {
     if (Sent.IsRejected()) return Resolved();

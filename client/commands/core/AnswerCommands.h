@@ -4,12 +4,12 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/ports/Command.h"
 
-/// The way of an answer from a player on this device: as a request it waits until everything has been shown, then it is
-/// noted for the platform, and then brought into the game. The answer's own type says what was asked for.
+/// How an answer from a player on this device gets into the game. As a request it waits until everything has been
+/// shown, then it is noted for the platform, and then the rules take it. The answer's type says what was asked for.
 namespace ulvar {
 
-/// What a player does in the game on screen. It is dropped when that is loaded anew, or was set back, before its turn
-/// came.
+/// What a player does in the game on screen. The command is dropped if the game is loaded anew or set back before the
+/// command's turn comes.
 class PlayersCommand : public ICommand {
 public:
     explicit PlayersCommand(const Guid& playerId);
@@ -17,7 +17,7 @@ public:
     Guid PlayerId;
 
     Promise<> Execute() final;
-    /// False once the game is loaded anew or was set back.
+    /// False once the game has been loaded anew or set back since the command was given.
     bool Counts() const;
 
 protected:
@@ -37,7 +37,7 @@ protected:
     Promise<> BringIn(GameData& game) override;
 };
 
-/// An answer that the player gives ahead of the question, or what becomes of those.
+/// An answer that the player saves for a later question, or a request to use or delete the saved answers.
 struct RequestSavedCommand final : PlayersCommand {
     RequestSavedCommand(const Guid& playerId, AnswerPtr answer) : PlayersCommand(playerId), Given(std::move(answer)) {}
 
@@ -47,8 +47,8 @@ protected:
     Promise<> BringIn(GameData& game) override;
 };
 
-/// The player ends the turn. In an online game the turn's answers are sent now. If the platform doesn't get them, they
-/// stay, the turn goes on, and the person is asked.
+/// Ends the player's turn. In an online game the turn's answers are sent to the platform. If the platform doesn't take
+/// them, the answers stay, the turn goes on, and the user is asked what to do.
 struct RequestEndTurnCommand final : PlayersCommand {
     using PlayersCommand::PlayersCommand;
 
@@ -56,16 +56,16 @@ protected:
     Promise<> BringIn(GameData& game) override;
 };
 
-/// Brings an answer into the game on screen, from this device or from the platform. When the rules refuse it, the game
-/// stays as it was and asks again.
+/// Brings an answer into the game on screen, from this device or from the platform. When the rules refuse the answer,
+/// the game stays as it was and asks again.
 struct DisplayRequestCommand final : PlayersCommand {
     DisplayRequestCommand(const Guid& playerId, AnswerPtr answer, Promise<> sent = Resolved())
         : PlayersCommand(playerId), Given(std::move(answer)), Sent(std::move(sent)) {}
 
     AnswerPtr Given;
-    /// Without it on the platform, the answer doesn't count here either.
+    /// Whether the turn has reached the platform. If it hasn't, the answer doesn't count here either.
     Promise<> Sent;
-    /// It has just happened on the platform. If the rules refuse it here, the game has to be loaded anew.
+    /// Whether the answer was given on the platform. If the rules refuse such an answer here, the game is loaded anew.
     bool IsNews = false;
 
 protected:

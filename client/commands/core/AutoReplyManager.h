@@ -9,15 +9,15 @@
 
 namespace ulvar {
 
-/// Answers given before the question. A click on a hex or a research track says more than the rules ask first, so the
-/// screen keeps the rest until they ask:
+/// Replies to questions that the rules haven't asked yet. One click on a hex or a research track can answer several
+/// questions, so the screen prepares the reply to the later ones:
 ///
 ///     AutoReplyManager::Instance().Add<InteractionAdvanceResearchCommand>([=](const auto& question) {
 ///         MessageManager::Instance().RequestCompleteInteger(question.PlayerId, +track, gameId);
 ///     });
 class AutoReplyManager : public Singleton<AutoReplyManager> {
 public:
-    /// Replies to the next question of exactly this type, or to each of them when it is persistent.
+    /// Prepares a reply to the next question of exactly this type, or to all of them if the reply is persistent.
     template <typename Question>
     void Add(std::function<void(const Question&)> reply, bool persistent = false) {
         entries_.push_back(
@@ -26,11 +26,11 @@ public:
              persistent});
     }
 
-    /// Gives the replies that wait for this question, in the order in which they came.
+    /// Gives all replies that were prepared for this question, in the order in which they were added.
     void Execute(const ICommand& question);
     bool Contains(const ICommand& question) const;
 
-    /// Forgets replies to questions that never came: at the start of a turn and when a game is put on screen.
+    /// Forgets replies whose question never came. Called at the start of a turn and when a game is put on screen.
     void DropUnused();
 
 private:

@@ -26,7 +26,8 @@ double SecondsThatPass() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-/// The records in a question belong to the game on screen, which other threads must not see.
+/// The question with copies of its records. The originals belong to the game on screen, which other threads must not
+/// see.
 Question CopyForWorker(Question question) {
     question.Action = CopyAction(question.Action);
     for (ActionPtr& action : question.Actions) action = CopyAction(action);
@@ -49,7 +50,7 @@ void AnswerAtRandom(Game& game, const Question& question) {
 
 struct ComputerSeats::Opponent {
     std::shared_ptr<ComputerPlayer> Player;
-    /// Of the present thought. Only the worker looks at it.
+    /// The stop token of the current thought. Only the worker thread uses it.
     std::shared_ptr<std::stop_token> Stop = std::make_shared<std::stop_token>();
 
     std::stop_source Thought{std::nostopstate};
@@ -68,7 +69,7 @@ void ComputerSeats::InitAIs() {
     if (!game || !game->IsLocal) return;
     for (const Guid& id : game->AiPlayers) {
         Player& seat = game->Data->Players[id];
-        // The rules count on the plain ways in which computers pay.
+        // For computer players the rules count only what the player holds, and no exchanges that could bring more.
         seat.IsAI = true;
         if (LevelOf(seat) == DifficultyLevel::Cheater) TreeSearchPlayer::GiveHandicap(seat);
     }
@@ -78,7 +79,7 @@ std::shared_ptr<ComputerSeats::Opponent> ComputerSeats::OpponentOn(const Player&
     std::shared_ptr<Opponent>& opponent = seated_[seat.Id];
     if (opponent && !opponent->IsThinking) return opponent;
 
-    // When the question is put again, the answer to the first is of no use.
+    // The seat is asked again, so the answer to the first question is of no use.
     if (opponent) opponent->Thought.request_stop();
     opponent = std::make_shared<Opponent>();
     opponent->Player = opponents_(seat, [stop = opponent->Stop] {
@@ -104,7 +105,7 @@ void ComputerSeats::Execute(const Question& question) {
     };
     const auto answer = [=](const AIActionHolder& move) {
         opponent->IsThinking = false;
-        // What factions are worth is worked out once for all players.
+        // Keeps the computed worth of the factions in the game, so that it is computed once for all players.
         for (const auto& [id, player] : position->Players) {
             game->Players[id].factionAuctionEvaluation = player.factionAuctionEvaluation;
         }

@@ -10,17 +10,17 @@
 
 namespace ulvar {
 
-/// Plays the computer's seats in the game on screen. Each has a player of its own, who thinks on a worker about a copy
-/// of the game. The answer comes back to the main thread and goes the way of everybody's answers. One who finds
-/// no move, or a wrong one, makes any move.
+/// Plays the computer's seats in the game on screen. Each seat has a ComputerPlayer, which thinks on a worker thread
+/// about a copy of the game. Its answer is treated like a person's answer. When it finds no move, or the rules refuse
+/// its move, the seat makes a random move.
 class ComputerSeats : public QObject, public ports::AIHolder {
 public:
-    /// Finds a player for a seat. The player has no other clock than the one handed over, which ends its thinking
-    /// when nobody waits for the answer any more.
+    /// Makes the computer player for a seat. The player uses `stopWatch` as its only clock, which ends the player's
+    /// thinking when nobody waits for the answer.
     using Opponents = std::function<std::shared_ptr<ComputerPlayer>(const Player& seat, StopWatch stopWatch)>;
     explicit ComputerSeats(Opponents opponents = FindByName) : opponents_(std::move(opponents)) {}
 
-    /// As strong as the seat's name says; anybody without a computer's name plays easily.
+    /// A player as strong as the seat's name says. A seat without a computer's name gets an easy player.
     static std::shared_ptr<ComputerPlayer> FindByName(const Player& seat, StopWatch stopWatch);
 
     bool AlwaysAI() const override { return always_; }
@@ -37,7 +37,8 @@ private:
     Opponents opponents_;
     std::map<Guid, std::shared_ptr<Opponent>> seated_;
     bool always_ = false;
-    /// Whose last answer was wrong. Thinking once more would lead to the same.
+    /// The player whose last answer the rules refused. The next answer is random, because thinking again would lead to
+    /// the same answer.
     Guid refused_;
 };
 

@@ -20,18 +20,18 @@ constexpr auto BugReport =
     "Something went wrong. Please describe your last turn if possible, otherwise just send this as an empty bug "
     "report. You can restart the app afterwards and rejoin this game normally.";
 
-/// Everything that a command waits for ends sooner, unless something is wrong.
+/// A command that runs longer than this is logged, because something is probably wrong.
 constexpr double SlowSeconds = 10;
 
-/// An answer can lead to a question that the program answers itself, and so on. People must be able to leave even if
-/// that never ends.
+/// An answer can lead to a question that the program answers itself, and so on without end. This limit lets the user
+/// leave the game even then.
 constexpr int MostRequestsInFrame = 50;
 
 std::string NameInLog(const ICommand& command) {
     return ClassName(command) + " for game: " + ToShortText(GameHolder::Instance().CurrentGameGuid()).toStdString();
 }
 
-/// Only developers read this, so names are put together for them alone.
+/// Logs a step of a command, in debug builds only.
 void LogForDevelopers(const char* step, const char* kind, const ICommand& command) {
     if (ParameterHolder::DebugBuild) Db::Log(std::string(step) + kind + NameInLog(command));
 }
@@ -90,8 +90,8 @@ void Dispatcher::KeepDisplays(std::size_t count) {
     if (count < queues_[Displays].size()) queues_[Displays].resize(count);
 }
 
-/// Starts one command after the other until one takes time. A command that ends inside of this starts none itself, so
-/// that a long chain of them needs no deep stack.
+/// Starts waiting commands until one takes time. A command that ends during this call starts none itself, so that a
+/// long chain of commands needs no deep stack.
 void Dispatcher::Go() {
     if (going_) return;
     const QScopedValueRollback going(going_, true);
@@ -106,7 +106,7 @@ Dispatcher::Queue Dispatcher::NextQueue() const {
     if (!queues_[Displays].empty()) return Displays;
     if (!queues_[Interactions].empty()) {
         if (ports::MainGameScreenManager::Instance().Reloading()) return None;
-        // They don't fit into an earlier moment, which somebody is leaving now.
+        // Answers don't fit into a game at an earlier moment. Requests do, so that the user can leave the game.
         const GameData* game = GameHolder::CurrentGameOrNull();
         if (!game || !game->IsEarlier) return Interactions;
     }
@@ -129,7 +129,7 @@ void Dispatcher::Start(Queue queue) {
     LogForDevelopers("Executing ", KindNames[queue], *command);
     try {
         const Promise<> end = command->Execute();
-        // Until it ends somebody has to hold on to the command.
+        // The callback keeps the command alive until its end.
         end.Done(this, [this, run, command] { Ended(run); }).Fail(this, [fail] { fail(nullptr); });
     } catch (...) {
         fail(std::current_exception());

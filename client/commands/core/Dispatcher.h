@@ -8,53 +8,54 @@
 
 namespace ulvar {
 
-/// Decides when anything happens in a game. Whatever there is to show, to ask or to bring into the game waits here as a
-/// command, and one command runs at a time: first everything that is to be shown or asked, then what changes the game,
-/// then what people on this device have answered.
+/// Decides when anything happens in a game. Everything to show, to ask or to bring into the game waits here as a
+/// command, and one command runs at a time: first what is shown or asked, then what changes the game, then the requests
+/// of people on this device.
 ///
 ///     Dispatcher::Instance().TryDisplay(std::make_shared<DisplayBuildMineCommand>(playerId, location));
 ///
-/// Commands that end at once run one after the other in the same frame; only a long chain of answers goes on in the
-/// next one. One that fails is logged and reported, and the next one runs.
+/// Commands that end at once run in the same frame, but a long chain of answers goes on in the next frame. A command
+/// that fails is logged and reported, and the next command runs.
 class Dispatcher : public QObject, public Singleton<Dispatcher> {
     Q_OBJECT
 
 public:
     Dispatcher();
 
-    /// Reports and questions of the rules, and games that are opened.
+    /// Queues a report or question of the rules, or a game to open.
     void TryDisplay(CommandPtr command);
-    /// Answers on their way into the game. They wait while a game is loaded into the screen.
+    /// Queues an answer on its way into the game. Answers wait while a game is loaded onto the screen.
     void TryInteraction(CommandPtr command);
-    /// What people on this device have answered or want to do next.
+    /// Queues a request: an answer of a person on this device, or what the person wants to do next.
     void TryRequest(CommandPtr command);
 
-    /// The report, question or answer that was started last, also when it has ended; nothing after a request.
+    /// The report, question or answer that was started last, even if it has ended. Nothing after a request.
     CommandPtr CurrentInteraction() const { return lastQueue_ == Requests ? nullptr : last_; }
-    /// The request that waits first, or nothing: a question that has been answered already is not put to anybody.
+    /// The first waiting request, or nothing. When a question finds a waiting request, it is answered already and isn't
+    /// put to the player.
     CommandPtr NextRequest() const { return queues_[Requests].empty() ? nullptr : queues_[Requests].front(); }
-    /// What is still to be shown or asked, without the command that runs.
+    /// The reports and questions that wait, without the running command.
     const std::deque<CommandPtr>& QueuedDisplays() const { return queues_[Displays]; }
     bool AreQueuesEmpty() const;
-    /// Ends as soon as nothing waits and nothing runs any more. Whoever has to wait for the game asks for it, instead
-    /// of looking in each frame:
+    /// Ends as soon as no command waits or runs. A caller that has to wait for the game uses this instead of looking in
+    /// each frame:
     ///
     ///     Dispatcher::Instance().AllShown().Done(this, [this] { ShowRanking(); });
     Promise<> AllShown();
-    /// Whether something runs that a person has set off and that cannot be taken back, such as sending a turn.
+    /// Whether a request runs, such as sending a turn. A running request can't be taken back.
     bool IsRequestRunning() const { return running_ && lastQueue_ == Requests; }
 
-    /// Forgets what waits. The command that runs goes on.
+    /// Forgets all waiting commands. The running command goes on.
     void ClearQueues();
-    /// Forgets the command that runs as well: when it ends later, nobody notices.
+    /// Forgets all waiting commands and the running one, whose end has no effect.
     void EmptyQueues();
-    /// Goes on without waiting for the report or question that runs.
+    /// Starts the next command without waiting for the end of the running report or question.
     void CancelInteraction();
-    /// Gives up everything that comes before this request, if it still waits.
+    /// Drops all other commands, including the running one, if this request still waits.
     void SkipTo(const CommandPtr& request);
-    /// Forgets the youngest displays, so that `count` are left.
+    /// Drops the displays that were queued last, so that `count` are left.
     void KeepDisplays(std::size_t count);
-    /// While paused, nothing new starts.
+    /// While the dispatcher is paused, no command starts.
     void SetMessagePlaybackPause(bool paused) { paused_ = paused; }
     bool IsPaused() const { return paused_; }
 
@@ -78,14 +79,14 @@ private:
     bool going_ = false;
     int requestsInFrame_ = 0;
 
-    /// The command that was started last, and whether it still runs. Each start has a number: a command that was given
-    /// up must not end another one.
+    /// The command that was started last, and whether it still runs. Each start has a number, so that a dropped command
+    /// can't end another one.
     CommandPtr last_;
     Queue lastQueue_ = None;
     int run_ = 0;
     bool running_ = false;
     double runningSeconds_ = 0;
-    /// Only while somebody waits for it.
+    /// The promise of AllShown(), while a caller waits for it.
     std::optional<Deferred<>> allShown_;
 };
 

@@ -19,7 +19,7 @@ namespace ulvar {
 
 Promise<> InteractionCommand::Execute() {
     ports::TutorialManager::Instance().OnCommand(*this);
-    // What was shown before may have counted a gain twice.
+    // The reports before this question may have counted a gain twice on the players' strips.
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
     return Ask();
 }
@@ -47,7 +47,7 @@ bool InteractionCommand::AskComputerPlayer() const {
     const bool isComputers = game.IsLocal && Contains(game.AiPlayers, PlayerId);
     if (!isComputers && !(computer.AlwaysAI() && Contains(game.LocalPlayers, PlayerId))) return false;
 
-    // Somebody else's answer didn't count, so everybody is asked again. This one's may be on its way.
+    // When one player's answer didn't count, all players are asked again. This player's answer may already wait.
     const CommandPtr next = Dispatcher::Instance().NextRequest();
     const auto* answer = dynamic_cast<const PlayersCommand*>(next.get());
     if (answer && answer->PlayerId == PlayerId && answer->Counts()) return true;

@@ -6,13 +6,13 @@
 #include "client/ports/board/Board.h"
 #include "rules/actions/IUlvarMessageManager.h"
 
-/// What the rules report and ask, as commands: one for each operation of their output port, with the operation's
-/// arguments as members. The port makes them.
+/// The reports and questions of the rules as commands. Each operation of the rules' output port has one, with the
+/// operation's arguments as members. MessageManager makes them.
 ///
-/// A report is shown after the game has changed, perhaps more than once since.
+/// When a report is shown, the game has changed already, perhaps more than once.
 namespace ulvar {
 
-/// Puts a decision to whoever has to make it. It ends when the question is put; the answer comes as a request.
+/// Asks a player to decide something. The command ends when the question is put. The answer comes as a request.
 class InteractionCommand : public ICommand {
 public:
     explicit InteractionCommand(const Guid& playerId) : PlayerId(playerId) {}
@@ -20,39 +20,42 @@ public:
     Guid PlayerId;
 
     Promise<> Execute() final;
-    /// Asks the same on another port.
+    /// Puts the same question on another port of the rules.
     virtual void AskOn(IUlvarMessageManager& port) const = 0;
 
 protected:
     virtual Promise<> Ask() = 0;
 
-    // What most questions are. They end at once.
+    // Ways to ask a player. Most questions use one of them.
 
-    /// `ask` puts the question to a person on this device. Others see the prompt while they wait; the computer thinks.
+    /// Calls `ask` if a person on this device has to decide and no plan holds the answer. If the computer plays the
+    /// seat, it thinks instead. While a person on another device decides, the screen shows `prompt`.
     Promise<> AskPerson(const std::function<void()>& ask, const char* prompt = "CallToAction/WaitForOpponent") const;
-    /// The same for the decisions with which a plan can begin: first the person is asked whether to play it now.
+    /// Like AskPerson(), but first offers to play the player's planned moves. For questions with which a plan can
+    /// begin.
     Promise<> AskUnlessPlanned(std::function<void()> ask, const char* prompt = "CallToAction/WaitForOpponent") const;
-    /// `ask` lets the person pick a hex on the board, unless the click that led here has named it already.
+    /// Calls `ask` to let the player choose a hex on the board, unless an earlier click has named the hex already.
     Promise<> AskForHex(const std::function<void(ports::MapViewController&)>& ask) const;
-    /// People on this device have said everything before the rules come to ask, perhaps as a reply in advance.
+    /// Asks only the computer. A person on this device has answered before the rules ask, perhaps with a prepared
+    /// reply.
     Promise<> AskComputer() const {
         return AskPerson([this] { IsAnsweredInAdvance(); }, nullptr);
     }
 
-    // What the others are made of. Each says whether the question is settled with it.
+    // The steps of the ways to ask. Each returns whether the question needs no further step.
 
     /// Puts the question to the computer if it plays the seat.
     bool AskComputerPlayer() const;
-    /// Puts the question to the computer, or shows this prompt while somebody on another device decides. False when a
+    /// Puts the question to the computer, or shows this prompt while a person on another device decides. False when a
     /// person on this device has to decide.
     bool AskElsewhere(const char* prompt = "CallToAction/WaitForOpponent") const;
-    /// Whether planned moves are being played and the answer is among them.
+    /// Whether planned moves are being played and one of them answers the question.
     bool IsPlanned() const;
-    /// Gives the replies that the screen has prepared for this question.
+    /// Gives the replies that were prepared for this question, and returns whether an answer waits.
     bool IsAnsweredInAdvance() const;
 
     static ports::MapViewController& Board();
-    /// The player can come back to here, if a person on this device plays the seat.
+    /// Makes this moment the undo point. Undo is possible only if a person on this device plays the seat.
     void SetResetPoint(bool beginsTurn) const;
 
     void EndTurn() const;

@@ -14,8 +14,8 @@ namespace ulvar {
 
 namespace {
 
-/// Moves that still wait to be shown are missing in the game on screen, and those of a turn that hasn't reached the
-/// platform are too many.
+/// Whether the game is the same as on the platform. It isn't while moves wait to be shown, or before the player's turn
+/// has reached the platform.
 bool IsAsOnPlatform(const GameData& game) {
     const MessageManager* port = MessageManager::InstanceOrNull();
     const Dispatcher* queues = Dispatcher::InstanceOrNull();
@@ -23,7 +23,7 @@ bool IsAsOnPlatform(const GameData& game) {
     return !isTurnHere && !game.IsEarlier && (!queues || queues->AreQueuesEmpty());
 }
 
-/// News about a game can only be told by whoever has it. Nobody waits for this.
+/// Downloads the game again in the background. While no copy is here, news about the game can't be told.
 void TakeAnew(const Guid& gameId) {
     if (GameHolder::Instance().Games.erase(gameId) == 0 || !ports::Platform::Instance().IsOnline()) return;
     FrameLoop::Instance().NextFrame(nullptr, [gameId] {
@@ -35,7 +35,7 @@ void TakeAnew(const Guid& gameId) {
 }  // namespace
 
 void GameHolder::SetCurrentGameGuid(const Guid& gameId) {
-    // Whoever plans moves on a copy comes back.
+    // A player who plans moves on a copy of the game comes back to it, so it needs no download.
     const GameData* left = gameId.IsEmpty() ? CurrentGameOrNull() : nullptr;
     const bool isOutdated = left && !left->IsLocal && !IsAsOnPlatform(*left);
     if (gameId != current_) LeaveGame();
@@ -57,7 +57,7 @@ void GameHolder::LeaveGame() {
     const bool isOnlyHere = !disk || disk->HasRefused(current_);
     if (!isOnlyHere) return void(Games.erase(current_));
     const GamePtr undoPoint = ports::MainGameScreenManager::Instance().LastStadium();
-    // The undo point itself has to stay as it is when play goes on.
+    // Play goes on in a copy, because the undo point itself must not change.
     if (undoPoint && undoPoint->Id == current_) left->Data = CopyToPlayOn(*undoPoint);
 }
 
@@ -135,7 +135,7 @@ bool IsAwaited(const Game& game, const Guid& playerId) {
 GamePtr CopyToPlayOn(const Game& game) {
     const auto copy = std::make_shared<Game>(game, true, false);
     copy->Copy = false;
-    // Other copies are for thinking. On this one play goes on, and the platform knows the game.
+    // Unlike copies for thinking, this copy is played on, so it needs everything that the platform knows of the game.
     game.MetaGameInfos.ValueCopy(copy->MetaGameInfos);
     copy->MetaGameInfos.CurrentMessageSequence = game.MetaGameInfos.CurrentMessageSequence;
     copy->MetaGameInfos.NextTurnDueTime = game.MetaGameInfos.NextTurnDueTime;

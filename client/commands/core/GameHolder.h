@@ -10,13 +10,13 @@ namespace ulvar {
 /// A game that is open on this device.
 struct GameData {
     GamePtr Data;
-    /// Played on this device only, without the platform.
+    /// Whether the game is played on this device only, without the platform.
     bool IsLocal = false;
     /// The seats that people on this device play.
     std::vector<Guid> LocalPlayers;
     /// The seats that the computer plays in a local game.
     std::vector<Guid> AiPlayers;
-    /// It stands at an earlier moment: what the others have done since is still to be shown.
+    /// Whether the game stands at an earlier moment, and the moves since then are still to be shown.
     bool IsEarlier = false;
 };
 
@@ -26,30 +26,32 @@ struct GameData {
 ///     if (Contains(current.LocalPlayers, playerId)) ...
 class GameHolder : public Singleton<GameHolder> {
 public:
-    /// Entries stay where they are while others come and go.
+    /// An entry keeps its address while other entries come and go.
     std::map<Guid, GameData> Games;
 
-    /// Nobody's while no game is on screen.
+    /// The id of the game on screen, or an empty id without one.
     const Guid& CurrentGameGuid() const { return current_; }
-    /// Puts a game on screen, or none. A local game that is left has its place on the disk; one that the disk has
-    /// refused stays here, at its undo point. An online game that is over has its place on the platform.
+    /// Puts a game on screen, or none. The game that was there is closed if it is stored elsewhere: a local game on the
+    /// disk, an online game that is over on the platform. A local game that couldn't be saved stays open, at its undo
+    /// point.
     void SetCurrentGameGuid(const Guid& gameId);
 
     /// The game on screen. Throws when there is none.
     GameData& CurrentGame();
-    /// The same, or nothing, also while nobody holds any games.
+    /// The game on screen, or nullptr when there is none. Can be called before a GameHolder exists.
     static GameData* CurrentGameOrNull();
-    /// The game that people play: while they plan moves on a copy of it, the copy is on screen. Nothing without one.
+    /// The game that is being played, or nullptr. While moves are planned, a copy is on screen, and this is the game
+    /// behind it.
     static GameData* PlayedGameOrNull();
-    /// An open game, or nothing.
+    /// The open game with this id, or nullptr.
     GameData* Find(const Guid& gameId);
 
-    /// Local games that people have left and the disk has refused. They end with the program.
+    /// Local games that were left and couldn't be saved. They are lost when the program ends.
     std::vector<GamePtr> LeftUnsaved() const;
-    /// By now there may be room for them.
+    /// Tries again to save the games of LeftUnsaved().
     void SaveLeft();
 
-    /// Opens the game, or puts it in the place of an open one with its id, whose seats stay.
+    /// Opens a game. If a game with the same id is open, the new one replaces it and keeps its seats.
     GameData& SetGame(GamePtr game);
 
 private:
@@ -58,17 +60,17 @@ private:
     Guid current_;
 };
 
-/// What the views of the game show: the game on screen, or the earlier moment of it that people have chosen in the
-/// history. Nothing without a game. They never change it, and keep it no longer than a call.
+/// The game that the views show: the game on screen, or the earlier moment of it that is chosen in the history. Nothing
+/// without a game. A view must not keep the pointer after the call.
 std::shared_ptr<const Game> ShownGame();
 
-/// Played on the platform, ranked, casual or in a tournament.
+/// Whether the game is played on the platform: ranked, casual, or in a league or competition.
 bool IsPlayedOnline(const Game& game);
 
-/// The game waits for the player's answer, or for the end of the player's turn.
+/// Whether the game waits for the player's answer, or for the end of the player's turn.
 bool IsAwaited(const Game& game, const Guid& playerId);
 
-/// A copy with its history, on which play can go on: an undo point, or what undo returns to.
+/// A copy of the game with its history, on which play can go on. Undo points are such copies.
 GamePtr CopyToPlayOn(const Game& game);
 
 }  // namespace ulvar

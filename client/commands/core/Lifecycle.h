@@ -6,9 +6,9 @@
 #include "rules/protocol/OnlineGames.h"
 
 /// Puts games on the screen and takes them off again. Each operation queues a command, which waits in the dispatcher
-/// until everything before it has been shown. While that command runs, the dispatcher starts nothing else, so nobody is
-/// asked anything before the game is to be seen. A command that fails has left the screen behind its curtain, from
-/// where the program leads back to the menu.
+/// until everything before it has been shown. While the command runs, the dispatcher starts nothing else, so no
+/// question is asked before the game is on screen. A command that fails leaves the screen behind its curtain, and the
+/// program leads back to the menu.
 namespace ulvar::Lifecycle {
 
 struct NewGame {
@@ -26,7 +26,7 @@ void DisplayStartGame(const NewGame& game);
 void DisplayReloadGame(const GamePtr& game, bool isLocal);
 /// Opens a game without showing what others have played.
 void DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal);
-/// Opens an online game and shows the last turn that was recorded, whoever has played it.
+/// Opens an online game and shows the last turn that was recorded, no matter whose it was.
 void DisplayLastTurnOf(const GamePtr& game);
 void DisplayReplayGame(const GameReplayData& data);
 /// Plays the next step of a replay.
@@ -44,9 +44,9 @@ void RequestBackToMenu(bool toRunningGames, MenuTab tab = MenuTab::Count);
 /// Leaves the game for another open one.
 void RequestChangeGame(const Guid& gameId);
 
-/// Leaves whatever is on the screen, at once.
+/// Closes the game on screen at once and shows the menu.
 void CloseGameAndGoToMainMenu();
-/// After a failure from which nothing else leads back: saves, signs out and starts over in the menu.
+/// The last way out after a failure: signs out, closes the game and shows the menu.
 void RestartApp();
 
 }  // namespace ulvar::Lifecycle

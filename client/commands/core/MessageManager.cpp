@@ -39,7 +39,8 @@ bool MessageManager::HasTakenBackTurnOf(const Guid& gameId) const {
 
 namespace {
 
-/// The log tells no more than what has been shown.
+/// Lets the log show the first `entries` entries. It comes before each report, so that the log tells no more than the
+/// screen has shown.
 struct TellCommand final : ICommand {
     explicit TellCommand(std::size_t entries) : Entries(entries) {}
     std::size_t Entries;
@@ -58,7 +59,7 @@ void ShowLater(CommandPtr report) {
 
 void AskLater(CommandPtr question) {
     ShowLater(std::move(question));
-    // Whoever is about to be asked has nothing to plan any more.
+    // A player who is about to be asked can't plan moves.
     const Guid account = OwnId();
     if (MessageManager::Instance().HasInteractionQueuedForPlayer(account)) {
         ports::PlanningModeManager::Instance().AllowPlanning(false);
@@ -79,7 +80,8 @@ void AskLater(CommandPtr question) {
 
 void MessageManager::AskAgain() {
     if (asking_.IsWaiting()) return;
-    // Not at once: somebody who always gives the same wrong answer would stop the client.
+    // The question is put in the next frame, because a computer player that repeats a wrong answer would otherwise
+    // block the program.
     asking_ = FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [] {
         const GameData* game = GameHolder::Instance().CurrentGameOrNull();
         if (game) ports::MainGameScreenManager::Instance().LoadInteraction(game->Data);
@@ -103,7 +105,7 @@ void MessageManager::LoadAnew() {
 bool MessageManager::HasInteractionQueuedForPlayer(const Guid& playerId) const {
     for (const CommandPtr& command : Dispatcher::Instance().QueuedDisplays()) {
         const auto* question = dynamic_cast<const InteractionCommand*>(command.get());
-        // Moves can be planned while these two wait.
+        // Planning stays possible while one of these two questions waits.
         if (question && question->PlayerId == playerId &&
             typeid(*question) != typeid(InteractionDestroyPlanetCommand) &&
             typeid(*question) != typeid(InteractionConvertTransdimCommand)) {
@@ -178,7 +180,7 @@ void MessageManager::RequestClearOfflineActions(const Guid& playerId) {
     Save(playerId, std::make_shared<RequestClearOfflineActionsSignal>(GameId()));
 }
 
-// Answers of other people
+// Answers of players on other devices
 
 MessageManager::MessageManager() {
     PushedNews::Listen();
@@ -224,7 +226,7 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
     if (answer->GameId == GameId()) {
         const auto command = std::make_shared<DisplayRequestCommand>(playerId, std::move(answer));
         command->IsNews = !priority && !game->IsLocal;
-        // Somebody plays this seat elsewhere too, or the platform has a turn that seemed to be lost.
+        // The user plays this seat on another device, too, or the platform has a turn that seemed to be lost.
         const bool isOwn = Contains(game->LocalPlayers, playerId) && !game->Data->Players[playerId].IsAI;
         if (command->IsNews && isOwn) return LoadAnew();
         return priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);
@@ -236,7 +238,7 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
 
 namespace {
 
-/// The computer gets the seat after everything that its player has done, which may still wait to be shown.
+/// Hands a player's seat to the computer, after everything that the player has done has been shown.
 struct DisplayTakeOverCommand final : PlayersCommand {
     using PlayersCommand::PlayersCommand;
 
@@ -246,7 +248,7 @@ protected:
         GameLogicController::HandSeatToComputer(*game.Data, PlayerId, port);
         const bool isOver = game.Data->MetaGameInfos.GameEnded;
         if (Contains(game.LocalPlayers, PlayerId) && !isOver) GameLogicController::EndPhase(*game.Data, port);
-        // The platform has scored it without the turn that somebody had begun here.
+        // If a turn had begun here, the platform has scored the game without it, so the game is loaded anew.
         if (isOver && !port.QueuedServerMessages.empty()) port.LoadAnew();
         return Resolved();
     }
@@ -262,7 +264,7 @@ void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId, bo
         const bool isOwn = Contains(game->LocalPlayers, playerId);
         UlvarDummyMessageManager nobody;
         if (!isOwn) return GameLogicController::HandSeatToComputer(*game->Data, playerId, nobody);
-        // Elsewhere the platform tells people of their own seat when they go on.
+        // When the user opens that game, the platform tells who plays the user's seat.
         if (planning.GameId() != gameId) return;
         return void(planning.Exit().Done([=, this] { HearOfTakeOver(gameId, playerId, priority); }));
     }

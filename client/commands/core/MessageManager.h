@@ -11,28 +11,30 @@
 
 namespace ulvar {
 
-/// What a player has answered, as the record that the platform gets of it.
+/// A player's answer, as the message that the platform gets.
 using AnswerPtr = std::shared_ptr<HalvexBaseSignal>;
 
-/// A turn that has been sent to the platform, until its end is known here.
+/// A turn that has been sent to the platform, whose outcome isn't settled here.
 struct TurnOnItsWay {
     Guid GameId;
-    /// Pending while nobody knows whether the platform takes it. If it doesn't, the person decides what comes next.
+    /// Pending until the platform has taken or refused the turn. If the turn is refused, the user decides what comes
+    /// next.
     Promise<> Answer = Resolved();
 };
 
-/// A turn that was sent and goes on here, because the platform didn't seem to take it. It may have got there.
+/// A turn that was sent and goes on here, because the platform didn't seem to take it. The platform may have it all the
+/// same.
 struct TurnTakenBack {
     Guid GameId;
 };
 
-/// The rules' port for the game on screen. What they report and ask becomes commands that wait for their turn. Answers
-/// of this device's people and computer players enter here:
+/// The rules' output port for the game on screen. Their reports and questions become commands in the dispatcher.
+/// Answers of players on this device, people and computers, enter here:
 ///
 ///     MessageManager::Instance().RequestCompleteInteger(playerId, hexId, game.Id);
 ///
-/// They reach the game when everything before them has been shown. An answer to another game than the one on screen is
-/// dropped. Answers that other people send over the platform are heard and treated in the same way.
+/// An answer reaches the game when everything before it has been shown. An answer to another game than the one on
+/// screen is dropped. Answers of players on other devices come from the platform and are treated in the same way.
 class MessageManager final : public IUlvarMessageManager, public Singleton<MessageManager> {
 public:
     MessageManager();
@@ -43,25 +45,27 @@ public:
     std::variant<std::monostate, TurnOnItsWay, TurnTakenBack> LastTurn;
     /// How many answers have been given on this device, in games of all kinds.
     int NumAnswers = 0;
-    /// The game has come to somebody who has not been asked anything yet. The first question sets an undo point.
+    /// Whether the turn has passed to another player who hasn't been asked anything yet. The first question sets an
+    /// undo point.
     bool IsTurnNew = false;
-    /// What has been explained since the program started.
+    /// The kinds of help that the user has read since the program started.
     EnumArray<InGameHelpType, bool, +InGameHelpType::COUNT> ReadHelp;
 
-    /// What the platform tells of this game meanwhile may hold the same turn.
+    /// Whether a turn of this game is on its way to the platform. News from the platform may then contain the same
+    /// turn.
     bool IsSendingTurnOf(const Guid& gameId) const;
     bool HasTakenBackTurnOf(const Guid& gameId) const;
 
-    /// Puts the question that the game waits for once more, after an answer that didn't count.
+    /// Puts the pending question once more, after an answer that didn't count.
     void AskAgain();
-    /// Takes the online game on screen from the platform once more, because it has gone another way here. From now on
-    /// nobody does anything in this copy of it.
+    /// Loads the online game on screen from the platform again, because the copy here has gone another way. Nothing
+    /// more can be done in this copy.
     void LoadAnew();
     bool IsGivenUp(const GamePtr& copy) const { return copy == givenUp_.lock(); }
     /// Whether a question for this player waits to be put.
     bool HasInteractionQueuedForPlayer(const Guid& playerId) const;
 
-    /// The game on screen, nobody's without one.
+    /// The id of the game on screen, or an empty id without one.
     Guid GameId() const override;
 
 #define DECLARE(Operation, ...) void Operation(OPERATION_PARAMETERS(__VA_ARGS__)) override;

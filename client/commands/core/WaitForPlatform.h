@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// Covers the game until the platform has answered, so that nobody plays on or takes moves back meanwhile. After a few
-/// seconds people may leave instead.
+/// Covers the game until the platform has answered, so that the user can't play on or take moves back meanwhile. After
+/// a few seconds the cover offers the way to the menu.
 template <typename Reply>
 Promise<Reply> WaitForPlatform(const Promise<Reply>& reply, const QString& text, const Guid& gameId) {
     if (reply.IsFulfilled()) return reply;

@@ -23,22 +23,24 @@ namespace {
 
 using Dialog = ports::DialogPanelManager;
 
-/// Advice is for people on this device who watch the game itself.
+/// Whether the player gets advice. Advice is for people on this device who watch the game itself, outside lessons and
+/// without AutoConfirm.
 bool TakesAdvice(const Guid& playerId) {
     return !ports::TutorialManager::Instance().InTutorial() &&
            Contains(GameHolder::Instance().CurrentGame().LocalPlayers, playerId) &&
            !ports::HistoryPanelManager::Instance().Shown() && !ports::MainGameScreenManager::Instance().AutoConfirm();
 }
 
-/// Whoever plans moves gets no advice for the others.
+/// Whether the user plans moves and the advice is for another player, who doesn't need it.
 bool IsOthersWhilePlanning(const Guid& playerId) {
     return ports::PlanningModeManager::Instance().Planning() && playerId != OwnId();
 }
 
-/// Whoever has planned it has read everything about it then.
+/// Whether planned moves are being played. Their player has read the advice while planning.
 bool IsPlanned() { return ports::PlanningModeManager::Instance().Executing(); }
 
-/// People who share a device don't explain to the next one what they have just done.
+/// Whether this player is the next to decide on this device. When people share the device, only the next player gets
+/// help.
 bool IsNextAtDevice(const Guid& playerId) {
     if (GameHolder::Instance().CurrentGame().LocalPlayers.size() < 2) return true;
     for (const CommandPtr& command : Dispatcher::Instance().QueuedDisplays()) {
@@ -48,14 +50,14 @@ bool IsNextAtDevice(const Guid& playerId) {
     return false;
 }
 
-/// Nothing waits for it, and it asks nothing.
+/// Whether help is open. The game doesn't wait for the help, and the help asks nothing.
 bool IsHelpOpen() {
     const Dialog& dialog = Dialog::Instance();
     return dialog.Shown() && dialog.Open().DisplayOnly && !dialog.Open().Warning;
 }
 
-/// Some help waits until the player presses the button that it is about. A question that has its answer already needs
-/// none.
+/// Whether help of this kind opens by itself. Other help waits until the player presses the button that it explains. A
+/// question with a prepared reply needs no help.
 bool ComesByItself(InGameHelpType type, const Guid& playerId) {
     switch (type) {
     case InGameHelpType::FormFederation:
@@ -92,7 +94,7 @@ Promise<> DisplayWarningCommand::Execute() {
 
 Promise<> DisplayInGameHelpCommand::Execute() {
     const std::vector<Guid>& people = GameHolder::Instance().CurrentGame().LocalPlayers;
-    // Everybody gets income, whoever has begun the round.
+    // Help about income is for everybody, not only for the player who begins the round.
     const bool isForAll = HelpType == InGameHelpType::IncomePhase && !people.empty();
     const Guid reader = isForAll ? people.front() : PlayerId;
     if (!IsWarningOpen() && !IsOthersWhilePlanning(reader) && !IsPlanned() && (isForAll || IsNextAtDevice(reader)) &&
@@ -122,7 +124,7 @@ bool IsWarningOpen() { return Dialog::Instance().Shown() && Dialog::Instance().O
 
 void CloseHelp() {
     if (!IsHelpOpen()) return;
-    // Whoever hasn't read it gets it again at the next occasion.
+    // Help that the player closes unread comes again, unless the player has ticked the box that hides it.
     Dialog& dialog = Dialog::Instance();
     if (dialog.IsToggleOn() && dialog.Open().Confirm) dialog.Open().Confirm();
     dialog.Hide();

@@ -5,13 +5,13 @@
 
 namespace ulvar {
 
-/// Explains a kind of action when its button is pressed, until the player has read it.
+/// Shows the help about a kind of action, unless the player has read it.
 void ShowHelp(const Guid& playerId, InGameHelpType type);
-/// Whoever has decided needs no help with it any more.
+/// Closes the help, because the player has decided.
 void CloseHelp();
-/// People go on to something else. Only on phones the help would lie over it.
+/// Closes the help on phones, where it would cover what the player opens next.
 void MakeRoomForNext();
-/// The move that it is about can still be taken back.
+/// Whether a warning about the last move is open. The player can still take the move back.
 bool IsWarningOpen();
 
 }  // namespace ulvar

@@ -11,7 +11,7 @@
 namespace ulvar {
 
 void SayWhoIsAwaited(const char* prompt) {
-    // In a lesson the opponent is the guide, who mostly waits for the learner herself, and says when she plays.
+    // In a lesson the opponent is the guide, who says herself when she plays.
     if (ports::TutorialManager::Instance().InTutorial()) {
         return ports::CallToActionManager::Instance().SetCallToAction({}, true);
     }

@@ -2,8 +2,8 @@
 
 namespace ulvar {
 
-/// The bar says whom people wait for, with this text from the table. In an auction all are asked at once: it names
-/// those who still have to bid, and whoever is asked here keeps the own question.
+/// Says on the action bar which player the game waits for, with this text. In an auction the text names all players who
+/// still have to bid. If one of them is on this device, the bar keeps that player's own question.
 void SayWhoIsAwaited(const char* prompt);
 
 }  // namespace ulvar

@@ -8,7 +8,7 @@
 #include "client/stage/FrameLoop.h"
 #include "rules/board/MapController.h"
 
-/// What is built, moved and destroyed on the board.
+/// Shows what is built, moved and destroyed on the board.
 namespace ulvar {
 
 using namespace display;
@@ -24,7 +24,8 @@ bool IsInCloseUp(Coordinate location) {
     return closeUp.Shown() && closeUp.HexId() == MapController::GetHexId(location);
 }
 
-/// On phones and tablets it lies over the board's neighbours, so it goes when it has shown what happened.
+/// Closes the close-up half a second after it has shown the change. On phones and tablets the close-up covers
+/// neighbouring hexes.
 void CloseCloseUpSoon(Coordinate location) {
     FrameLoop::Instance().After(0.5, nullptr, [location] {
         const bool isOnPhone = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
@@ -32,7 +33,8 @@ void CloseCloseUpSoon(Coordinate location) {
     });
 }
 
-/// Shows a change on the board, and in the close-up of its hex. Nobody waits for that.
+/// Shows a change on the board, and in the close-up of its hex if that is open. The next command waits only for the
+/// board.
 Promise<> Show(Coordinate location, const Promise<>& onBoard, const std::function<Promise<>(CloseUp&)>& fromClose) {
     if (IsInCloseUp(location)) {
         fromClose(CloseUp::Instance()).Done([location] { CloseCloseUpSoon(location); });
@@ -50,7 +52,7 @@ Promise<> ShowPaidStructure(Coordinate location, Structure structure) {
     return ShowStructure(location, structure);
 }
 
-/// The close-up of the hex shows at once what has changed there.
+/// Updates the close-up of the hex at once, if it is open.
 void RedrawCloseUp(int hex) {
     CloseUp& closeUp = CloseUp::Instance();
     if (closeUp.Shown() && closeUp.HexId() == hex) closeUp.ShowPlanetDetail(hex);
@@ -71,7 +73,7 @@ Promise<> DisplayUpgradeToPlanetaryInstituteCommand::Execute() {
 }
 Promise<> DisplayUpgradeToAcademyCommand::Execute() { return ShowPaidStructure(Location, Structure::Academy); }
 
-// The board takes space stations and Vessaformers from the game: they are no structures.
+// Space stations and Vessaformers are no structures. The board reads them from the game.
 
 Promise<> DisplayPlaceSpaceStationCommand::Execute() { return ShowPaidStructure(Location, Structure::None); }
 Promise<> DisplayStartVessaProjectCommand::Execute() { return ShowPaidStructure(Location, Structure::None); }

@@ -9,7 +9,7 @@ namespace ulvar {
 
 namespace {
 
-/// Tracks are named after factions and planets.
+/// The music for a faction or a planet. Tracks are named after them.
 template <typename Owner>
 QString TrackOf(Owner owner) {
     return owner == Owner::None ? QStringLiteral("ThemeAlt") : QString::fromStdString(NameOf(owner));

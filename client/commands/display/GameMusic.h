@@ -7,13 +7,13 @@
 
 namespace ulvar {
 
-/// Knows what fits the game on screen: the home planet of whoever watches, and the vastness of space.
+/// Chooses the music for the game on screen: the theme of the user's home planet, with the sound of space.
 class SoundManager : public BaseSoundManager {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    /// All sounds on the speakers of the device.
+    /// Plays all sounds on the speakers of the device.
     SoundManager();
     using BaseSoundManager::BaseSoundManager;
 
@@ -22,7 +22,7 @@ public:
     void StopPlayingGameMusic() override;
 };
 
-/// Plays the music of the player's faction, and after it that of the home planet of whoever watches.
+/// Plays the music of the player's faction, and after it the theme of the user's home planet.
 void PlayMusicOf(const Player& player, const Game& game);
 
 }  // namespace ulvar

@@ -4,7 +4,7 @@
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Screen.h"
 
-/// Research, tech tiles, federation tokens, round boosters and used actions.
+/// Shows research, tech tiles, federation tokens, round boosters and used actions.
 namespace ulvar {
 
 using namespace display;

@@ -5,8 +5,8 @@
 
 #include <initializer_list>
 
-/// What displays have in common. The game has already changed, perhaps more than once, when an event is shown: its
-/// animation follows from the event itself, and everything around it shows the game as it stands now.
+/// Helpers for displaying events. When an event is shown, the game has already changed, perhaps more than once. The
+/// animation follows from the event itself, and the rest of the screen shows the game as it is.
 ///
 ///     return Redraw({Maps, Strips});                                   // the next command may start at once
 ///     return RedrawDuring(board.AnimatePlaceSatellite(...), {Maps});   // or when the animation has ended
@@ -15,14 +15,14 @@ namespace ulvar::display {
 using ScreenPart = void();
 
 ScreenPart Maps;
-/// The players' resources.
+/// The strips with the players' resources.
 ScreenPart Strips;
 
-/// Whatever is open is always among them.
+/// Updates these parts of the screen and all open panels.
 Promise<> Redraw(std::initializer_list<ScreenPart*> parts = {});
 Promise<> RedrawDuring(const Promise<>& animation, std::initializer_list<ScreenPart*> parts = {});
 
-/// Throws when no strip shows that player.
+/// The player's strip. Throws when no strip shows this player.
 ports::PlayerInfoController& StripOf(const Guid& playerId);
 
 }  // namespace ulvar::display

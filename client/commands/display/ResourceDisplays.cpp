@@ -1,7 +1,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/display/Redraw.h"
 
-/// What players gain and spend, on their strips.
+/// Shows on the players' strips what players gain and spend.
 namespace ulvar {
 
 using namespace display;

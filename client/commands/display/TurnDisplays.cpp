@@ -18,7 +18,7 @@
 #include "client/ports/menu/Profile.h"
 #include "client/ports/tutorial/Tutorial.h"
 
-/// The course of the game: turns, rounds and its end.
+/// Shows the course of the game: turns, rounds and the end.
 namespace ulvar {
 
 using namespace display;
@@ -79,16 +79,16 @@ Promise<> DisplayAITakeoverCommand::Execute() { return Redraw({Strips}); }
 
 namespace {
 
-/// What was open or on offer belongs to a game that went on.
+/// Closes the panels and offers of the turn, because the game is over.
 void CloseTurn() {
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Side);
     ports::GamePanelManager::Instance().AnyActionDone();
 }
 
-/// The game stays as it is: there is nothing left to take back.
+/// Shows the game as it has ended. No move can be taken back.
 void ShowThatGameIsOver() {
     ports::MainGameScreenManager::Instance().SetResetPoint(false);
-    // Or an earlier save of it would still be among the running games after the next one has begun.
+    // Without this an earlier save of the game would stay in the list of running games.
     ports::MainGameScreenManager::Instance().SaveLocalGame();
     ports::ScoringBoardPanelManager::Instance().SetHighlight(ports::GamePanel::HighlightType::Glow, true);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GameOver"), false);
@@ -119,7 +119,7 @@ Promise<> DisplayChallengeResultCommand::Execute() {
     return Resolved();
 }
 
-// What these change is to be seen as soon as anything around them is shown.
+// These reports need no display of their own, because the next redraw shows what has changed.
 
 Promise<> DisplayUnableToGainQICCommand::Execute() { return Resolved(); }
 Promise<> DisplayUnableToGainNavigationCommand::Execute() { return Resolved(); }

@@ -1,7 +1,7 @@
 #include "client/commands/core/EngineCommands.h"
 
-/// Decisions that people make before the rules ask: with the hex that they click they say what to do there, and with a
-/// planned federation where it lies. Only the computer is asked.
+/// Questions that only the computer is asked. A person answers them before the rules ask: a click on a hex says what to
+/// do there, and a planned federation says where it lies.
 namespace ulvar {
 
 Promise<> InteractionUpgradeToTradingStationCommand::Ask() { return AskComputer(); }

@@ -22,8 +22,8 @@ void AskYesOrNo(const Guid& playerId, const QString& question) {
                                                     Translate("Actions/" + question), false);
 }
 
-/// The rules ask only about the last level of a track, which takes a federation token, or about a track of the player's
-/// choice.
+/// The text that offers an optional step of research. The rules offer one to the last level of a track, which takes a
+/// federation token, or one on a track of the player's choice.
 QString AboutStep(const AdvanceResearchAction& step, const Player& player) {
     if (!step.restrictedTrack) return Translate("Actions/OptionalAdvanceAnywhere");
     const auto token = static_cast<std::size_t>(IndexOf(player.FederationsGreen, true));
@@ -142,7 +142,7 @@ Promise<> InteractionOptionalCommand::Ask() {
 Promise<> InteractionExchangeBeforeBuyingCommand::Ask() {
     const auto answer = [this] { ports::PaymentPanelManager::Instance().DoExchangesBeforeBuying(PlayerId, Price); };
     if (ports::TutorialManager::Instance().InTutorial()) {
-        // The lessons play the other seats themselves, which pay in the same way.
+        // Lessons play the other seats themselves, and pay for them in the same way.
         if (!AskComputerPlayer()) answer();
         return Resolved();
     }

@@ -7,7 +7,8 @@
 
 #include <algorithm>
 
-/// The rules offer several actions, and the answer is the index of one. It happens in three forms.
+/// The question in which the rules offer several actions. The answer is the index of one. The question comes in three
+/// forms.
 namespace ulvar {
 
 namespace {
@@ -20,13 +21,14 @@ bool OffersGain(const ActionList& actions, Resource resource) {
     });
 }
 
-/// New tokens can be charged by power that comes after them.
+/// Whether the actions are gains of power and of power tokens. Their order matters, because new tokens can be charged
+/// only by power that comes after them.
 bool IsPowerOrder(const ActionList& actions) {
     return actions.size() >= 2 && OffersGain(actions, Resource::PowerAmount) &&
            OffersGain(actions, Resource::PowerToken);
 }
 
-/// What a scenario gives for certain planets.
+/// Whether the actions are the bonus that a scenario gives for certain planets.
 bool IsBonus(const ActionList& actions) {
     return actions.size() == 3 && OffersGain(actions, Resource::QIC) && OffersGain(actions, Resource::Credits) &&
            OffersGain(actions, Resource::Score);

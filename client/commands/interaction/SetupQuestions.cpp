@@ -10,7 +10,7 @@
 #include "client/ports/game/Screen.h"
 #include "rules/board/MapController.h"
 
-/// Decisions that open a game or a round. Whoever has planned them is asked whether to play the plan.
+/// Decisions that open a game or a round. A player who has planned them is asked whether to play the plan.
 namespace ulvar {
 
 namespace {
@@ -39,7 +39,7 @@ Promise<> InteractionSelectFactionCommand::Ask() {
 }
 
 Promise<> InteractionFactionBidCommand::Ask() {
-    // Nobody may take back a bid.
+    // A bid can't be taken back.
     ports::MainGameScreenManager::Instance().SetResetPoint(false);
     return AskUnlessPlanned([this] {
         ports::FactionBidPanelManager::Instance().DoFactionBid(PlayerId, Factions);

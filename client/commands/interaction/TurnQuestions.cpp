@@ -9,7 +9,7 @@
 #include "client/ports/game/Panels.h"
 #include "client/ports/identity/People.h"
 
-/// What a player does in a turn, and its end.
+/// The questions of a player's turn: what to do, and whether to end it.
 namespace ulvar {
 
 namespace {
@@ -60,7 +60,7 @@ Promise<> InteractionEndTurnCommand::Ask() {
     ports::CallToActionManager::Instance().SetCallToAction(
         Translate(isTurn ? "CallToAction/EndTurn" : "CallToAction/PressDone"), false);
     ports::ActionBar::Instance().ClearActions();
-    // Whoever has pressed it already ends the turn with this.
+    // If the player has pressed the button already, this ends the turn.
     ports::CommitButton::Instance().Activate(PlayerId);
     return Resolved();
 }

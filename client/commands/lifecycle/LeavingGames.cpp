@@ -18,12 +18,12 @@ namespace ulvar {
 
 namespace {
 
-/// Everything that still runs in a game that is being left ends sooner, unless something is wrong.
+/// How long leaving a game waits for the running commands. They end sooner, unless something is wrong.
 constexpr double LongestFarewellSeconds = 5;
 
 ports::MainGameScreenManager& ScreenToLeave() { return ports::MainGameScreenManager::Instance(); }
 
-/// Lets go of what the game on screen waits for, so that the request gets its turn.
+/// Ends everything that the game on screen waits for, so that the request to leave it runs soon.
 void LeaveBy(const CommandPtr& request) {
     ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Generic/Loading"));
     ScreenToLeave().BeginLeaving();
@@ -48,7 +48,7 @@ struct RequestBackToMenuCommand final : ICommand {
     }
 };
 
-/// Takes an online game from the platform. People need not wait for a line that may be lost.
+/// Downloads an online game and opens it. The user can cancel the download.
 struct DisplayNextGameCommand final : ICommand {
     explicit DisplayNextGameCommand(const Guid& gameId) : GameId(gameId) {}
 
@@ -76,7 +76,7 @@ struct RequestChangeGameCommand final : ICommand {
     Guid GameId;
 
     Promise<> Execute() override {
-        // With the game that goes this command is forgotten, too.
+        // Putting the game away also forgets this command, so the next one is queued afterwards.
         ScreenToLeave().PutAway().Done(
             [next = std::make_shared<DisplayNextGameCommand>(GameId)] { Dispatcher::Instance().TryDisplay(next); });
         return Resolved();
@@ -106,7 +106,8 @@ struct DisplaySurrenderCommand final : ICommand {
     }
 };
 
-/// The display doesn't wait for the platform. If that refuses, the game goes on there, and so it does here.
+/// Shows the surrender without waiting for the platform. If the platform refuses it, the game goes on there and is
+/// loaded anew here.
 struct RequestSurrenderCommand final : ICommand {
     RequestSurrenderCommand(const Guid& surrenderId, const Guid& gameId) : SurrenderId(surrenderId), GameId(gameId) {}
 
@@ -137,14 +138,14 @@ struct DisplayEndOfGameRankingCommand final : ICommand {
 }  // namespace
 
 void Lifecycle::RequestBackToMenu(bool toRunningGames, MenuTab tab) {
-    // The game is being left already, and forgets all requests: a second blocker would stay over the menu.
+    // While a game is being left, all requests are forgotten. A second blocker would stay over the menu.
     if (Dispatcher::Instance().IsPaused()) return;
     LeaveBy(std::make_shared<RequestBackToMenuCommand>(toRunningGames, tab));
 }
 
 void Lifecycle::RequestChangeGame(const Guid& gameId) {
     if (Dispatcher::Instance().IsPaused()) {
-        // On the way out of a game all requests are forgotten.
+        // While a game is being left, all requests are forgotten, so this one is made again in the next frame.
         FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [gameId] { RequestChangeGame(gameId); });
         return;
     }

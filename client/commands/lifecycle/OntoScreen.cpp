@@ -17,7 +17,7 @@ Promise<> OntoScreen::NextFrame() {
 Promise<> OntoScreen::Open(const Guid& gameId, std::function<void()> begin) {
     ports::MainGameScreenManager& screen = ports::MainGameScreenManager::Instance();
     screen.BeginLoading();
-    // Whoever has left is in the menu by now, or on the way to another game, and must not be brought back.
+    // A user who has left is in the menu or on the way to another game, and must not be brought back.
     const auto unlessLeft = [gameId, &screen](std::function<Promise<>()> next) {
         return [=, &screen] {
             const bool isComing = screen.Reloading() && GameHolder::Instance().CurrentGameGuid() == gameId;

@@ -3,11 +3,11 @@
 #include "client/core/Promise.h"
 #include "rules/base/Guid.h"
 
-/// The last steps of every game on its way to the screen. Whoever leaves meanwhile ends them.
+/// The last steps of opening any game. They stop if the user leaves meanwhile.
 namespace ulvar::OntoScreen {
 
 Promise<> NextFrame();
-/// Behind the curtain the current game takes the menu's place on all boards and panels. Then it does `begin`.
+/// Replaces the menu with this game on all boards and panels, behind the curtain. Then calls `begin`.
 Promise<> Open(const Guid& gameId, std::function<void()> begin);
 
 }  // namespace ulvar::OntoScreen

@@ -31,7 +31,7 @@ const std::vector<Guid>& AwaitedIn(const Game& game) {
     return game.AwaitingInputFromPlayers.empty() ? game.AwaitingEndTurnFromPlayers : game.AwaitingInputFromPlayers;
 }
 
-/// Asks what the game waits for, and lets people come back to here.
+/// Asks the question that the game waits for. Moves from before this moment can't be taken back.
 void GoOn() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
     ports::SoundManager::Instance().StartPlayingGameMusic();
@@ -39,7 +39,7 @@ void GoOn() {
     Screen().LoadInteraction(game);
 }
 
-// Online games: whoever comes back sees what the others have done meanwhile
+// Online games: a user who comes back sees the moves that others have made meanwhile
 
 bool WantsToSeeMoves(const Game& game) {
     const MetaGameInfos& infos = game.MetaGameInfos;
@@ -48,12 +48,12 @@ bool WantsToSeeMoves(const Game& game) {
            !game.TurnSteps->empty() && !game.TurnSteps->front().Actions.empty();
 }
 
-/// Nobody can show it.
+/// Whether the message is a surrender, which can't be shown again.
 bool IsSurrender(const HalvexMessageBase& message) {
     return dynamic_cast<const NotifySurrenderActionStreamMessage*>(&message) != nullptr;
 }
 
-/// Everything since the account has ended a turn.
+/// All moves since the user last ended a turn.
 Messages MovesSinceOwnTurn(const Game& game) {
     if (!WantsToSeeMoves(game)) return {};
     const Guid account = OwnId();
@@ -100,7 +100,7 @@ GamePtr Before(const Messages& moves, const Game& game) {
     const auto before = std::make_shared<Game>(RebuildGame(stored, game.UtcNow));
     before->TurnSteps = game.TurnSteps;
     before->NetworkGameInfos = game.NetworkGameInfos;
-    // The clock has gone on.
+    // The times stay as they are, because the clock has gone on since the earlier moment.
     MetaGameInfos& times = before->MetaGameInfos;
     times.CurrentMessageSequence = game.MetaGameInfos.CurrentMessageSequence;
     times.NextTurnDueTime = game.MetaGameInfos.NextTurnDueTime;
@@ -111,7 +111,7 @@ GamePtr Before(const Messages& moves, const Game& game) {
     return before;
 }
 
-/// The last step of a reload: from here on the game is played.
+/// The last step of loading a game. After it the game is played.
 struct DisplayUnlockReloadCommand final : ICommand {
     DisplayUnlockReloadCommand(std::function<void()> unlock, DateTime timeLeft)
         : Unlock(std::move(unlock)), TimeLeft(timeLeft) {}
@@ -148,19 +148,19 @@ private:
     }
 };
 
-/// Lets the game go on once everything has been shown that came before.
+/// Queues `unlock`, which lets the game go on once everything before it has been shown.
 void UnlockReload(std::function<void()> unlock, DateTime timeLeft) {
     Dispatcher::Instance().TryDisplay(std::make_shared<DisplayUnlockReloadCommand>(std::move(unlock), timeLeft));
 }
 
-/// Shows the moves one after the other, as if they happened now.
+/// Shows moves one after the other, as if they happened now.
 struct MovesShown : std::enable_shared_from_this<MovesShown> {
     Guid GameId;
     DateTime DueTime;
     Messages Moves;
     std::size_t Next = 0;
 
-    /// A game that is loaded once more shows them anew.
+    /// The moves that were started last. Earlier ones stop, because a game that is loaded again shows its moves anew.
     static inline std::weak_ptr<MovesShown> Latest;
 
     void Start() { Step(); }
@@ -185,7 +185,7 @@ private:
         const Game& game = *GameHolder::Instance().CurrentGame().Data;
         const Player* own = game.Players.Find(OwnId());
         const bool wasTakenOver = own && own->IsAI;
-        // The last move may have put the question already.
+        // The last move may have led to the question already.
         const auto* question = dynamic_cast<InteractionCommand*>(Dispatcher::Instance().CurrentInteraction().get());
         const bool isAsked = question && Contains(AwaitedIn(game), question->PlayerId);
         UnlockReload(
@@ -202,7 +202,7 @@ private:
 
 /// Opens a game that is on the disk or on the platform.
 struct DisplayReloadGameCommand final : ICommand {
-    /// Which moves are shown again.
+    /// Chooses the moves that are shown again.
     using Selection = Messages (*)(const Game& game);
     DisplayReloadGameCommand(GamePtr game, bool isLocal, Selection moves)
         : Loaded(std::move(game)),
@@ -213,7 +213,8 @@ struct DisplayReloadGameCommand final : ICommand {
     GamePtr Loaded;
     bool IsLocal;
     Selection Moves;
-    /// News that came since then belongs to the loaded game, and is missing in a copy of it.
+    /// The number of the last message in the loaded game when this command was made. Later messages reach the loaded
+    /// game, but not a copy of it.
     int Sequence;
 
     Promise<> Execute() override {
@@ -223,7 +224,8 @@ struct DisplayReloadGameCommand final : ICommand {
 
 private:
     void PutIntoHolder(const GamePtr& shown) {
-        // A local game that is left goes back to its undo point. So it is left before the other takes its place.
+        // Leaving a local game sets it back to its undo point, so the game is left before the loaded one takes its
+        // place.
         GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
         GameData game{.Data = shown, .IsLocal = IsLocal, .IsEarlier = shown != Loaded};
         if (IsLocal) {
@@ -235,7 +237,7 @@ private:
         }
         GameHolder::Instance().Games[shown->Id] = std::move(game);
         GameHolder::Instance().SetCurrentGameGuid(shown->Id);
-        // What was answered in the game as it was here before is no part of this one.
+        // Answers that were given in the copy that was open before don't belong to this game.
         MessageManager::Instance().QueuedServerMessages.clear();
     }
 
@@ -270,7 +272,8 @@ private:
         return OntoScreen::Open(Loaded->Id, [shown] { shown->Start(); });
     }
 
-    /// What came while the game was on its way has gone into the copy that was here before.
+    /// Asks the platform for the messages that came while the game was loading. They have reached only the copy that
+    /// was open before.
     static void AskForNews(const Game& game) {
         IntegerSignal next(game.MetaGameInfos.CurrentMessageSequence + 1);
         next.GameId = game.Id;

@@ -14,7 +14,8 @@ namespace {
 
 constexpr int ReplayTurnMinutes = 30;
 
-/// The recorded game before its first move. Nobody here plays any of its seats: the recorded messages answer.
+/// The recorded game before its first move. No seat is played on this device, because the recorded messages give the
+/// answers.
 GamePtr FirstPosition(const GameReplayData& data) {
     UlvarAdditionalData settings = OwnSettings(data.AdditionalGameData);
     const auto seats = std::exchange(settings.SortedPlayerNamePairs, std::vector<PlayerIdNamePic>());
@@ -30,7 +31,7 @@ GamePtr FirstPosition(const GameReplayData& data) {
                                                    .ImageUrl = player.ProfilePic});
     }
     const auto game = std::make_shared<Game>(GameLogicController::CreateNewGame(settings, FrameLoop::UtcNow));
-    // The rules ask who is a computer player. Of those who became one later a message tells.
+    // The rules need to know the computer players. When the computer takes over a seat later, a message tells of it.
     for (const PlayerIdNamePic& seat : seats.value_or(std::vector<PlayerIdNamePic>())) {
         if (seat.isAI) game->Players[seat.Id].IsAI = true;
     }
@@ -62,9 +63,9 @@ struct DisplayReplayGameCommand final : ICommand {
     }
 };
 
-/// Plays recorded messages until one of them gives something to show; while the replay is paused, just one.
+/// Plays recorded messages until one of them gives something to show. While the replay is paused, plays one message.
 struct InteractionAdvanceReplayCommand final : ICommand {
-    /// The step that waits for its turn.
+    /// The step that waits in the dispatcher, if there is one.
     static inline std::weak_ptr<ICommand> Waiting;
 
     Promise<> Execute() override {
@@ -80,7 +81,7 @@ struct InteractionAdvanceReplayCommand final : ICommand {
             replay.TurnStepIndex++;
         }
         if (!isComplete && !replay.Playing()) return Resolved();
-        // In the next frame: requests come after this queue.
+        // The next step is queued in the next frame, so that waiting requests get their turn before it.
         FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [game] {
             const GameData* current = GameHolder::Instance().CurrentGameOrNull();
             if (current && current->Data == game) Lifecycle::InteractionAdvanceReplay();
@@ -89,7 +90,7 @@ struct InteractionAdvanceReplayCommand final : ICommand {
     }
 
 private:
-    /// Whether the turn step is over.
+    /// Plays messages of this turn, and returns whether the turn is over.
     static bool PlayOn(const TurnStep& turn, ports::ReplayManager& replay) {
         while (replay.ActionIndex < static_cast<int>(turn.Actions.size())) {
             const HalvexMessageBase& message = *turn.Actions[replay.ActionIndex];
@@ -109,7 +110,8 @@ void Lifecycle::DisplayReplayGame(const GameReplayData& data) {
 }
 
 void Lifecycle::InteractionAdvanceReplay() {
-    // One waiting step is enough while the replay plays by itself. While it rests, each press on the button counts.
+    // One waiting step is enough while the replay plays by itself. While the replay is paused, each press on the button
+    // counts.
     if (!InteractionAdvanceReplayCommand::Waiting.expired() && ports::ReplayManager::Instance().Playing()) return;
     const auto step = std::make_shared<InteractionAdvanceReplayCommand>();
     InteractionAdvanceReplayCommand::Waiting = step;

@@ -17,10 +17,10 @@ namespace ulvar {
 namespace {
 
 constexpr char ByteOrderMark[] = "\xEF\xBB\xBF";
-/// Many times what the longest game takes. Whoever reads more keeps people waiting.
+/// Many times the size of the longest game. Reading a larger file would keep the user waiting.
 constexpr qint64 LargestGame = 64 << 20;
 
-/// Nothing when there is no such file.
+/// The text of a file, or nothing when there is no such file.
 std::optional<std::string> ReadText(const QString& path) {
     QFile file(path);
     if (!file.open(QFile::ReadOnly)) return {};
@@ -34,7 +34,7 @@ Game ReadGame(const QString& path) {
     return LoadGame(ReadText(path).value());
 }
 
-/// Replaces what is there.
+/// Moves a file. A file that is already there is replaced.
 void Move(const QString& from, const QString& to) {
     QDir().mkpath(QFileInfo(to).path());
     std::filesystem::rename(from.toStdU16String(), to.toStdU16String());
@@ -46,7 +46,8 @@ bool CanBePlayedOn(const CompactGame& game) { return game.GameType == GameType::
 
 SavedGames::SavedGames(const QString& folder) {
     disk_->Folder = folder.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) : folder;
-    // What somebody who was cut off had begun to write. Of a link to another folder, only the link goes.
+    // Removes what an interrupted program had begun to write. If the folder is a link to another one, only the link
+    // goes.
     std::error_code error;
     std::filesystem::remove_all((disk_->Folder + "/games/drafts").toStdU16String(), error);
 }
@@ -61,11 +62,11 @@ QString SavedGames::Disk::PathOf(Kind kind, const QString& name) const {
 }
 
 void SavedGames::Disk::Write(const QString& path, const std::string& text) const {
-    // Not beside the file: whatever lies there is taken for a game.
+    // The draft doesn't lie beside the file, because every file there is taken for a game.
     const QString draftPath = Folder + "/games/drafts/" + QFileInfo(path).fileName();
     QDir().mkpath(QFileInfo(draftPath).path());
     QSaveFile draft(draftPath);
-    // Games are long, and saved after every decision: nothing is copied.
+    // Games are long, and saved after every decision, so the text isn't copied.
     const auto bytes = QByteArray::fromRawData(text.data(), static_cast<qsizetype>(text.size()));
     const bool isWritten = draft.open(QFile::WriteOnly) && draft.write(ByteOrderMark) > 0 && ReplaceBy(bytes, draft);
     if (!isWritten) throw std::runtime_error(path.toStdString() + ": " + draft.errorString().toStdString());
@@ -77,7 +78,7 @@ void SavedGames::Disk::Save(const Game& game) {
     Refused.insert(game.Id);
     Write(PathOf(Kind::Game, name), SaveGame(game));
     Refused.erase(game.Id);
-    // One that is older than its game is made anew, so it has to come second.
+    // The summary is written second, because a summary that is older than its game is made anew.
     Write(PathOf(Kind::Summary, name), ToJson(SummarizeLocal(game)));
 }
 
@@ -141,7 +142,8 @@ std::optional<LocalGameSummary> SavedGames::Summary(const QString& name) {
         }
     }
 
-    // What was written meanwhile would be newer. Only the game itself can say that it has ended.
+    // The lock keeps another thread from writing a newer game meanwhile. Only the game itself can say that it has
+    // ended.
     const std::lock_guard writing(disk_->Writing);
     const GamePtr saved = Load(name);
     if (!saved) {

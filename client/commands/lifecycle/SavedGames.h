@@ -20,57 +20,58 @@ namespace ulvar {
 ///     for (const QString& name : SavedGames::Instance().Names())
 ///         if (const auto summary = SavedGames::Instance().Summary(name)) ...
 ///
-/// Files are replaced whole: whoever is cut off while writing leaves the old one. What cannot be read is set aside in a
-/// subfolder, never deleted.
+/// Files are replaced whole: if the program is cut off while it writes, the old file stays. A game that can't be read
+/// is moved to a subfolder, never deleted.
 class SavedGames : public Singleton<SavedGames> {
 public:
-    /// Everything lies below this folder, unless told otherwise that of the program's data.
+    /// Keeps all files below this folder, or below the folder for the program's data when none is given.
     explicit SavedGames(const QString& folder = {});
 
-    /// Throws when the disk refuses.
+    /// Writes the game to the disk. Throws when the disk refuses.
     void Save(const Game& game);
-    /// The same on a worker, while people play on. Nobody may change the game any more. Of several states of one game
-    /// that wait, only the last is written. `failed` is for the owner, as long as it lives.
+    /// Writes the game to the disk on a worker thread. The game must not change any more. If several states of one game
+    /// wait, only the last one is written. `failed` is called only while `owner` exists.
     void SaveMeanwhile(std::shared_ptr<const Game> game, const QObject* owner,
                        std::function<void(std::exception_ptr)> failed);
-    /// The disk has refused it the last time. It ends with the program.
+    /// Whether the disk refused this game the last time. Such a game is lost when the program ends.
     bool HasRefused(const Guid& gameId) const;
     /// The name under which a game is saved.
     static QString NameOf(const Guid& gameId) { return QString::fromStdString(gameId.ToString()); }
 
-    /// The one that was played last comes first.
+    /// The names of all saved games. The game that was played last comes first.
     QStringList Names() const;
     QDateTime SavedAt(const QString& name) const;
-    /// Nothing for a game that cannot be played on: one that has ended is removed, one that cannot be read set aside,
-    /// of which people hear.
+    /// The summary of a game that can be played on, or nothing. A game that has ended is removed. A game that can't be
+    /// read is set aside, and the user is told.
     std::optional<LocalGameSummary> Summary(const QString& name);
-    /// Null for one that cannot be read.
+    /// The game with this name, or null when it can't be read.
     GamePtr Load(const QString& name);
-    /// The same for people who play on. A file that somebody has copied becomes a game of its own.
+    /// Loads a game to play on, or null when it can't be read. A file that the user has copied becomes a game of its
+    /// own.
     GamePtr Open(const QString& name);
     void Remove(const QString& name);
 
     QString Notes(const Guid& gameId) const;
-    /// Throws when the disk refuses.
+    /// Writes the player's notes to the disk. Throws when the disk refuses.
     void SaveNotes(const Guid& gameId, const QString& notes);
 
-    /// A copy for developers, just as the game is now. Nobody reads it back.
+    /// Saves a copy of the game for developers. The program never reads it back.
     void SaveForDevelopers(const Game& game);
 
 private:
     enum class Kind { Game, Summary, Notes };
 
-    /// What workers need, also when the program has been closed since.
+    /// The data that worker threads need. They keep it alive when the program has been closed meanwhile.
     struct Disk {
         QString PathOf(Kind kind, const QString& name) const;
         void Write(const QString& path, const std::string& text) const;
         void Save(const Game& game);
-        /// What was still to be written under this name; null when nothing was.
+        /// Takes away the game that waits to be written under this name. Null when none does.
         std::shared_ptr<const Game> TakeWaiting(const QString& name);
 
         QString Folder;
-        /// One writes at a time, so that a game never replaces a later one. The order is that of the calls: whoever
-        /// writes or removes a game first takes away what still waits for it.
+        /// Locked while files are written or removed, one game at a time. A thread that has locked it takes the waiting
+        /// game with TakeWaiting(), so that an earlier state never replaces a later one.
         std::mutex Writing;
         std::mutex Queueing;
         std::map<QString, std::shared_ptr<const Game>> Waiting;
@@ -78,7 +79,7 @@ private:
     };
 
     QString PathOf(Kind kind, const QString& name) const { return disk_->PathOf(kind, name); }
-    /// Waits until nobody writes, and forgets what was still to be written under this name.
+    /// Waits until no thread writes, and forgets the game that waits to be written under this name.
     std::unique_lock<std::mutex> TakeOver(const QString& name) const;
     void RemoveFiles(const QString& name) const;
     void SetAside(const QString& name) const;

@@ -17,13 +17,14 @@ namespace {
 
 constexpr int GuestPictures = 9;
 
-/// -1 for a name that no computer player has.
+/// The level of the computer player with this name, or -1 for a name that no computer player has.
 int LevelOfName(const Player& player) {
     const QString name = ParameterHolder::TrimAIName(QString::fromStdString(player.Name));
     return static_cast<int>(ParameterHolder::AINames.indexOf(name));
 }
 
-/// Games of earlier versions don't say which seats are the computer's. Only names tell, such as "Juno (Hard)".
+/// Whether the name is a computer player's, such as "Juno (Hard)". In games of earlier versions only the names tell
+/// which seats are the computer's.
 bool HasComputersName(const Player& player) {
     return player.Name.find('(') != std::string::npos && LevelOfName(player) >= 0;
 }

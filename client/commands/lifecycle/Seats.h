@@ -5,11 +5,11 @@
 /// Who sits where in a local game.
 namespace ulvar::Seats {
 
-/// Gives the seats of a stored game to the computer and to the people at this device, as they were.
+/// Gives the seats of a saved game to the computer and to the people at this device, as they were.
 void TakeAgain(GameData& game);
 
-/// Gives everybody the picture that lists and profiles show: the account's own, or one of the guests' or the
-/// computers'. Guests who have one keep it.
+/// Gives each player the picture that lists and profiles show: the account's own, or one for guests or computers. A
+/// guest who has a picture keeps it.
 void GivePictures(GameData& game);
 
 }  // namespace ulvar::Seats

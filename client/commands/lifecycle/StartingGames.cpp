@@ -25,7 +25,7 @@ Game CreateGame(const Lifecycle::NewGame& order) {
     return game;
 }
 
-/// Shows the new game and lets the rules begin. What they report and ask runs after this.
+/// Shows the new game and lets the rules begin. Their reports and questions run after this command.
 struct DisplayReadyToPlayCommand final : ICommand {
     explicit DisplayReadyToPlayCommand(const Guid& gameId) : GameId(gameId) {}
 

@@ -10,7 +10,7 @@
 
 #include <algorithm>
 
-/// What friends do on the platform, in a line each.
+/// News about friends on the platform, each told in one line.
 namespace ulvar {
 
 namespace {
@@ -22,7 +22,8 @@ const FriendInfo* FindFriend(const Friends& friends, const Guid& id) {
     return found == friends.end() ? nullptr : &*found;
 }
 
-/// Empty when none of them is a friend. The user's own games have their own news.
+/// The names of the friends among these players. Empty when the user is one of the players, because the user's own
+/// games have other news.
 QString FriendsAmong(const std::optional<std::vector<Guid>>& players, const Friends& friends) {
     if (!players || Contains(*players, OwnId())) return {};
     QStringList names;
@@ -31,7 +32,7 @@ QString FriendsAmong(const std::optional<std::vector<Guid>>& players, const Frie
     return PushedNews::Join(names);
 }
 
-/// A kind that nobody here knows stays as the platform calls it.
+/// The name of a kind of game. A kind that the program doesn't know keeps the platform's name.
 QString InWords(const Text& gameType) {
     const QString kind = QString::fromStdString(gameType.value_or(""));
     return HasText("Games/" + kind) ? Translate("Games/" + kind) : kind;
@@ -66,7 +67,7 @@ void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends)
                    .arg(name, Translate(game), RankInWords(message.MatchResult->RankName)));
 }
 
-/// Who is a friend is asked anew each time: people come and go.
+/// Tells the user about messages of this type. The list of friends is loaded each time, because it changes.
 template <typename Message>
 void Follow() {
     ports::LPManager::Instance().AddListener<Message>([](const Message& message, bool) {

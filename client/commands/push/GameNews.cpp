@@ -15,17 +15,17 @@
 #include "client/ports/online/ServerTime.h"
 #include "rules/protocol/GameMessages.h"
 
-/// The times and the end of games.
+/// News about the players' times, and about the end of games.
 namespace ulvar {
 
 using namespace PushedNews;
 
 namespace {
 
-/// The platform rates a game after it has told the result.
+/// How long the platform takes to rate a game after it has told the result.
 constexpr double SecondsBeforeRating = 2;
 
-/// The platform has counted the players' times anew.
+/// Stores the players' times after the platform has counted them anew.
 struct DisplaySetDueTimeCommand final : ICommand {
     DisplaySetDueTimeCommand(const Guid& gameId, Dictionary<Guid, TimeSpan> quotas, Dictionary<Guid, DateTime> dueTimes)
         : GameId(gameId), Quotas(std::move(quotas)), DueTimes(std::move(dueTimes)) {}
@@ -47,7 +47,8 @@ struct DisplaySetDueTimeCommand final : ICommand {
     }
 };
 
-/// In the game on screen the times come after the moves that have led to them. In other games moves count at once.
+/// Stores new times of the players. In the game on screen they wait for the moves that have led to them. In other games
+/// they count at once.
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
     if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
     const auto times = std::make_shared<DisplaySetDueTimeCommand>(message.GameId, message.Quotas.value(),
@@ -57,7 +58,7 @@ void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
 
 // Games that end because a player let the time run out
 
-/// Comes after everything that was played before.
+/// Tells the user that time has run out, after everything that was played before.
 struct DisplayTimeOutCommand : ICommand {
     explicit DisplayTimeOutCommand(const Guid& gameId) : GameId(gameId) {}
 
@@ -65,13 +66,13 @@ struct DisplayTimeOutCommand : ICommand {
 
     Promise<> Execute() override {
         if (GameId != GameHolder::Instance().CurrentGameGuid()) return Resolved();
-        // No player has ended it, so only the platform knows how it stands.
+        // No player has ended the game, so only the platform knows the result.
         ShowMessage(Translate("Notifications/TimeUp"), [] { MessageManager::Instance().LoadAnew(); });
         return Resolved();
     }
 };
 
-/// Others may be awaited too, and have time left.
+/// The awaited players whose time is up, or all awaited players when nobody's is.
 std::vector<Guid> LatePlayers(const Game& game) {
     std::vector<Guid> late = game.AwaitingInputFromPlayers;
     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
@@ -91,7 +92,7 @@ QString DescribeTimeOut(const Game& game) {
                            : Translate("Notifications/TimeoutOfOthers").arg(Join(names));
 }
 
-/// The end of a game comes in the game itself, and not over a copy on which its next turn is planned.
+/// Leaves planning if the message is about the game behind the plan, because a game's end is shown in the game itself.
 Promise<> LeavePlanOf(const HalvexMessageBase& message) {
     ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
     return message.GameId == planning.GameId() ? planning.Exit() : Resolved();
@@ -104,7 +105,7 @@ void TellOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
     } else if (!IsOnScreen(message)) {
         ports::NotificationsManager::Instance().NewNotification(DescribeTimeOut(*game->Data));
     } else if (!priority) {
-        // Recorded, it is a part of the game that is being loaded.
+        // Only news is told. A recorded message is part of the game that is being loaded.
         Dispatcher::Instance().TryDisplay(std::make_shared<DisplayTimeOutCommand>(message.GameId));
     }
     if (IsOfThisGame(message)) ports::OnlinePlayManager::Instance().UpdateGame(message.GameId);
@@ -114,7 +115,7 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
     LeavePlanOf(message).Done([=] { TellOfTimeOut(message, priority); });
 }
 
-// Results
+// Results of games
 
 void HearOfRating(const NotifyEndOfGameRanking& message) {
     const bool isOfThisGame = message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
@@ -127,7 +128,7 @@ void HearOfRating(const NotifyEndOfGameRanking& message) {
         if (!IsOnScreen(message)) {
             ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationRanking"));
         } else if (message.EloRanks) {
-            // Games without a rating end with such a message too.
+            // Games without a rating end with such a message, too.
             Lifecycle::DisplayEndOfGameRanking(*message.EloRanks, message.GameId);
         }
     });
@@ -137,7 +138,7 @@ void HearOfRating(const NotifyEndOfGameRanking& message) {
 
 void PushedNews::ListenToGames() {
     ports::LPManager& messages = ports::LPManager::Instance();
-    // Nobody was told where the user was awaited meanwhile.
+    // While the connection was lost, no message told where the user is awaited.
     messages.AddListener<ports::LineIsBack>([](const auto&, bool) { RefreshNextGame(); });
     messages.AddListener<NotifyGameTurnTimeInfo>([](const auto& message, bool) { HearOfDueTimes(message); });
     messages.AddListener<NotifyEndGameBecauseOfTimeOutStreamMessage>(HearOfTimeOut);

@@ -19,7 +19,7 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
-/// Invitations, friends, chats and lobbies.
+/// News about invitations, friends, chats and lobbies.
 namespace ulvar {
 
 using namespace PushedNews;
@@ -39,7 +39,7 @@ void Notify(const QString& text, std::function<void()> onClick) {
 // Invitations
 
 void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
-    // Over a game, the click leads to the invitation in the list.
+    // While a game is on screen, the click leads to the invitation in the list of games.
     if (IsGameOnScreen()) {
         RunningGames().OpenNextAt(invitation.GameId);
         return ports::MainGameScreenManager::Instance().ToRunningGamesClicked();
@@ -67,7 +67,7 @@ void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
     RunningGames().Update();
 }
 
-/// The game does not take place, for anybody.
+/// A player has declined the invitation, so the game doesn't take place for anybody.
 void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
     const QString name = NameInSentence(message.AcceptorName);
     const QString text = name.isEmpty() ? Translate("Notifications/NotificationOtherCanceled")
@@ -83,7 +83,7 @@ void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
     });
 }
 
-/// Of whoever has accepted, the message has the name alone.
+/// Marks the player who has accepted the invitation as ready. The message has only the player's name.
 void HearOfAcceptance(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
     const GameData* game = GameHolder::Instance().Find(message.GameId);
     if (!game || !game->Data->NetworkGameInfos || !game->Data->NetworkGameInfos->Ready) return;

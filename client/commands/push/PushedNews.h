@@ -5,34 +5,34 @@
 
 #include <QStringList>
 
-/// What the platform tells beside the answers of other players. Nothing of it is remembered: whatever comes later looks
-/// at the games as they are then.
+/// News from the platform, other than the answers of players. No news is stored: each message changes the games as they
+/// are when it comes.
 namespace ulvar::PushedNews {
 
-/// From now on the client follows the news, before all who start to listen later.
+/// Starts to listen to the news. This listener hears each message before all listeners that are added later.
 void Listen();
 
-// Each group of messages by itself
+// One function for each group of messages
 void ListenToGames();
 void ListenToPeople();
 void ListenToFriends();
 void ListenToService();
 
-// What several of them do
+// Helpers for several groups
 
 bool IsOnScreen(const HalvexMessageBase& message);
-/// People play it, or plan moves on a copy of it.
+/// Whether the message is about the game that the user plays, or for which the user plans moves on a copy.
 bool IsAtHand(const HalvexMessageBase& message);
-/// Whether it speaks of this game, and not of another one on the platform.
+/// Whether the message is about this game, and not about another one on the platform.
 bool IsOfThisGame(const HalvexMessageBase& message);
 void LogUnknownGame();
-/// Opens an online game, in the place of the one on screen.
+/// Opens an online game in place of the one on screen.
 void GoToGame(const Guid& gameId);
-/// What sentences call the owner of an account; "Somebody" when the platform doesn't say.
+/// The name of an account's owner for use in a sentence, or "Somebody" when the platform doesn't say.
 Promise<QString> NameOf(const Guid& account);
-/// "Okon and Ravi".
+/// Joins names as in "Okon and Ravi".
 QString Join(const QStringList& names);
-/// Now, and once more when the platform has counted anew.
+/// Updates the button to the next game, at once and again when the platform has counted anew.
 void RefreshNextGame();
 
 }  // namespace ulvar::PushedNews

@@ -13,7 +13,7 @@
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/ServiceMessages.h"
 
-/// The account, its limits, and failures of the platform.
+/// News about the account, its limits, and failures of the platform.
 namespace ulvar {
 
 using namespace PushedNews;

@@ -32,9 +32,9 @@ QList<HexMenuLine> ActionsDropdownViewManager::Lines() const {
 }
 
 void ActionsDropdownViewManager::choose(int line) {
-    // What it does may open the menu anew.
+    // The action may open the menu again, so a copy of it is used.
     const ports::HexAction action = actions_.at(static_cast<std::size_t>(line));
-    // Where a lesson only wants the menu closed, any line does that.
+    // When a lesson only wants the menu closed, any line closes it.
     if (!IsAllowedByGuide(action.Action)) return cancel();
     Hide();
     if (action.Act) action.Act();

@@ -6,7 +6,7 @@
 
 namespace ulvar {
 
-/// A line of the menu, as QML draws it.
+/// A line of the menu for a hex, as QML draws it.
 struct HexMenuLine {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -28,7 +28,7 @@ public:
     bool operator==(const HexMenuLine&) const = default;
 };
 
-/// The menu at the pointer: what can be done on one hex.
+/// The menu at the pointer. It lists what the player can do on one hex.
 class ActionsDropdownViewManager : public Manager, public ports::ActionsDropdownViewManager {
     Q_OBJECT
     QML_ELEMENT
@@ -44,7 +44,7 @@ public:
     QList<HexMenuLine> Lines() const;
 
     Q_INVOKABLE void choose(int line);
-    /// A tap outside.
+    /// Closes the menu after a tap outside of it.
     Q_INVOKABLE void cancel();
 
 Q_SIGNALS:

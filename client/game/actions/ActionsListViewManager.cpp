@@ -28,12 +28,12 @@ using Choice = ports::ActionBar::Choice;
 ports::TutorialManager& Guide() { return ports::TutorialManager::Instance(); }
 ports::ActionBar& Bar() { return ports::ActionBar::Instance(); }
 
-/// One press acts there. What lies over the log asks as always.
+/// Whether the log is open and in view. One press on a button then acts at once.
 bool IsBesideLog() { return ports::HistoryPanelManager::Instance().InView(); }
 
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
-/// The answer that a button gives by itself.
+/// Gives the rules the answer that a button stands for.
 void Answer(Enumerated choice) {
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
@@ -42,7 +42,7 @@ void Answer(Enumerated choice) {
     MessageManager::Instance().RequestCompleteEnumList(playerId, {choice}, AskedGame().Id);
 }
 
-/// One of the buttons of a turn.
+/// Why this button of the turn is off.
 QString WhyOff(std::string_view button) {
     const Player* player = AskedPlayerOrNull();
     if (!player) return {};
@@ -81,7 +81,7 @@ bool IsAllowedByGuide(ports::HexAction::Kind action) {
     return isAllowed;
 }
 
-// The row
+// The row of buttons
 
 ActionsListViewManager::Possible ActionsListViewManager::WhatIsPossible(const Game& game, const Player& player) {
     const auto passes = [&](const auto& action) {
@@ -93,7 +93,8 @@ ActionsListViewManager::Possible ActionsListViewManager::WhatIsPossible(const Ga
     });
     if (player.TakenMainAction) return possible;
 
-    // The rules also count what takes an exchange of the very thing that it needs. The board doesn't.
+    // The rules also count a building that needs the very resource which an exchange for it would spend. The board
+    // doesn't.
     const auto isAnywhere = [](const BoardFilters::Offers& offers) {
         return (offers.Open | offers.AfterExchange).isNotEmpty();
     };
@@ -126,7 +127,7 @@ void ActionsListViewManager::ShowRow() {
     const char* const questions[] = {"PlayerTurn", "BuildMine", "UpgradeStructure", "StartVessaProject"};
     const Player* player = AskedPlayerOrNull();
     const bool isOver = player && player->TakenMainAction;
-    // A lesson may go on in another way.
+    // In a lesson another step may come before the end of the turn.
     const bool isEnding = isOver && Guide().Allows(Step::EndTurn);
     const QString question = isEnding ? "EndTurn" : questions[static_cast<int>(filter_)];
     const bool isPlan = question == "PlayerTurn" && ports::PlanningModeManager::Instance().Planning();
@@ -135,7 +136,7 @@ void ActionsListViewManager::ShowRow() {
 
     const auto add = [this](const char* name, const char* sign, bool enabled, std::function<void()> act,
                             bool isCurrent = false) {
-        // Their panels have more to show, whether or not anything can be done there.
+        // The panels of these two buttons have something to show even when none of their actions is possible.
         const bool alwaysOpens = std::string_view(name) == "Federation" || std::string_view(name) == "PowerQic";
         const bool isOff = !enabled && !alwaysOpens;
         Bar().AddAction({.Text = Translate(QString("Actions/%1Button").arg(name)),
@@ -185,7 +186,7 @@ void ActionsListViewManager::Drop() {
     Bar().ClearSelection(this);
 }
 
-// The board shows where
+// Buttons that light the hexes where something can be done
 
 void ActionsListViewManager::Toggle(Filter filter) {
     if (filter == filter_) return OnCancelClick();
@@ -212,7 +213,7 @@ void ActionsListViewManager::Toggle(Filter filter) {
     Guide().Happened(step);
 }
 
-/// What the rings of the pressed button mean.
+/// Explains the colours of the rings that the pressed button has lit.
 void ActionsListViewManager::ExplainRings() {
     if (filter_ == Filter::None) return Bar().ClearSelection(this);
     Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
@@ -265,14 +266,14 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
     if (actions.size() == 1 && ports::MainGameScreenManager::Instance().AutoConfirm()) ActOnHex(actions.front());
 }
 
-// Buttons that do more than light the board
+// Buttons that open something
 
 void ActionsListViewManager::Research() {
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
     if (IsBesideLog()) {
         if (!Guide().Allows(Step::ResearchPanel)) return;
-        // The rules ask for the track when the step has been paid.
+        // The rules ask for the track after the player has paid for the step.
         ports::PaymentPanelManager::Instance().DoPayment({.Price = player->AdvanceResearchAction->ResourcesAndAmounts,
                                                           .Text = Translate("Actions/ResearchButton"),
                                                           .Confirm = [] { Answer(Enumerated::PlayerAdvanceResearch); },
@@ -315,7 +316,7 @@ void ActionsListViewManager::ListExchanges() {
     exchanges_.clear();
     for (const Choice& choice : choices) exchanges_.push_back(choice.Name);
     for (Choice& choice : choices) {
-        // The turn goes on with the same list: a second quick press means the same exchange.
+        // The list stays the same after an exchange, so that a second quick press repeats the exchange.
         choice.Act = [this, make = choice.Act, listed = exchanges_] {
             make();
             exchanges_ = listed;

@@ -5,11 +5,12 @@
 
 namespace ulvar {
 
-/// What a lesson has to say to an action of a hex. All others are out of bounds there.
+/// Whether the lesson allows this action on a hex. Outside lessons every action is allowed.
 bool IsAllowedByGuide(ports::HexAction::Kind action);
 
-/// The actions of a turn in the bar. Every button keeps its place, and those that are impossible now are off. Mine,
-/// Upgrade and Vessa project light the hexes where they can be done; a tap on a hex then says what can be done there.
+/// The actions of a turn in the action bar. Every button keeps its place, and the buttons of impossible actions are
+/// off. Mine, Upgrade and Vessa project light the hexes where they can be done. A tap on a hex then shows what can be
+/// done there.
 class ActionsListViewManager : public ports::ActionsListViewManager {
 public:
     void DoAnyAction(const Guid& playerId) override;
@@ -36,14 +37,14 @@ private:
     static Possible WhatIsPossible(const Game& game, const Player& player);
 
     void ShowRow();
-    /// What was begun.
+    /// Gives up the choice that the player has begun with a button.
     void Drop();
     void Toggle(Filter filter);
     void ExplainRings();
     void Research();
     void OpenActions(bool special);
     void OpenExchanges();
-    /// Beside the log the bar itself has what a panel would show.
+    /// Lists the choices in the action bar. Beside the log the bar replaces the panel with these choices.
     void List(const std::vector<ports::ActionBar::Choice>& choices, const char* button);
     void ListExchanges();
     void OpenFederations();
@@ -53,7 +54,7 @@ private:
     Possible possible_;
     Filter filter_ = Filter::None;
     bool isListing_ = false;
-    /// The exchanges that are listed, by their names. They stay until the player does something else.
+    /// The names of the exchanges in the list. The list stays until the player does something else.
     std::vector<QString> exchanges_;
 };
 

@@ -4,17 +4,18 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Everything that can be done once a round. The bar explains what has been tapped, and takes it.
+/// All actions that can be taken once a round. A tap on an action explains it in the action bar, where it can be taken.
 LargePanel {
     id: root
     required property PQSActionsPanelManager manager
     readonly property real space: 11
-    /// Seven power actions fill a row; a scenario's own makes eight.
+    /// Seven power actions fill a row. A scenario's own action makes eight.
     readonly property int perRow: Math.max(7, manager.power.length)
     readonly property real cellWidth: (area.width - 2 * (Theme.wide - 4) - (perRow - 1) * space) / perRow
     readonly property real cellHeight: Theme.compact ? 112 : 144
     readonly property real smallHeight: Theme.compact ? 88 : 104
-    /// Room for special actions; more of them make a second row, and all of these rows lower.
+    /// How many special actions fit beside the QIC actions. More special actions make a second row, and all these rows
+    /// lower.
     readonly property int besideQic: perRow - manager.qic.length
     readonly property real middleHeight: manager.special.length > besideQic ? smallHeight : cellHeight
 
@@ -33,7 +34,7 @@ LargePanel {
         color: Theme.soft
         font { pixelSize: Theme.label; weight: Font.DemiBold }
     }
-    /// Some players have more of them than a row holds.
+    /// A grid of actions, because some players have more special actions than fit in a row.
     component Cells: Grid {
         id: cells
         property var actions: []
@@ -62,7 +63,7 @@ LargePanel {
     }
 
     ScrollArea {
-        // Frames around what lies at its edges belong to it.
+        // The margins leave room for the frames around actions at the edges.
         anchors { fill: parent; margins: -Theme.hair; leftMargin: -Theme.pad; rightMargin: -Theme.hair - Theme.pad }
         contentHeight: rows.height + 2 * Theme.hair
 

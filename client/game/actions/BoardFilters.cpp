@@ -12,7 +12,7 @@ void Add(Offers& offers, const Player& player, int hex, const ResourceList& pric
     if (payable == Payable::AfterExchange) offers.AfterExchange.turnOn(hex);
 }
 
-/// The player's own hexes stay in sight.
+/// Sorts the sites by how the player can pay for them. The player's own hexes stay bright.
 Offers Among(const Sites& sites, const Player& player) {
     Offers offers;
     offers.Bright = player.StructureBitboards[Structure::ALL] | player.SecondaryMineBitboard |
@@ -32,7 +32,8 @@ Offers Upgrades(const Game& game, const Player& player) {
     for (const int hex : Hexes(player.StructureBitboards[Structure::ALL])) {
         for (const Upgrade& upgrade : UpgradesOf(game, player, hex)) Add(offers, player, hex, upgrade.Price);
     }
-    // One upgrade may be at hand, while another one takes an exchange.
+    // A building may have one upgrade that can be paid for at once and another that takes an exchange. Then the first
+    // counts.
     offers.AfterExchange &= ~offers.Open;
     return offers;
 }

@@ -2,7 +2,7 @@
 
 #include "client/ports/board/Board.h"
 
-/// Where a player can do something on the board now. Green is what is in reach, amber what takes an exchange first.
+/// The hexes where a player can do something now. A green hex can be paid for at once, an amber one after an exchange.
 namespace ulvar::BoardFilters {
 
 using Offers = ports::MapViewController::Offers;

@@ -5,7 +5,7 @@
 namespace ulvar {
 
 ChoiceKind ChoiceKindOf(Enumerated choice) {
-    // Scenarios have actions of their own.
+    // Each kind has ranges of numbers. The choices of scenarios have ranges of their own.
     static constexpr struct {
         Enumerated First, Last;
         ChoiceKind Kind;

@@ -4,7 +4,7 @@
 
 namespace ulvar {
 
-/// What people call the things that can be chosen in a turn.
+/// The kinds of choices in a turn, as players call them.
 enum class ChoiceKind { Exchange, PowerAction, QicAction, SpecialAction, Other };
 
 ChoiceKind ChoiceKindOf(Enumerated choice);

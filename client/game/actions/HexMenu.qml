@@ -5,7 +5,8 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// What can be done on one hex, at the pointer. It stays inside the board, and a tap outside closes it.
+/// The menu at the pointer, with everything that can be done on one hex. It stays inside the board, and a tap outside
+/// closes it.
 Modal {
     id: root
     required property ActionsDropdownViewManager manager
@@ -18,7 +19,7 @@ Modal {
 
     MouseArea {
         anchors.fill: parent
-        // The board below has no tips meanwhile.
+        // The menu takes all mouse moves, so that the board below shows no tooltips.
         hoverEnabled: true
         onClicked: root.manager.cancel()
     }

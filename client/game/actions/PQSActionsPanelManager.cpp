@@ -32,7 +32,7 @@ QString ActionText(const ActionPtr& action, const char* what) {
     return TextWithNumbers("Actions/" + TurnActions::TermOf(action) + what, EffectOf(action));
 }
 
-/// Tells apart what two players can do alike.
+/// The name of an action's cell. The owner's seat is part of it, because two players can have the same special action.
 QString NameOfCell(const ActionPtr& action, const Player* owner, const Game& game) {
     const QString term = TurnActions::TermOf(action);
     return owner ? term + QString::number(IndexOf(game.PlayerGuidsSorted, owner->Id)) : term;
@@ -40,7 +40,7 @@ QString NameOfCell(const ActionPtr& action, const Player* owner, const Game& gam
 
 struct Found {
     ActionPtr Action;
-    /// Of a special action.
+    /// The player who has the special action. nullptr for a shared action.
     const Player* Owner = nullptr;
 };
 
@@ -73,7 +73,7 @@ ActionCell PQSActionsPanelManager::CellOf(const ActionPtr& action, const Game& g
     ActionCell cell;
     cell.Name = NameOfCell(action, isShared ? nullptr : &player, game);
     cell.Effect = EffectOf(action);
-    // A token that is worth more can't be divided.
+    // A power token that is worth more than one power can't be divided.
     if (const ResourceList price = TurnActions::PriceOf(action); !price.empty())
         cell.Effect[0].Price = AmountsOf(PlayerController::InWholeTokens(player, price));
     if (!isShared) cell.Source = TurnActions::SignOfSource(action->Source);
@@ -112,7 +112,7 @@ QList<OtherPlayersActions> PQSActionsPanelManager::DrawOthers(const Game& game, 
     return others;
 }
 
-// A free choice begins and ends
+// The player's turn begins and ends
 
 void PQSActionsPanelManager::DoAnyAction(const Guid& playerId) {
     const Game& game = AskedGame();
@@ -152,7 +152,7 @@ void PQSActionsPanelManager::Reset() {
     chosen_.clear();
 }
 
-// One is chosen
+// The player chooses an action
 
 void PQSActionsPanelManager::open(const QString& name) {
     if (!Teacher().Allows(Step::ActionsPanel)) return;
@@ -216,17 +216,17 @@ void PQSActionsPanelManager::Deselect() {
 }
 
 void PQSActionsPanelManager::Take(const Guid& playerId, const QString& name) {
-    // Undo may have put another game in place.
+    // Undo may have put another game in place, so the action is looked up again.
     const ActionPtr action = FindAction(name, AskedGame()).Action;
     if (!action) return;
     const Enumerated answer = TurnActions::AnswerFor(*action);
     ports::GamePanelManager::Instance().AnyActionDone();
     MessageManager::Instance().RequestCompleteEnumList(playerId, {answer}, MessageManager::Instance().GameId());
-    // It may have been chosen on the faction board.
+    // The action may have been chosen on the faction board, which closes, too.
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
 }
 
-// The bar lists them
+// The action bar lists the actions
 
 std::vector<ports::ActionBar::Choice> PQSActionsPanelManager::Choices(bool special) {
     std::vector<ports::ActionBar::Choice> choices;

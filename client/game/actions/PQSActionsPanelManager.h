@@ -17,19 +17,19 @@ struct ActionCell {
     Q_PROPERTY(bool chosen MEMBER Chosen)
 
 public:
-    /// By this it is chosen, and found by tests and lessons.
+    /// The name by which the action is chosen, and found by tests and lessons.
     QString Name;
     QList<EffectLine> Effect;
-    /// The sign of the thing that gives a special action.
+    /// The sign of the building, tile or booster that gives a special action.
     QString Source;
-    /// The home planet of whoever has taken it this round, or -1.
+    /// The home planet of the player who has taken the action this round, or -1.
     int UsedBy = -1;
     bool Open = false;
     bool Chosen = false;
     bool operator==(const ActionCell&) const = default;
 };
 
-/// Another player, with what only that one can do.
+/// Another player, with the special actions that only this player can take.
 struct OtherPlayersActions {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -45,7 +45,8 @@ public:
     bool operator==(const OtherPlayersActions&) const = default;
 };
 
-/// The shared actions, for power and QIC, and the special actions of all players. In a turn one of them can be taken.
+/// The panel with the shared actions, for power and QIC, and the special actions of all players. In a turn the player
+/// can take one of them.
 class PQSActionsPanelManager : public GamePanel<ports::PQSActionsPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -69,9 +70,9 @@ public:
     const QList<ActionCell>& Special() const { return picture_.Special; }
     const QList<OtherPlayersActions>& Others() const { return picture_.Others; }
 
-    /// The bar explains the action, and takes it when that is possible.
+    /// Explains the action in the action bar, where the player can take it if that is possible.
     Q_INVOKABLE void choose(const QString& name);
-    /// A tap on the small picture of the panel.
+    /// Opens the panel and chooses an action. Called after a tap on the small picture of the panel.
     Q_INVOKABLE void open(const QString& name);
 
 protected:
@@ -81,7 +82,7 @@ private:
     struct Picture {
         QList<ActionCell> Power;
         QList<ActionCell> Qic;
-        /// Those of the player in focus.
+        /// The special actions of the player in focus.
         QList<ActionCell> Special;
         QList<OtherPlayersActions> Others;
         bool operator==(const Picture&) const = default;
@@ -100,7 +101,7 @@ private:
     Picture picture_;
     bool isOpen_ = false;
     QString chosen_;
-    /// Of whoever has offered it.
+    /// Called when the player gives up an action from OfferSpecialAction().
     std::function<void()> cancelled_;
 };
 

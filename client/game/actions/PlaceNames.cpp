@@ -12,7 +12,8 @@ namespace ulvar::PlaceNames {
 
 namespace {
 
-/// Whose things need no name: those of the player who decides, or else looks on.
+/// The player whose buildings are named without their owner: the player who decides on this device, otherwise the one
+/// in focus.
 Guid Self() {
     const Player* asked = AskedPlayerOrNull();
     return asked && Contains(GameHolder::Instance().CurrentGame().LocalPlayers, asked->Id)

@@ -4,11 +4,11 @@
 
 #include <QString>
 
-/// What people call a hex.
+/// Names of hexes, for texts on the screen.
 namespace ulvar::PlaceNames {
 
-/// "Research lab, sector 4", "Mine of Juno, sector 7", "Vessa planet, sector 9". With a player's name in it, which may
-/// hold anything: it is no mark-up.
+/// The name of a hex, such as "Research lab, sector 4", "Mine of Juno, sector 7" or "Vessa planet, sector 9". It may
+/// contain a player's name, which can hold any text, so the result must not be shown as mark-up.
 QString Of(const Game& game, int hexId);
 
 }  // namespace ulvar::PlaceNames

@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The picked hex from close by. A tap closes it.
+/// The close-up of the chosen hex. A tap closes it.
 Item {
     id: root
     required property PlanetDetailPanelManager manager
@@ -47,11 +47,11 @@ Item {
                 readonly property int count: root.hex.pieces.length
                 readonly property real place: index - (count - 1) / 2
                 readonly property bool onGround: root.hex.planet >= 0
-                /// Along the horizon
+                /// The place of the piece along the horizon, in radians
                 readonly property real angle: place * 0.238
                 readonly property real space: Math.min(104 * root.unit, (root.width - 40 * root.unit) / count)
 
-                // Its foot stands on the ground.
+                // The foot of the piece stands on the ground.
                 width: (content?.sign === "mine" ? 56 : 74) * root.unit
                 height: width * (onGround ? 0.87 : 1)
                 x: root.width / 2 - width / 2 + (onGround ? sky.radius * Math.sin(angle) : place * space)

@@ -15,7 +15,7 @@ namespace {
 
 void RingInWhite(int hexId) { ports::MainGameScreenManager::Instance().Map().ShowFixedSelector(hexId); }
 
-/// What the building was built from, and the building itself.
+/// The signs of the buildings that were built here one after the other, up to the present building.
 QStringList BuiltInTurn(const Hex& hex, const QString& building, const Player& owner) {
     const bool isRarudir = owner.Faction == Faction::Rarudir;
     const Structure built = hex.Structure;
@@ -61,7 +61,7 @@ void PlanetDetailPanelManager::ShowPlanetDetail(int hexId) {
     Show();
 }
 
-/// Has nothing to do with what moves there.
+/// Updates the close-up, unless one of its pieces is moving.
 void PlanetDetailPanelManager::Draw() {
     if (Renew()) Q_EMIT changed();
 }
@@ -71,7 +71,7 @@ bool PlanetDetailPanelManager::Renew() {
     return game && hexId_ >= 0 && !motion_.IsRunning() && Replace(hex_, CloseUpOf(*game, hexId_));
 }
 
-/// The game is ahead of the screen: what has been built there is shown in its turn.
+/// The game is ahead of the screen, so the close-up waits until everything before has been shown.
 void PlanetDetailPanelManager::UpdateView() {
     if (shown_) Dispatcher::Instance().AllShown().Done(this, [this] { Redraw(); });
 }
@@ -87,7 +87,7 @@ void PlanetDetailPanelManager::Reset() {
     Hide();
 }
 
-// What happens there
+// Animations of pieces on the hex
 
 Promise<> PlanetDetailPanelManager::Move(int piece, const std::function<double(double way)>& sizeAt) {
     constexpr double rest = 0.25;

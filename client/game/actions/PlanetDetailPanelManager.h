@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// Something that stands on a hex or passes over it, with the kind of its owner's home planet.
+/// A piece that stands on a hex or passes over it, with the home planet of its owner.
 struct CloseUpPiece {
     Q_GADGET
     Q_PROPERTY(QString sign MEMBER Sign)
@@ -17,7 +17,7 @@ public:
     bool operator==(const CloseUpPiece&) const = default;
 };
 
-/// What a hex shows from close by.
+/// What the close-up of a hex shows.
 struct HexCloseUp {
     Q_GADGET
     Q_PROPERTY(int planet MEMBER Planet)
@@ -27,19 +27,20 @@ struct HexCloseUp {
     Q_PROPERTY(QList<int> homes MEMBER Homes)
 
 public:
-    /// As it looks now; -1 for empty space.
+    /// The kind of planet that the hex shows, or -1 for empty space.
     int Planet = -1;
-    /// Whose planet it is, -1 while it is free.
+    /// The seat of the planet's owner, or -1 while the planet is free.
     int Seat = -1;
-    /// From the left.
+    /// The pieces on the hex, from the left.
     QList<CloseUpPiece> Pieces;
-    /// Who owns them, and where each owner comes from.
+    /// The names and home planets of the players who own the pieces.
     QStringList Names;
     QList<int> Homes;
     bool operator==(const HexCloseUp&) const = default;
 };
 
-/// The picked hex from close by: the board rings it in white, and what is built or taken down there grows or shrinks.
+/// The close-up of the chosen hex. The board draws a white ring around the hex. A piece that is built or taken down
+/// grows or shrinks in the close-up.
 class PlanetDetailPanelManager : public GamePanel<ports::PlanetDetailPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -50,7 +51,7 @@ class PlanetDetailPanelManager : public GamePanel<ports::PlanetDetailPanelManage
 
 public:
     const HexCloseUp& View() const { return hex_; }
-    /// The piece that grows or shrinks, or -1, and how large it is now.
+    /// The index of the piece that grows or shrinks, or -1, and the size of that piece.
     int Moving() const { return moving_; }
     double MovingSize() const { return movingSize_; }
 

@@ -4,12 +4,13 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The shared actions at the right of the board. A tap opens them all, with the tapped one chosen.
+/// The shared actions at the right of the board. A tap opens the panel with all actions, and the tapped action is
+/// chosen there.
 Panel {
     id: root
     required property PQSActionsPanelManager manager
     readonly property var actions: [...manager.power, ...manager.qic]
-    /// A scenario's own makes six in a row.
+    /// A scenario's own actions make six in a row.
     readonly property int perRow: actions.length > 10 ? 6 : 5
     readonly property real edgeSpace: Theme.compact ? 8 : 12
 

@@ -64,7 +64,8 @@ const char* TermByResources(const ActionPtr& action) {
     return "";
 }
 
-/// Payments of power have one way at most. The rules look at the conditions anew once its tokens have been burnt.
+/// Whether the player can still build after this payment. The rules check the conditions again after power tokens have
+/// been burnt, so the check here does the same.
 bool LeavesEnoughAfter(const SpendResourceAction& payment, const Game& game, const Player& player) {
     const auto isForBuilding = [](const ActionPtr& next) {
         return next->Type == ActionType::BuildMine || next->Type == ActionType::SelectAction;

@@ -7,33 +7,33 @@
 /// The actions that can be taken once a round: the shared ones, for power and QIC, and each player's special ones.
 namespace ulvar::TurnActions {
 
-/// In the order in which they lie side by side, the dearest first. A scenario's own comes last.
+/// The shared actions as they lie side by side, the dearest first. A scenario's own actions come last.
 ActionList PowerActions(const Game& game);
 ActionList QicActions(const Game& game);
 ActionList SpecialActions(const Player& player);
 
-/// Whether the player can take it as the main action of the turn, exchanges included.
+/// Whether the player can take the action as the main action of the turn, perhaps after exchanges.
 bool IsAvailable(const UlvarActionBase& action, const Game& game, const Player& player);
 bool IsAnyAvailable(const ActionList& actions, const Game& game, const Player& player);
-/// Whether something can still be built once the action has been paid for, where it is for building.
+/// Whether the player can still pay for a building after paying for the action. True for an action that builds nothing.
 bool LeavesEnough(const UlvarActionBase& action, const Game& game, const Player& player);
 
-// Federations. Tokens for the satellites can be made first.
+// Federations. The player can first make tokens for the satellites.
 
 bool CanFormFederation(const Game& game, const Player& player);
-/// The player with as many tokens, or QIC, for satellites as exchanges can bring.
+/// A copy of the player that holds as many tokens, or QIC, for satellites as exchanges can bring.
 Player WithTokensForSatellites(const Game& game, const Player& player);
 
-/// What is paid at once. The follow-up of some costs more, which is asked for when a hex has been chosen.
+/// What the player pays for the action itself. Some actions cost more later, when the player has chosen a hex.
 ResourceList PriceOf(const ActionPtr& action);
 
-/// The choice that stands for it in an answer. Throws when there is none.
+/// The choice that stands for the action in an answer. Throws when there is none.
 Enumerated AnswerFor(const UlvarActionBase& action);
 
-/// Its texts are "Actions/" + this + "Name" or "Description".
+/// The action's part of its text keys, which are "Actions/" + this + "Name" or "Description".
 QString TermOf(const ActionPtr& action);
 
-/// The sign of the thing that gives a player a special action.
+/// The sign of the building, tile or booster that gives a special action.
 QString SignOfSource(Source source);
 
 }  // namespace ulvar::TurnActions

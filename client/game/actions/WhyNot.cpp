@@ -38,7 +38,7 @@ std::vector<ResourceList> PricesOf(const Sites& sites) {
     return prices;
 }
 
-/// What is missing for the price that is nearest.
+/// What the player lacks for the nearest of these prices.
 QString LeastMissing(const Player& player, const std::vector<ResourceList>& prices) {
     const auto gap = [&](const ResourceList& price) {
         const ResourceList gaps = GapsOf(player, price);
@@ -48,7 +48,7 @@ QString LeastMissing(const Player& player, const std::vector<ResourceList>& pric
     return prices.empty() ? QString() : Missing(player, *std::ranges::min_element(prices, {}, gap));
 }
 
-/// The price may not be all that is in the way.
+/// The text about missing resources, or another reason when no resource is missing.
 QString Or(const QString& missing, const char* otherwise) {
     return missing.isEmpty() ? Translate(QStringLiteral("Actions/") + otherwise) : missing;
 }

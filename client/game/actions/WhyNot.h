@@ -4,22 +4,23 @@
 
 #include <QString>
 
-/// Why something can't be done now, for people who press it all the same.
+/// Why the player can't do something. Shown when the player presses the button all the same.
 namespace ulvar::WhyNot {
 
-/// "Price 3 ore, you lack 2", with signs; nothing when the player has all of it. Exchanges could still bring it.
+/// A text such as "Price 3 ore, you lack 2", with signs. Empty when the player has everything. Exchanges may still
+/// bring what is missing.
 QString Missing(const Player& player, const ResourceList& price);
 
-// The buttons of a turn that are off. What comes closest to being possible counts.
+// Why a button of the turn is off. The reason is that of the option which is closest to being possible.
 QString NoMine(const Game& game, const Player& player);
 QString NoUpgrade(const Game& game, const Player& player);
 QString NoResearch(const Player& player);
 QString NoVessaProject(const Game& game, const Player& player);
 
-/// A building of the player that can turn into nothing else; nothing for any other hex.
+/// Why the player's building on this hex can't be upgraded. Empty when the hex has no building of the player.
 QString NoUpgradeOf(const Game& game, const Player& player, int hex);
 
-/// A power, QIC or special action that can't be taken.
+/// Why a power, QIC or special action can't be taken.
 QString NoAction(const ActionPtr& action, const Game& game, const Player& player);
 
 }  // namespace ulvar::WhyNot

@@ -5,7 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The chat of an online game, in the place of the log; on phones over the right column.
+/// The chat of an online game, in the place of the log. On phones it covers the right column.
 Modal {
     id: root
     required property GameChatManager manager
@@ -13,11 +13,11 @@ Modal {
     readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
 
     anchors.fill: parent
-    // On phones questions come in the same place, and wait for whoever writes.
+    // On phones, questions open in the same place. They stay behind the chat while the user writes.
     z: words.activeFocus ? 1 : 0
     visible: manager.shown
     open: manager.shown
-    // It was meant for others.
+    // An unsent text is cleared when another game comes, because it was meant for the players of the last one.
     onGameChanged: words.clear()
 
     Panel {
@@ -88,9 +88,9 @@ Modal {
             T.ScrollBar.vertical: ScrollBar {}
             spacing: Theme.gap
             boundsBehavior: Flickable.StopAtBounds
-            // Nobody chooses a line, so arrows scroll.
+            // Lines can't be chosen, so the arrow keys scroll.
             keyNavigationEnabled: false
-            // None is made ahead: it may be gone before anybody sees it.
+            // No line is made ahead, because it may be gone before it comes into view.
             cacheBuffer: 0
             model: root.manager.lines
             onCountChanged: Qt.callLater(positionViewAtEnd)
@@ -152,9 +152,9 @@ Modal {
             placeholderText: Texts.of("Chat/Write")
             maximumLength: 500
             onAccepted: if (root.manager.send(text)) clear()
-            // It would keep the focus while it is hidden.
+            // The field is disabled while it is hidden, because it would keep the focus.
             enabled: root.manager.shown
-            // People write at once.
+            // The field takes the focus when the chat opens, so that the user can write at once.
             onEnabledChanged: if (enabled) ControllerSelectable.requestFocus()
         }
     }

@@ -18,7 +18,7 @@ namespace ulvar {
 
 namespace {
 
-/// Support asks people to write this, to get at the bug report from inside a game.
+/// Support asks users to write this word, because it opens the bug report from inside a game.
 const QString HiddenWord = QStringLiteral("tramolquinesfarp");
 
 std::vector<Guid> SeatsOf(const Game& game) {
@@ -78,7 +78,7 @@ QList<ChatPerson> GameChatManager::People() const {
     for (const Guid& seat : SeatsOf(*game->Data)) {
         const Player& player = game->Data->Players[seat];
         people += ChatPerson{.Name = QString::fromStdString(player.Name), .IsOwn = player.Id == own_};
-        // The computer that has taken a seat has given it a picture of its own.
+        // The picture of a player who has left belongs to the computer that has taken the seat.
         if (player.DroppedOut) continue;
         people.back().Elements = AvatarKeys::From(player.AvatarElements);
         people.back().Rank = player.AvatarRank;
@@ -142,7 +142,8 @@ bool GameChatManager::Settle(const ChatThreadMessage& line) {
     own->NotSent = false;
     const auto settled = std::make_shared<const ChatThreadMessage>(line);
     own->Line = settled;
-    // Others may have been faster, and everybody sees the same order. What is still on its way comes later.
+    // All players see the lines in the platform's order. So the line moves behind those that have arrived before it,
+    // and stays in front of those that are still on their way.
     std::stable_partition(own, lines.end(),
                           [&](const ChatLine& each) { return each.Sent == 0 && each.Line != settled; });
     Set(std::move(lines));
@@ -150,7 +151,7 @@ bool GameChatManager::Settle(const ChatThreadMessage& line) {
 }
 
 void GameChatManager::AddChat(const ChatThreadMessage& line) {
-    // It may have come with its thread.
+    // A line that has already come with the thread isn't added again.
     const auto isIt = [&](const ChatLine& each) { return each.Sent == 0 && AreSame(*each.Line, line); };
     if (std::ranges::any_of(lines_.Records(), isIt)) return;
     if (line.Sender == own_ && Settle(line)) return;
@@ -185,7 +186,7 @@ bool GameChatManager::send(const QString& text) {
     Add(line, ++lastSent_);
     ports::Platform::Instance().Call(GameCalls::ChatInGame, signal).Fail(this, [this, sent = lastSent_] {
         MarkAsNotSent(sent);
-        // It may have arrived, and only the answer be lost.
+        // The line may have arrived, and only the reply was lost.
         Load();
     });
     return true;

@@ -23,19 +23,19 @@ public:
     int Number = 0;
     QString Name;
     QString Text;
-    /// Empty for what was written before the game came on screen.
+    /// When the line was written. Empty for lines from before the game came on screen.
     QString Time;
     int Seat = 0;
-    /// The planet that the player comes from.
+    /// The player's home planet.
     int Kind = 0;
     bool NotSent = false;
     std::shared_ptr<const ChatThreadMessage> Line;
-    /// Counts those that the user has written, until the platform tells of them. 0 for all others.
+    /// The number of a line that the user has sent, until the platform reports the line. 0 for all other lines.
     int Sent = 0;
     bool operator==(const ChatLine&) const = default;
 };
 
-/// A player who reads the chat, too.
+/// A player in the chat.
 struct ChatPerson {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -45,13 +45,13 @@ struct ChatPerson {
 
 public:
     QString Name;
-    /// What the person's picture consists of.
+    /// The parts of the player's picture.
     QStringList Elements;
     int Rank = 0;
     bool IsOwn = false;
 };
 
-/// What the players of an online game write to each other. It takes the log's place while it is open.
+/// The chat between the players of an online game. While it is open, it takes the log's place.
 class GameChatManager : public Manager, public ports::GameChatManager {
     Q_OBJECT
     QML_ELEMENT
@@ -66,18 +66,19 @@ public:
     GameChatManager();
 
     void Setup(const Guid& gameId, const Guid& localPlayerId) override;
-    /// What the platform has. Lines that have come or gone out while it was on its way join it.
+    /// Shows the chat as the platform has it. Lines that have come or gone out while the thread was loading are added
+    /// to it.
     void ShowThread(const ChatThread& thread);
     void AddChat(const ChatThreadMessage& line) override;
     QString GameId() const { return QString::fromStdString(gameId_.ToString()); }
     bool Shown() const override { return shown_; }
     void SetShown(bool shown) override;
     int Unread() const override { return unread_; }
-    /// Everybody who sits there, by their seats.
+    /// All players of the game, in the order of their seats.
     QList<ChatPerson> People() const;
     QAbstractItemModel* Lines() { return &lines_; }
 
-    /// False when the text stays where it was typed.
+    /// Sends a text to the other players. Returns false when the text stays in the input field.
     Q_INVOKABLE bool send(const QString& text);
     Q_INVOKABLE void openProfile(int seat) { ports::MainGameScreenManager::Instance().ShowSmallProfile(seat, true); }
     Q_INVOKABLE void close() { SetShown(false); }
@@ -87,22 +88,22 @@ Q_SIGNALS:
 
 private:
     void Load();
-    /// Nothing when there is nothing to read, or nobody in the game has written it.
+    /// The line as the chat shows it. Nothing for an empty line, or when the sender isn't in the game.
     std::optional<ChatLine> Take(const ChatThreadMessage& line) const;
     void Set(std::vector<ChatLine> lines);
     bool Add(const ChatThreadMessage& line, int sent = 0);
-    /// Others have written it. While the chat is closed, its button says so.
+    /// Counts a line of another player as unread and plays a sound, unless the chat is open.
     void Notice(const ChatThreadMessage& line);
-    /// False unless it was written here.
+    /// Marks a line of the user as arrived. Returns false when the line wasn't written here.
     bool Settle(const ChatThreadMessage& line);
     void MarkAsNotSent(int sent);
 
     RecordList<ChatLine> lines_{[](const ChatLine& line) { return QString::number(line.Number); }};
-    /// Opening the chat asks for the thread once more.
+    /// Whether the thread couldn't be loaded. Opening the chat then loads it again.
     bool isMissing_ = false;
-    /// The thread has been here since the game came on screen: what it brings later is new.
+    /// Whether the thread has been loaded since the game came on screen. Lines that appear in it later are new.
     bool isKnown_ = false;
-    /// Lines that have come while the chat was closed.
+    /// The number of lines that have come while the chat was closed.
     int unread_ = 0;
     int lastSent_ = 0;
     bool shown_ = false;

@@ -3,14 +3,14 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// The player's notes, in the place of the log; on phones over the right column.
+/// The player's notes, in the place of the log. On phones they cover the right column.
 Modal {
     id: root
     required property NotesPanelManager manager
     readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
 
     anchors.fill: parent
-    // On phones questions come in the same place, and wait for whoever writes.
+    // On phones, questions open in the same place. They stay behind the notes while the user writes.
     z: notes.activeFocus ? 1 : 0
     open: manager.tweener.shown
 
@@ -46,7 +46,8 @@ Modal {
                 anchors { fill: parent; margins: Theme.pad; topMargin: Theme.touch }
                 enabled: root.manager.editable
                 placeholderText: Texts.of(root.manager.shared ? "Notes/WriteTogether" : "Notes/Write")
-                // People write at once. For fingers a keyboard would cover it.
+                // The user can write at once. On touch screens the keyboard would cover the notes, so they wait for a
+                // tap.
                 readonly property bool isWanted: enabled && root.open && !InputTypeHelper.touches
                 onIsWantedChanged: if (isWanted) ControllerSelectable.requestFocus()
                 onTextChanged: root.manager.write(text)
@@ -56,7 +57,7 @@ Modal {
                     function onChanged() {
                         if (notes.text === root.manager.text) return;
                         notes.text = root.manager.text;
-                        // People go on writing below what they have.
+                        // The cursor goes to the end, where the user continues the text.
                         notes.cursorPosition = notes.text.length;
                     }
                 }

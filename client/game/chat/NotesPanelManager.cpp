@@ -21,7 +21,7 @@ void TellThatNotesAreLost(const std::string& why) {
 }  // namespace
 
 NotesPanelManager::NotesPanelManager() {
-    // Whoever goes somewhere else may not come back.
+    // The notes are saved when the user goes to another program, because the user may not come back.
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, &NotesPanelManager::Keep);
     connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &NotesPanelManager::Keep);
 }

@@ -5,8 +5,8 @@
 
 namespace ulvar {
 
-/// What the player notes down about the game on screen. Notes of a local game lie beside it on the disk, others on the
-/// platform, where they come from each time the panel opens.
+/// The player's notes about the game on screen. Notes of a local game lie beside the game on the disk. All other notes
+/// are on the platform, and are loaded each time the panel opens.
 class NotesPanelManager : public GamePanel<ports::NotesPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -19,15 +19,16 @@ public:
     NotesPanelManager();
 
     QString Text() const { return text_; }
-    /// False until the notes have arrived.
+    /// False until the notes have been loaded.
     bool IsEditable() const { return isEditable_; }
-    /// Several people play at this device, and all have the same notes.
+    /// Whether several people play at this device and share the notes.
     bool IsShared() const { return isShared_; }
 
     bool Show() override;
     void Hide() override;
 
-    /// What stands there now. It is kept when the panel closes, and when people turn to something else.
+    /// Takes over the text from the panel. It is saved when the panel closes, and when the user turns to another
+    /// program.
     Q_INVOKABLE void write(const QString& text);
 
 private:
@@ -35,7 +36,7 @@ private:
     void Take(const QString& text);
     void Keep();
 
-    /// The game for which the panel was opened, whatever is on screen now.
+    /// The game for which the panel was opened. Another game may have come on screen since.
     Guid gameId_;
     bool isLocal_ = false;
     bool isShared_ = false;

@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// One of several gains.
+/// Asks which of several gains the player wants.
 SidePanel {
     id: root
     required property BonusResourcePanelManager manager

@@ -6,7 +6,7 @@
 
 namespace ulvar {
 
-/// A scenario gives one of several gains.
+/// Asks which of several gains the player wants from a scenario.
 class BonusResourcePanelManager : public QuestionPanel<ports::BonusResourcePanelManager> {
     Q_OBJECT
     QML_ELEMENT

@@ -7,7 +7,8 @@
 
 namespace ulvar {
 
-/// With two switches a player says how the brainstone is used, and both questions about it can be answered from them.
+/// Two switches with which the player says how the brainstone is used. They answer both questions of the rules about
+/// it.
 class BrainstoneSwitches : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -18,9 +19,9 @@ public:
     bool Spends = false;
     bool Burns = false;
 
-    /// Whether it pays.
+    /// Answers whether the brainstone is spent as power.
     void DoSpendBrainstone(const Guid& playerId) const;
-    /// Whether it goes in place of a power token.
+    /// Answers whether the brainstone is given away in place of a power token.
     void DoUseBrainstoneAsTokenLost(const Guid& playerId) const;
 
 Q_SIGNALS:

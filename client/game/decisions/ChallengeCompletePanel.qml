@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// How a scenario has ended. Nothing below can be used until the player goes on.
+/// The dialog that tells how a scenario has ended. Nothing below it can be used until the player goes on.
 GameDialog {
     id: root
     required property ChallengeCompletePanelManager manager

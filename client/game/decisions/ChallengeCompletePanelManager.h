@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// How a scenario has ended: its picture, its stars and what comes next.
+/// Tells how a scenario has ended, with its picture, the stars, and the ways to go on.
 class ChallengeCompletePanelManager : public GamePanel<ports::ChallengeCompletePanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -17,7 +17,7 @@ class ChallengeCompletePanelManager : public GamePanel<ports::ChallengeCompleteP
     Q_PROPERTY(QList<int> planets READ Planets NOTIFY changed)
     Q_PROPERTY(bool success MEMBER success_ NOTIFY changed)
     Q_PROPERTY(int stars MEMBER stars_ NOTIFY changed)
-    /// The stars stand still.
+    /// Whether all stars have appeared, so that the player can go on.
     Q_PROPERTY(bool canClose MEMBER canClose_ NOTIFY changed)
 
 public:
@@ -26,7 +26,7 @@ public:
 
     QString Title() const;
     QString Text() const;
-    /// On the scenario's picture.
+    /// The planets on the scenario's picture.
     QList<int> Planets() const;
 
     Q_INVOKABLE void tryAgain();
@@ -38,7 +38,7 @@ private:
     int stars_ = 0;
     bool canClose_ = false;
     FrameTask awarding_;
-    /// Games that have been counted; each counts once, however often its end is shown.
+    /// The games whose result has been counted. Each game counts once, however often its end is shown.
     std::set<Guid> counted_;
 };
 

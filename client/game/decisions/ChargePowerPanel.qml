@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Power from a neighbour, at the price of points.
+/// Asks whether the player takes power from a neighbour, at the price of points.
 SidePanel {
     id: root
     required property ChargePowerPanelManager manager

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// An opponent has built nearby: the player may gain power at the price of points.
+/// Asks whether the player takes power, at the price of points, because an opponent has built nearby.
 class ChargePowerPanelManager : public QuestionPanel<ports::ChargePowerPanelManager> {
     Q_OBJECT
     QML_ELEMENT

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// Yes or no, a number, a warning or help.
+/// A dialog with a question, a number to choose, a warning or help.
 GameDialog {
     id: root
     required property DialogPanelManager manager
@@ -12,7 +12,7 @@ GameDialog {
     isQuestion: manager.isQuestion
     explains: !isQuestion && !manager.canCancel
     subject: manager.title + manager.text
-    // Whoever points can go on beside help and warnings.
+    // Help and warnings take the keys, but with the pointer the player can go on beside them.
     keepsKeys: !isQuestion
     onCancelled: if (!isQuestion) manager.confirm()
 
@@ -86,7 +86,8 @@ GameDialog {
                 onClicked: root.manager.cancel()
             }
             PanelButton {
-                // Nobody may think that this answers what the game asks beside it.
+                // Help has other words on its button than a question, so that the button isn't taken for an answer to
+                // the game.
                 text: Texts.of(root.manager.canCancel ? "Actions/Yes" : root.isQuestion ? "Actions/Confirm" : "Help/GotIt")
                 sign: "check"
                 kind: ActionButton.Commit

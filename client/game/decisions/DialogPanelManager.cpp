@@ -12,10 +12,10 @@ bool IsHelp(const ports::DialogPanelManager::Message& message) { return message.
 }  // namespace
 
 void DialogPanelManager::ShowMessage(const Message& message) {
-    // Anything takes the place of help, which comes again at the next occasion.
+    // Every message replaces open help, which comes again at the next occasion.
     if (isPending_ && !IsHelp(message_)) {
         if (IsHelp(message)) return;
-        // A question and a warning wait for each other.
+        // A question and a warning don't replace each other. The later one waits.
         if (message.DisplayOnly != message_.DisplayOnly) return void(waiting_ = message);
     }
     isPending_ = true;
@@ -34,7 +34,7 @@ bool DialogPanelManager::Show() {
     return true;
 }
 
-/// For when the dialog is not in view. Help and warnings leave the bar to the pending decision.
+/// Lists the choices of the question in the action bar, for when the dialog is not in view.
 void DialogPanelManager::ListChoices() {
     ports::ActionBar& bar = ports::ActionBar::Instance();
     bar.ClearActions();
@@ -55,7 +55,8 @@ void DialogPanelManager::GoOn() { Close(message_.Confirm); }
 
 void DialogPanelManager::Cancel() { Close(message_.AllowCancel ? message_.Cancel : message_.Confirm); }
 
-/// What the message was about is over, and so is what a warning waits to tell. A question still needs its answer.
+/// Closes the dialog, because its message is out of date. A waiting warning is dropped, too, but a waiting question
+/// opens.
 void DialogPanelManager::Hide() {
     isPending_ = false;
     GamePanel::Hide();

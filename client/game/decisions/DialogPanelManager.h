@@ -43,7 +43,8 @@ public:
     Counter* HowMany() { return &counter_; }
     bool CanCancel() const { return message_.AllowCancel; }
     bool IsWarning() const { return message_.Warning; }
-    /// Of the rules, so that the game waits for it. It can be put aside to look at the board.
+    /// Whether the dialog holds a question of the rules. The game waits for the answer, and the dialog can be put aside
+    /// to show the board.
     bool IsQuestion() const { return !message_.DisplayOnly; }
 
     Q_INVOKABLE void confirm() { GoOn(); }
@@ -55,12 +56,12 @@ private:
 
     Message message_;
     bool isPending_ = false;
-    /// It comes when the open one has been closed.
+    /// The message that opens when the present one has been closed.
     std::optional<Message> waiting_;
     bool toggled_ = false;
-    /// Its panel goes first.
+    /// A child object, so that the counter outlives the panel that shows it.
     Counter& counter_ = *new Counter(this);
-    /// The bar's, while it lists the choices.
+    /// The counter in the action bar, while the bar lists the choices.
     QPointer<Counter> inBar_;
 };
 

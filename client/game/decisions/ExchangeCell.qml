@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// What goes and what comes, as a button.
+/// An exchange as a button, with what the player spends and gets.
 Piece {
     id: cell
     property var offer: null
@@ -15,7 +15,7 @@ Piece {
     highlight: offer?.open && !chosen ? HighlightFrame.Open : HighlightFrame.None
     chosen: offer?.chosen ?? false
     fill: chosen ? Theme.hover : Theme.raised
-    // The one just made keeps the frame, also while it is being paid and nothing can be exchanged.
+    // The exchange that was made last keeps the focus, even while it is being paid and no exchange is possible.
     ControllerSelectable.role: offer?.last ? ControllerSelectable.Asked
                                : off ? ControllerSelectable.Beside : ControllerSelectable.Offered
 

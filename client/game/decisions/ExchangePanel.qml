@@ -4,12 +4,12 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Resources for others: a tap chooses the exchange, the counter how often.
+/// The panel for exchanging resources. A tap chooses an exchange, and the counter says how often it is made.
 SidePanel {
     id: root
     required property ExchangePanelManager manager
     readonly property bool hasChoice: manager.spent.length > 0
-    /// Some factions have more than phones have room for in two.
+    /// On phones, factions with many exchanges need a third column.
     readonly property int columns: Theme.compact && manager.offers.length > 9 ? 3 : 2
 
     panel: manager
@@ -35,7 +35,7 @@ SidePanel {
     ThinLine { width: parent.width }
     SignText {
         width: parent.width
-        // What lies below keeps its place.
+        // The text has a least height, so that the rows below it keep their place.
         height: Math.max(implicitHeight, 2 * Theme.wide)
         text: root.manager.description
         color: Theme.soft

@@ -22,7 +22,7 @@ namespace {
 
 using Exchanges::Exchange;
 
-/// Whose exchanges the panel shows: those of the player at this device who has the turn, or else of the one in focus.
+/// The player whose exchanges the panel shows: the one at this device who has the turn, otherwise the one in focus.
 const Player* Trader() {
     const Player* asked = AskedPlayerOrNull();
     if (asked && Contains(GameHolder::Instance().CurrentGame().LocalPlayers, asked->Id)) return asked;
@@ -40,15 +40,15 @@ std::optional<Exchange> FindExchange(const QString& name) {
 
 bool IsBurning(const Exchange& exchange, const Player& player) { return exchange.Action == player.BurnPowerAction; }
 
-/// What goes and what comes.
+/// What an exchange takes from the player, and what it brings.
 struct Trade {
     QList<EffectPart> Spent;
     QList<EffectPart> Gained;
-    /// There is no room for all that it brings.
+    /// Whether the player has no room for everything that the exchange brings.
     bool IsLossy = false;
 };
 
-/// Burning moves tokens, which are called power as well.
+/// What burning power takes and brings. Both are power, because burning only moves tokens.
 Trade BurningOf(int times) { return {{{"power", QString::number(2 * times)}}, {{"power", QString::number(times)}}}; }
 
 Trade TradeOf(const Exchange& exchange, int times, const Player& player) {
@@ -70,7 +70,7 @@ Trade TradeOf(const Exchange& exchange, int times, const Player& player) {
     return trade;
 }
 
-/// A 1 needs no number, except beside power, which is spent by the piece.
+/// Leaves out the number 1, except beside power, which is spent by the piece.
 QList<EffectPart> Brief(QList<EffectPart> parts) {
     for (EffectPart& part : parts) {
         if (part.Number == "1" && part.Sign != "power") part.Number.clear();
@@ -93,7 +93,7 @@ ExchangePanelManager::ExchangePanelManager() {
 void ExchangePanelManager::DoAnyAction(const Guid&) {
     SetHighlight(HighlightType::Glow, false);
     isOpen_ = true;
-    // What has been done meanwhile may have cost the same.
+    // An action since then may have used up what the exchange costs.
     if (const auto exchange = FindExchange(chosen_)) Arm(*exchange);
     UpdateView();
 }
@@ -175,7 +175,7 @@ QList<EffectPart> ExchangePanelManager::Gained() const {
 void ExchangePanelManager::choose(int offer) {
     const Player* player = Trader();
     const std::vector<Exchange> all = player ? Exchanges::Of(*player) : std::vector<Exchange>();
-    // The turn may have gone on since people saw it, and not all factions have the same.
+    // The turn may have gone on since the player saw the list, and not all factions have the same exchanges.
     if (offer < std::ssize(all)) Choose(all[static_cast<std::size_t>(offer)].Name);
 }
 
@@ -197,7 +197,7 @@ void ExchangePanelManager::Arm(const Exchange& exchange) {
 
 int ExchangePanelManager::Validate(int value) const {
     const Player* player = Trader();
-    // A brainstone alone in bowl III brings three credits or one, never two.
+    // A brainstone alone in bowl III buys three credits or one, never two.
     const bool isBrainstone = chosen_ == "Exch1pw1c" && value == 2 && player && player->Faction == Faction::Vazerod &&
                               player->Resources[Resource::Power3] == 0 && player->BrainstoneLocation == 2;
     if (isBrainstone) return counter_.Value() < 3 ? 3 : 1;
@@ -223,7 +223,7 @@ void ExchangePanelManager::confirm() {
     guide.Happened(Step::ConfirmExchange);
 }
 
-// The bar lists them
+// The action bar lists the exchanges
 
 std::vector<ports::ActionBar::Choice> ExchangePanelManager::Choices(const std::vector<QString>& listed) {
     std::vector<ports::ActionBar::Choice> choices;

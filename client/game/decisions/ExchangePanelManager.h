@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// One exchange, as a button: what goes and what comes.
+/// An exchange as a button, with what the player spends and gets.
 struct ExchangeOffer {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -25,14 +25,14 @@ public:
     QList<EffectPart> Gained;
     bool Open = false;
     bool Chosen = false;
-    /// It was made last, and people may want more of it.
+    /// Whether this exchange was made last. The player may want to repeat it.
     bool IsLast = false;
-    /// Power from bowl II, which takes more words.
+    /// Whether the exchange burns power from bowl II, which takes more words on the button.
     bool Burns = false;
     bool operator==(const ExchangeOffer&) const = default;
 };
 
-/// During a turn the player can turn resources into others, as often as there are any.
+/// The panel in which the player exchanges resources during a turn.
 class ExchangePanelManager : public GamePanel<ports::ExchangePanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -40,7 +40,7 @@ class ExchangePanelManager : public GamePanel<ports::ExchangePanelManager> {
     Q_PROPERTY(QList<ulvar::ExchangeOffer> offers READ Offers NOTIFY changed)
     Q_PROPERTY(QString description READ Description NOTIFY changed)
     Q_PROPERTY(ulvar::Counter* counter READ HowOften CONSTANT)
-    /// All in all, as often as the counter says.
+    /// What the chosen exchange takes and brings in total, as often as the counter says.
     Q_PROPERTY(QList<ulvar::EffectPart> spent READ Spent NOTIFY changed)
     Q_PROPERTY(QList<ulvar::EffectPart> gained READ Gained NOTIFY changed)
     Q_PROPERTY(bool canConfirm READ CanConfirm NOTIFY changed)
@@ -66,19 +66,19 @@ public:
 
 private:
     void Choose(const QString& name);
-    /// Sees whether the player can make the chosen exchange now, and how often.
+    /// Checks whether the player can make the chosen exchange now, and how often.
     void Arm(const Exchanges::Exchange& exchange);
     void CountFromOne(int most);
     int Validate(int value) const;
     void Deselect();
 
     bool isOpen_ = false;
-    /// The exchange that has been chosen, by its name, and whether the player can make it.
+    /// The name of the chosen exchange, and whether the player can make it.
     QString chosen_;
     bool isArmed_ = false;
-    /// The one that was made last, by its name.
+    /// The name of the exchange that was made last.
     QString made_;
-    /// Its panel goes first.
+    /// A child object, so that the counter outlives the panel that shows it.
     Counter& counter_ = *new Counter(this);
 };
 

@@ -15,7 +15,7 @@ using enum Resource;
 
 constexpr int MostAtOnce = 30;
 
-/// What the follow-up gives.
+/// What an exchange brings, which stands in its follow-up action.
 ResourceList GainOf(const ActionPtr& action) {
     for (const ActionPtr& next : action->FollowUpActions) {
         if (next->Type == ActionType::GainResource) return As<GainResourceAction>(next).ResourcesAndAmounts;
@@ -23,7 +23,8 @@ ResourceList GainOf(const ActionPtr& action) {
     return {};
 }
 
-/// How often the other exchange has to be made for as much as this one brings at once. 0: they have different purposes.
+/// How often the single exchange has to be made to bring as much as the larger one. 0 when they exchange different
+/// resources.
 int WorthOf(const ActionPtr& larger, const ActionPtr& single) {
     const ResourceList much = GainOf(larger);
     const ResourceList little = GainOf(single);
@@ -38,7 +39,7 @@ int WorthOf(const ActionPtr& larger, const ActionPtr& single) {
 bool IsKnown(const ActionPtr& exchange, const Player& player) {
     const Enumerated id = exchange->EnumeratedId;
     if (player.UnableToGainQIC && (id == Exch4pw1q || id == Exch1q1o)) return false;
-    // It is made where the smaller one is made often enough.
+    // A larger exchange isn't listed. It is made when the player makes the smaller one often enough.
     return std::ranges::none_of(player.ExchangeActions,
                                 [&](const ActionPtr& other) { return WorthOf(exchange, other) > 1; });
 }
@@ -54,7 +55,7 @@ ActionPtr FactionMove(const Player& player, ActionType type) {
 
 std::vector<Exchange> Of(const Player& player) {
     std::vector<Exchange> exchanges;
-    // Power on the left, everything else on the right.
+    // Exchanges of power stand on the left, all others on the right.
     for (const Enumerated id : {Exch4pw1q, Exch1q1o, Exch3pw1o, Exch1k1c, Exch4pw1k, Exch1o1c, Exch1pw1c, Exch2pw2c,
                                 Exch1o1t, Exch4pw1o1c, Exch4c1q, Exch3c1o, Exch4c1k}) {
         const auto found =
@@ -81,7 +82,7 @@ bool CanMake(const Exchange& exchange, const Game& game, const Player& player) {
     const bool isPossible = PreconditionController::CheckAllPreconditions(*exchange.Action, game, player, true) &&
                             PreconditionController::HasResources(player, exchange.Cost, true);
     if (!isPossible || !Contains(player.ExchangeActions, exchange.Action)) return isPossible;
-    // Where the stores are full, it would bring nothing.
+    // An exchange is impossible when it would bring nothing, because the stores are full.
     return !PlayerController::ExpenseOf(player, {{exchange.Action->EnumeratedId}}, {}).Back.empty();
 }
 

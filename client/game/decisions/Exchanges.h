@@ -4,25 +4,26 @@
 
 #include <QString>
 
-/// What a player can turn into what, at any time of the turn.
+/// The exchanges that a player can make at any time of the turn.
 namespace ulvar::Exchanges {
 
 struct Exchange {
-    /// Its texts are "Exchanges/" + this + "Name" or "Description".
+    /// The exchange's part of its text keys, which are "Exchanges/" + Name + "Name" or "Description".
     QString Name;
     ActionPtr Action;
-    /// What the player must hold for it to happen once.
+    /// What the player must hold to make the exchange once.
     ResourceList Cost;
     ResourceList Gain;
 };
 
-/// All that the player's faction knows, in the order in which they stand side by side.
+/// All exchanges of the player's faction, in the order in which the panel shows them.
 std::vector<Exchange> Of(const Player& player);
 
 bool CanMake(const Exchange& exchange, const Game& game, const Player& player);
-/// How often in a row, without any other exchange in between: 1 to 30.
+/// How often the player can make the exchange in a row, without another exchange in between: 1 to 30.
 int MostTimes(const Exchange& exchange, const Player& player);
-/// The answer for so many. Some factions get more at a time, and their larger exchanges come first.
+/// The answer that makes the exchange so many times. If the faction has a larger exchange of the same kind, the answer
+/// begins with the larger one.
 std::vector<Enumerated> Answer(const Exchange& exchange, int times, const Player& player);
 
 }  // namespace ulvar::Exchanges

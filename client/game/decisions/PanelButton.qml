@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A button of a panel: larger than others, because answers leave by it.
+/// A button at the foot of a panel. It is larger than other buttons, because it gives the player's answer.
 ActionButton {
     readonly property Item buttons: parent?.parent ?? null
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 
-/// The buttons at the foot of a panel, the committing one last. On phones that one has the whole width when it is alone.
+/// The buttons at the foot of a panel, the committing one last. On phones a button that is alone takes the whole width.
 Item {
     default property alias buttons: row.data
 

@@ -34,15 +34,15 @@ bool Covers(ResourceList paid, const ResourceList& price) {
     return PlayerController::SubstractResourceAndAmounts(paid, price).empty();
 }
 
-/// Whether the exchanges are the others and some more, which are for nothing.
+/// Whether `exchanges` contains all of `others`. Any further exchanges would be for nothing.
 bool Includes(std::vector<Enumerated> exchanges, std::vector<Enumerated> others) {
     std::ranges::sort(exchanges);
     std::ranges::sort(others);
     return std::ranges::includes(exchanges, others);
 }
 
-/// A shared action's power can be owed still while its mine is paid for: the player is asked about the brainstone last.
-/// That power is no longer there.
+/// A copy of the player without the power that is still owed for a shared action. The player can owe that power while
+/// paying for the action's mine, because the question about the brainstone comes last.
 Player WithoutOwedPower(const Game& game, const Player& player) {
     Player payer(player, false);
     for (const ActionPtr& action : game.RoundDescription.EnqueuedActions) {
@@ -65,7 +65,7 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
     }
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
-    // Beside the log one press acts.
+    // While the log is in view, a price that can be paid outright is paid without asking.
     const bool isClear = PreconditionController::HasResources(*player, payment.Price, true);
     if (isClear && ports::HistoryPanelManager::Instance().InView()) return payment.Confirm();
     Prepare(payment, *player);
@@ -88,7 +88,7 @@ void PaymentPanelManager::Prepare(const Payment& payment, const Player& asked) {
 
 void PaymentPanelManager::AddWays(const Player& player) {
     for (const auto& [paid, exchanges] : PlayerController::AlternativePayments(player, payment_.Price)) {
-        // What covers the price is the price.
+        // A way that covers the price by itself is the plain price.
         if (Covers(paid, payment_.Price)) continue;
         if (std::ranges::any_of(ways_, [&](const Way& other) { return Includes(exchanges, other.Exchanges); }))
             continue;
@@ -99,7 +99,7 @@ void PaymentPanelManager::AddWays(const Player& player) {
 
 void PaymentPanelManager::Ask() {
     const bool hasChoice = !ways_.empty();
-    // Phones have a button for each of two ways.
+    // On phones each of two ways has its own button.
     const bool isButtonEach = IsOnPhone() && ways_.size() == 2;
 
     ports::ActionBar::Selection selection;
@@ -109,7 +109,7 @@ void PaymentPanelManager::Ask() {
                                                            : "Payments/Title")
                           .arg(payment_.Text);
     selection.Text = payment_.Description.isEmpty() ? place.toHtmlEscaped() : payment_.Description;
-    // The mint button says what can be paid outright.
+    // The mint button shows a price that can be paid outright. The note is for all other cases.
     if (!isPayable_ || hasChoice) {
         selection.Note =
             missing_.isEmpty() ? Translate("Payments/Price").arg(SignsInText(AmountsOf(payment_.Price))) : missing_;
@@ -121,7 +121,7 @@ void PaymentPanelManager::Ask() {
         const QString how = Translate(!burns   ? "Payments/Exchanges"
                                       : isLost ? "Payments/Burns"
                                                : "Payments/BurnsToVessa");
-        // On wide screens the row of ways takes the place of the text.
+        // On wide screens the row of ways replaces the text, so the note has this explanation, too.
         selection.Note += "&nbsp; &nbsp; " + how;
         selection.Text = selection.Text.isEmpty() ? how : selection.Text + " · " + how;
     }
@@ -132,11 +132,11 @@ void PaymentPanelManager::Ask() {
         selection.Commit = chosen_ < 0 ? price_ : Priced({}, ways_.at(static_cast<std::size_t>(chosen_)).Expense);
     }
     selection.Commit.Text = payment_.Button;
-    // What is missing can be exchanged for, so the title says what comes first.
+    // With a choice of exchanges the player can still get what is missing, so it is no reason against the payment.
     if (!hasChoice) selection.Commit.WhyNot = missing_;
     if (isSettled) selection.Commit.Act = [this] { Confirm(chosen_); };
 
-    // Even people in a hurry exchange nothing unasked.
+    // AutoConfirm makes no exchanges that the player hasn't chosen.
     selection.AlwaysAsks = hasChoice;
     if (isButtonEach) {
         AskOnPhone(selection);
@@ -151,7 +151,7 @@ void PaymentPanelManager::Ask() {
     PaymentBar().Select(this, selection);
 }
 
-/// The first way is the mint button.
+/// Gives each of the two ways its own button. The first way is on the mint button.
 void PaymentPanelManager::AskOnPhone(ports::ActionBar::Selection& selection) {
     const QString text = selection.Commit.Text;
     selection.Commit = Priced({.Text = text, .Act = [this] { Confirm(0); }}, ways_.front().Expense);
@@ -167,7 +167,7 @@ void PaymentPanelManager::Choose(int way) {
 
 void PaymentPanelManager::Confirm(int way) {
     ports::TutorialManager& guide = ports::TutorialManager::Instance();
-    // The bar has dropped the question already.
+    // The action bar has dropped the question already, so it is asked again.
     if (!guide.Allows(Step::ConfirmPayment)) return Ask();
     committed_.clear();
     if (way >= 0) committed_ = ways_.at(static_cast<std::size_t>(way)).Exchanges;
@@ -195,7 +195,7 @@ void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const Re
     const bool isSettled = !committed_.empty() || PreconditionController::HasResources(player, price, true);
     if (isSettled || IsInLesson()) return answer();
 
-    // It has begun without a payment that fits. This question stays until it has an answer.
+    // The player has begun something without a payment that fits. This question stays until it has an answer.
     Prepare({.Price = price}, player);
     const bool isDeadEnd = ways_.empty();
     if (isDeadEnd && !ports::MainGameScreenManager::Instance().CanUndo()) return answer();

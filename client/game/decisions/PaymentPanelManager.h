@@ -5,8 +5,9 @@
 
 namespace ulvar {
 
-/// Asks for a payment in the bar. What can be paid outright has one price on the mint button. Otherwise the ways to pay
-/// stand in a row, each with the exchanges that come first; these are made when the rules ask for them.
+/// Asks for a payment in the action bar. If the price can be paid outright, it stands on the mint button. Otherwise the
+/// ways to pay stand in a row, each with the exchanges that come first. These exchanges are made when the rules ask for
+/// them.
 class PaymentPanelManager : public ports::PaymentPanelManager {
 public:
     void DoPayment(const Payment& payment) override;
@@ -20,7 +21,7 @@ public:
     void Reset() override { committed_.clear(); }
 
 private:
-    /// The exchanges come first.
+    /// A way to pay: the exchanges that come first, and everything that the player spends.
     struct Way {
         std::vector<Enumerated> Exchanges;
         PlayerController::Expense Expense;
@@ -31,18 +32,18 @@ private:
     void Ask();
     void AskOnPhone(ports::ActionBar::Selection& selection);
     void Choose(int way);
-    /// -1: the price itself.
+    /// Pays in the way with this index, or pays the plain price when `way` is -1.
     void Confirm(int way);
     void Cancel();
 
     bool shown_ = false;
     Payment payment_;
-    /// The price itself, as it is taken.
+    /// The button that pays the plain price.
     ports::ActionBar::Choice price_;
     std::vector<Way> ways_;
     int chosen_ = -1;
     bool isPayable_ = false;
-    /// In words: "You are 1 ore short".
+    /// What the player lacks, in words: "You are 1 ore short".
     QString missing_;
     std::vector<Enumerated> committed_;
 };

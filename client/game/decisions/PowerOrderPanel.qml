@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Gains of power and of tokens, which the player puts in order. A tap moves one to the end of the other list.
+/// The player puts gains of power and tokens in order. A tap moves a gain to the end of the other list.
 SidePanel {
     id: root
     required property PowerOrderPanelManager manager

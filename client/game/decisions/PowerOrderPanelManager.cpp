@@ -77,7 +77,7 @@ bool PowerOrderPanelManager::Reply(const Guid& playerId, const ActionList& actio
         return false;
     }
     left.erase(left.begin());
-    // Among gains of one kind the order makes no difference.
+    // When all gains that are left are of one kind, their order makes no difference.
     const auto isOther = [&](const Gain& gain) { return gain.IsPower != left.front().IsPower; };
     if (std::ranges::none_of(left, isOther)) left.clear();
     MessageManager::Instance().RequestCompleteInteger(playerId, static_cast<int>(next - actions.begin()),

@@ -6,8 +6,9 @@
 
 namespace ulvar {
 
-/// Several gains come at once, and new tokens can be charged by the power after them. The rules ask for one gain after
-/// the other; the player puts them in order once, and that answers the rest.
+/// Asks in which order the player takes gains of power and tokens that come at once. New tokens can be charged only by
+/// power that comes after them. The rules ask for one gain after the other, and the player's order answers all these
+/// questions.
 class PowerOrderPanelManager : public QuestionPanel<ports::PowerOrderPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -25,14 +26,14 @@ public:
     QList<EffectPart> Ordered() const { return Signs(ordered_); }
     int Count() const { return static_cast<int>(open_.size() + ordered_.size()); }
 
-    /// Moves a gain to the end of the other list.
+    /// Moves a gain from one list to the end of the other.
     Q_INVOKABLE void putLast(int open);
     Q_INVOKABLE void takeOut(int ordered);
     Q_INVOKABLE void confirm();
 
 private:
     struct Gain {
-        /// Power charges tokens; otherwise it adds some.
+        /// Whether the gain is power, which charges tokens. Otherwise the gain adds tokens.
         bool IsPower = false;
         int Amount = 0;
         bool operator==(const Gain&) const = default;
@@ -47,7 +48,7 @@ private:
     ActionList offered_;
     Gains open_;
     Gains ordered_;
-    /// It counts for the player and the game that it was made for.
+    /// The order that the player has confirmed. It counts only for this player and this game.
     struct {
         Guid Player;
         Guid Game;

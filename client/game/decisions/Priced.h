@@ -5,9 +5,10 @@
 
 namespace ulvar {
 
-/// The button with all that goes when it is pressed, and what comes back.
+/// Adds to a button what the player spends by pressing it, and what comes back.
 ports::ActionBar::Choice Priced(ports::ActionBar::Choice button, const PlayerController::Expense& expense);
-/// The same for a price, which may still take exchanges: then nobody knows yet what goes.
+/// Adds a price to a button. If exchanges have to come first, what the player will spend is still open, and the button
+/// shows the price itself.
 ports::ActionBar::Choice Priced(ports::ActionBar::Choice button, const Player& player, const ResourceList& price);
 
 }  // namespace ulvar

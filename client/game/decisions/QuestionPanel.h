@@ -8,8 +8,8 @@
 
 namespace ulvar {
 
-/// Base of a panel that asks one question. The panel keeps its place until it has the answer, and while it is closed or
-/// can't open, the bar lists the choices instead.
+/// Base of a panel that asks one question. The panel keeps its place until the question is answered. While the panel is
+/// closed or can't open, the action bar lists the choices instead.
 template <typename Port>
 class QuestionPanel : public GamePanel<Port> {
 public:
@@ -17,13 +17,14 @@ public:
     bool Show() override {
         if (!GamePanel<Port>::Show()) return false;
         ports::GamePanelManager::Instance().StayOnTop(*this);
-        // Nothing covers the history, or what people write: the bar lists the choices.
+        // The panel must not cover the history, or a text that the user is writing. The action bar lists the choices
+        // instead.
         if (ports::HistoryPanelManager::Instance().Shown() || Gate::IsWriting()) this->PutAside(true);
         return true;
     }
 
 protected:
-    /// The choices for the bar are added afterwards.
+    /// Begins the question. The caller adds the choices for the action bar afterwards.
     void Ask(const Guid& playerId, const QString& prompt) {
         isAsked_ = true;
         playerId_ = playerId;
@@ -33,12 +34,12 @@ protected:
         ports::ActionBar::Instance().ShowChoicesOn(this);
         this->UpdateView();
     }
-    /// Before the answer leaves: it can bring the next question at once. False when it has left already: a second tap
-    /// on a panel that slides away answers nothing.
+    /// Closes the panel. Called before the answer is sent, because the answer can bring the next question at once.
+    /// Returns false if the question was answered already, as after a second tap on a panel that slides away.
     bool Close() {
         if (!std::exchange(isAsked_, false)) return false;
         this->Hide();
-        // What people have looked at on the board meanwhile
+        // The player may have opened the close-up of a hex meanwhile.
         ports::PlanetDetailPanelManager::Instance().Hide();
         ports::CallToActionManager::Instance().SetCallToAction({}, false);
         ports::ActionBar::Instance().ClearActions();

@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Power for resources. All of it has to go.
+/// The player exchanges power for resources. All of the power has to be spent.
 SidePanel {
     id: root
     required property TerranResourcePanelManager manager

@@ -51,7 +51,7 @@ QList<EffectPart> TerranResourcePanelManager::Prices() const {
     return prices;
 }
 
-/// No number can be raised beyond what the rest of the power pays.
+/// Limits each counter to what the rest of the power can pay.
 void TerranResourcePanelManager::SetBounds() {
     for (std::size_t i = 0; i < Purchases.size(); i++) {
         const int most = counters_[i]->Value() + Left() / costs_[i];

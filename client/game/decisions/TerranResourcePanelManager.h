@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// Power that comes back from the Vessa area buys resources, and all of it has to be spent.
+/// Asks which resources the player takes for the power that comes back from the Vessa area. All of it has to be spent.
 class TerranResourcePanelManager : public QuestionPanel<ports::TerranResourcePanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -17,7 +17,7 @@ class TerranResourcePanelManager : public QuestionPanel<ports::TerranResourcePan
     Q_PROPERTY(int power MEMBER power_ NOTIFY changed)
     Q_PROPERTY(int left READ Left NOTIFY changed)
     Q_PROPERTY(QList<ulvar::Counter*> counters READ Counters CONSTANT)
-    /// What one of each costs, and its sign.
+    /// For each resource, its sign and the price of one.
     Q_PROPERTY(QList<ulvar::EffectPart> prices READ Prices NOTIFY changed)
 
 public:
@@ -35,11 +35,11 @@ private:
     void SetBounds();
 
     int power_ = 0;
-    /// In power, as in any other exchange.
+    /// The price of each resource in power, as in any other exchange.
     std::array<int, 4> costs_{1, 1, 1, 1};
-    /// Credits, ore, knowledge and QIC, as in the answer.
+    /// How much the player takes of credits, ore, knowledge and QIC, in the order of the answer.
     std::array<Counter*, 4> counters_{new Counter(this), new Counter(this), new Counter(this), new Counter(this)};
-    /// The bar's, while it lists them.
+    /// The counters in the action bar, while the bar lists the choices.
     std::array<QPointer<Counter>, 4> inBar_;
 };
 

@@ -5,7 +5,8 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// One of the final scorings: who leads, with how many, and what it would bring.
+/// One of the final scorings: the players in order, the number that counts for each, and the points that it would
+/// bring.
 T.AbstractButton {
     id: card
     property var entry: null

@@ -5,7 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The final scorings beside the board. A tap opens the score.
+/// The final scorings beside the board. A tap opens the ranking.
 Panel {
     id: root
     required property RoundInfoPanelManager manager
@@ -17,7 +17,7 @@ Panel {
     T.AbstractButton {
         id: all
         anchors.fill: parent
-        // With cards there is enough to choose.
+        // On phones the whole panel takes the focus, on large screens its cards do.
         focusPolicy: Theme.compact ? Qt.StrongFocus : Qt.NoFocus
         onClicked: root.tabs.scoring()
 

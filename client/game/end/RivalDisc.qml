@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// The rival who never moves and still counts in the final scorings of two players.
+/// The sign of the neutral rival, who never moves but counts in the final scorings of two players.
 Rectangle {
     property real size: 28
 

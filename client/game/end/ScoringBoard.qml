@@ -12,10 +12,11 @@ LargePanel {
     required property BoardButtons buttons
     readonly property real namesWidth: Theme.compact ? 250 : 285
     readonly property real columnWidth: Theme.compact ? 185 : 197
-    /// Online, the time that people have left takes a line of its own.
+    /// Whether the columns show the time that players have left, which takes a line of its own. Only online games have
+    /// it.
     readonly property bool timed: manager.columns.some(column => column.time !== "")
     readonly property real headHeight: !Theme.compact ? 190 : timed ? 138 : 118
-    // Rows begin on whole pixels of the window: without a graphics card, parts of them get lost elsewhere.
+    // Rows begin on whole pixels of the window. Elsewhere parts of a row get lost without a graphics card.
     readonly property real rowHeight: Math.floor(Math.min(Theme.compact ? 30 : 36, (winner.parent.height - headHeight)
                                                           / Math.max(1, manager.categories.length)) * Theme.zoom) / Theme.zoom
     readonly property real firstRow: Math.ceil((area.y + winner.parent.y + 5 + headHeight) * Theme.zoom) / Theme.zoom
@@ -28,7 +29,8 @@ LargePanel {
     objectName: "ScoringBoard"
     panel: manager
     title: Texts.of(manager.over ? "Scoring/FinalRanking" : "Scoring/RankingNow")
-    // After a game people talk about it, and the board's button lies below.
+    // The button opens the chat, because players talk about a game after its end, and the board's own button lies below
+    // this panel.
     corner: RoundButton {
         objectName: "ChatFromRanking"
         visible: root.buttons.hasChat

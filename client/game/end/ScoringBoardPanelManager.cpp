@@ -35,7 +35,7 @@ constexpr int ScenarioCategory = 13;
 ports::ActionBar& ScoreBar() { return ports::ActionBar::Instance(); }
 ports::Platform& ScorePlatform() { return ports::Platform::Instance(); }
 
-/// The way to another game, if this room has it.
+/// The manager of the button to the next game, or nullptr in a program without that button.
 GoToNextGameManager* NextGame() { return dynamic_cast<GoToNextGameManager*>(&ports::GoToNextGameManager::Instance()); }
 
 QList<int> PointsOf(const UlvarScoreDetail& score) {
@@ -60,7 +60,7 @@ bool IsWithPeople(const Game& game) {
     return type == GameType::Ranked || type == GameType::Casual;
 }
 
-/// The user has given up, and the others play on: nobody has won yet.
+/// Whether the user has given up and the others play on, so that nobody has won yet.
 bool GoesOnElsewhere(const GameData& game) {
     const auto& players = game.Data->Players;
     const auto hasGivenUp = [&](const Guid& seat) { return players[seat].DroppedOut; };
@@ -69,7 +69,7 @@ bool GoesOnElsewhere(const GameData& game) {
            std::ranges::count_if(players, isPerson) > 1;
 }
 
-/// The time that a player has: until the turn must end, or for the next one.
+/// The time that a player has left: for the present turn, or for the next one.
 QString TimeOf(const Game& game, const Guid& id) {
     const DateTime* due = game.MetaGameInfos.PlayerDueTimes.Find(id);
     const TimeSpan* quota = game.MetaGameInfos.PlayerTurnTimeQuotas.Find(id);
@@ -78,7 +78,7 @@ QString TimeOf(const Game& game, const Guid& id) {
     return due ? ToClock(std::max(*due - now, TimeSpan())) : QString();
 }
 
-/// The game's settings, for another one like it.
+/// The settings for a new game like this one.
 UlvarAdditionalData SettingsOf(const Game& game) {
     UlvarAdditionalData settings;
     settings.GameType = game.MetaGameInfos.GameType;
@@ -99,7 +99,8 @@ UlvarAdditionalData SettingsOf(const Game& game) {
     return settings;
 }
 
-/// Equal points share a place, unless somebody has given up.
+/// Whether the player has the same place as the player before. Equal points share a place, unless the player has given
+/// up.
 bool SharesPlace(const Game& game, const Standings& standings, const Guid& player, const Guid& before) {
     return !game.Players[player].DroppedOut &&
            standings.Scores[player].TotalScore == standings.Scores[before].TotalScore;
@@ -107,16 +108,16 @@ bool SharesPlace(const Game& game, const Standings& standings, const Guid& playe
 
 }  // namespace
 
-// What there is to see
+// What the ranking shows
 
 bool ScoringBoardPanelManager::Renew() {
     const auto inBar = [this] {
         return std::tuple(shown_.Rating, shown_.HasNextGame, shown_.Invitation, shown_.WhyLost);
     };
     const auto before = inBar();
-    // After the end the bar goes on telling what follows.
+    // After the end the action bar tells what follows even while this panel is closed.
     const bool isNew = (Shown() || shown_.IsOver) && Replace(shown_, Draw());
-    // The platform tells it a moment later.
+    // The platform sends this news a moment after the end of the game.
     if (shown_.IsOver && inBar() != before) ShowInBar();
     return isNew;
 }
@@ -227,7 +228,7 @@ void ScoringBoardPanelManager::Hide() {
     if (!game || game->Data->GamePhase != GamePhase::EndPhase) {
         ScoreBar().ClearSelection(this);
     } else if (wasShown) {
-        // After the end there is nothing else to do.
+        // After the end there is nothing else to do, so the action bar shows what can follow.
         ShowInBar();
     }
 }
@@ -239,7 +240,7 @@ void ScoringBoardPanelManager::Reset() {
     ScoreBar().ClearSelection(this);
 }
 
-// What can be done
+// What the player can do
 
 void ScoringBoardPanelManager::Choose(int category) {
     chosen_ = category;
@@ -250,7 +251,7 @@ void ScoringBoardPanelManager::choose(int category) {
     Choose(category);
     const QString term = "Scoring/Category" + QString::number(category) +
                          (category == 0 && shown_.IsAuction ? QStringLiteral("Auction") : QString());
-    // The way out stays beside the explanation.
+    // The buttons that lead out of the game stay beside the explanation.
     ports::ActionBar::Selection selection = shown_.IsOver ? WhatFollows() : ports::ActionBar::Selection();
     selection.Title = Translate(term);
     selection.Text = Translate(term + "Description");
@@ -268,7 +269,7 @@ void ScoringBoardPanelManager::ShowInBar() {
     const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
     if (game.GamePhase != GamePhase::EndPhase) {
         if (!goals.isEmpty()) {
-            // In a turn the buttons take the place of the text.
+            // During a turn the buttons take the place of the text, and the note is shown.
             ScoreBar().Select(this, {.Title = Translate("Scoring/Goals"),
                                      .Text = goals.join("<br>"),
                                      .Note = goals.join("&nbsp; &nbsp; "),
@@ -360,7 +361,7 @@ void ScoringBoardPanelManager::addFriend(int seat) {
     const QString name = NameOnScreen(game, game.Players[id]);
     ScorePlatform()
         .Call(SocialCalls::PublishFriendRequest, FriendInfoSignal(person))
-        // They can be asked once more.
+        // The request has failed, so the user can send it again.
         .Fail(this, [this, id, name](const BoolSignal&) {
             ShowNotice(Translate("Profile/NotAsked").arg(name));
             friends_.erase(id);
@@ -397,13 +398,13 @@ void ScoringBoardPanelManager::PlayAgain() {
             FriendInfo& person = players.emplace_back();
             person.HalvexAccountID = id;
             person.DisplayName = player.Name;
-            // The computer in their place has given the seat its own picture.
+            // The picture of a player who has left belongs to the computer that has taken the seat.
             if (player.DroppedOut) continue;
             person.AvatarElements = player.AvatarElements;
             person.AvatarRank = player.AvatarRank;
             person.ProfilePicUrl = player.ImageUrl;
         }
-        // Somebody else may have had the same thought. Two games would wait for one another.
+        // Another player may have sent an invitation already. Two new games would wait for one another.
         ports::OnlinePlayManager& games = ports::OnlinePlayManager::Instance();
         const auto invitation = games.InvitationOf(game->PlayerGuidsSorted);
         (invitation ? games.AcceptInvitation(invitation->GameId)

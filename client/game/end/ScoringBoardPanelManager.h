@@ -24,7 +24,7 @@ struct RankingColumn {
     Q_PROPERTY(bool stranger MEMBER Stranger)
 
 public:
-    /// 1 for the winner. Players with equal points share it.
+    /// The player's place, 1 for the winner. Players with equal points share a place.
     int Place = 1;
     int Seat = 0;
     int Kind = -1;
@@ -33,16 +33,17 @@ public:
     int AvatarRank = 0;
     int Faction = -1;
     int Total = 0;
-    /// By category.
+    /// The points in each category.
     QList<int> Points;
-    /// What is left of the turn time, online only; at the end, that somebody gave up.
+    /// The time that the player has left, in online games only. After the end, the note that the player gave up.
     QString Time;
-    /// Somebody whom the user can add as a friend.
+    /// Whether the user can add the player as a friend.
     bool Stranger = false;
     bool operator==(const RankingColumn&) const = default;
 };
 
-/// Who has how many points and from where, best first: during the game as if it ended now, in the end for good.
+/// The ranking: how many points each player has, and from where, best first. During the game it counts as if the game
+/// ended at once.
 class ScoringBoardPanelManager : public GamePanel<ports::ScoringBoardPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -63,10 +64,10 @@ public:
     void Reset() override;
 
     bool IsOver() const { return shown_.IsOver && !shown_.GoesOn; }
-    /// Of a scenario: then nobody has won.
+    /// Whether a scenario has been lost, so that nobody has won.
     bool IsLost() const { return !shown_.WhyLost.isEmpty(); }
     QList<RankingColumn> Columns() const { return shown_.Columns; }
-    /// What the rows are called. Only scenarios have the last one.
+    /// The names of the rows. Only scenarios have the last row.
     QStringList Categories() const;
     static QStringList Signs();
     int Chosen() const { return shown_.Chosen; }
@@ -84,19 +85,19 @@ private:
         bool IsAuction = false;
         QList<RankingColumn> Columns;
         int Chosen = -1;
-        /// What the game has made of the user's.
+        /// How the game has changed the user's rating, in words.
         QString Rating;
         bool HasNextGame = false;
-        /// To another game with the same people.
+        /// The invitation to another game with the same players.
         std::optional<ports::GameInvitation> Invitation;
         bool operator==(const Picture&) const = default;
     };
     bool Renew() override;
     Picture Draw() const;
     void Choose(int category);
-    /// Puts what can be done after the game into the bar, or how the scenario stands.
+    /// Shows in the action bar what can be done after the game, or during the game how the scenario stands.
     void ShowInBar();
-    /// The result, and the ways on from a game that is over.
+    /// The result of a game that is over, with buttons for what can follow.
     ports::ActionBar::Selection WhatFollows();
     void Quit();
     void CloseOnlineGame(const Game& game);

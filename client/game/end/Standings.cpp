@@ -38,7 +38,7 @@ std::vector<Standings::Place> Standings::RankingOf(const Game& scored, std::size
                    : GameLogicController::FinalScoringRewards.at(static_cast<std::size_t>(below - ranking.begin()));
         ranking.insert(below, {Guid::Empty, neutral, points});
     }
-    // Least research counts downwards, and is shown without its sign.
+    // The scoring for least research counts in negative numbers, which are shown without the sign.
     for (Place& place : ranking) place.Value = std::abs(place.Value);
     return ranking;
 }

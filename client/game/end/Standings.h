@@ -8,18 +8,19 @@ namespace ulvar {
 struct Standings {
     /// A place in the ranking of a final scoring.
     struct Place {
-        /// Nobody's is the neutral competitor's.
+        /// The id of the player, or an empty id for the neutral competitor.
         Guid PlayerId;
         int Value = 0;
         int Points = 0;
         bool operator==(const Place&) const = default;
     };
-    /// Of both final scorings, best first.
+    /// The rankings of both final scorings, best first.
     std::array<std::vector<Place>, 2> FinalScorings;
     Dictionary<Guid, UlvarScoreDetail> Scores;
 
     explicit Standings(const Game& game);
-    /// The players by their total, best first; equal totals in seat order. Whoever has given up comes last.
+    /// The players by their total, best first. Players with equal totals are in seat order, and players who have given
+    /// up come last.
     std::vector<Guid> BestFirst() const;
 
 private:

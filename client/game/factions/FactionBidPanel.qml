@@ -5,7 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The bids in an auction of the factions.
+/// The panel for the player's bids in an auction of factions.
 SidePanel {
     id: root
     required property FactionBidPanelManager manager

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int HighestBid = 99;
 
-/// There a faction's board lies over half of the bids.
+/// Whether the program runs on a phone, where a faction's board covers half of the bids.
 bool IsOnPhone() { return !ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
 
 }  // namespace
@@ -30,7 +30,7 @@ void FactionBidPanelManager::DoFactionBid(const Guid& playerId, const std::vecto
     for (Counter* bid : bids_) bid->SetValue(0);
     Ask(playerId, Translate("CallToAction/FactionBid"));
 
-    // The same in the bar, for when the panel is out of the way
+    // The action bar has the same counters, for when the panel is out of the way.
     ports::ActionBar& bar = ports::ActionBar::Instance();
     for (std::size_t i = 0; i < factions.size(); i++) {
         Counter* const inBar = bar.AddCounter(ProfileOf(factions[i]).Name, 0, 0, HighestBid);
@@ -54,7 +54,7 @@ void FactionBidPanelManager::confirm() {
     std::vector<int> bids;
     for (std::size_t i = 0; i < factions_.size(); i++) bids.push_back(bids_.at(i)->Value());
     Close();
-    // The next person hasn't opened it.
+    // The next player at this device hasn't opened the faction's board.
     ports::FactionBoardPanelManager::Instance().Hide();
     MessageManager::Instance().RequestCompleteIntegerList(playerId, bids, gameId_);
     MessageManager::Instance().RequestEndTurn(playerId, gameId_);

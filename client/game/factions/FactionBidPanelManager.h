@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// How many points a player would pay for each of the factions on offer.
+/// Asks how many points the player would pay for each faction on offer.
 class FactionBidPanelManager : public QuestionPanel<ports::FactionBidPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -28,7 +28,7 @@ public:
 
 private:
     std::vector<Faction> factions_;
-    /// Children: they outlive what shows them.
+    /// Child objects, so that the counters outlive the panel that shows them.
     std::array<Counter*, 4> bids_;
 };
 

@@ -5,19 +5,19 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Everything that a player has. A tap on a thing lets the bar explain it.
+/// Everything that a player has. A tap on a thing explains it in the action bar.
 LargePanel {
     id: root
     required property FactionBoardPanelManager manager
     readonly property var board: manager.board
     readonly property var player: board.player
     readonly property bool hasFaction: player.kind >= 0
-    /// The numbers move as they do at the edge of the screen.
+    /// The player's strip at the edge of the screen. The numbers on this board move together with those on the strip.
     readonly property PlayerStrip strip: manager.strip
     readonly property var stocks: strip?.stocks ?? board.stocks
     readonly property int brainstone: strip?.brainstone ?? board.brainstone
     readonly property color color: hasFaction ? Theme.kindColors[player.kind] : Theme.faint
-    /// Each time it opens, and for each player, people see it from its top.
+    /// Changes each time the panel opens, and with each player. The page then begins at its top.
     readonly property string opened: `${panel.tweener.current} ${player.seat}`
 
     onOpenedChanged: scroll.contentY = 0
@@ -50,7 +50,7 @@ LargePanel {
         Soft { text: fact.text }
     }
 
-    // Who it is, and what is in stock. It stays, as the signs in the corner do.
+    // The player, and the resources in stock. This part stays in place while the page scrolls.
     Item {
         id: head
         z: 1
@@ -148,7 +148,7 @@ LargePanel {
 
     ScrollArea {
         id: scroll
-        // Frames around what lies at its edges belong to it.
+        // The margins leave room for frames around things at the edges.
         anchors { fill: parent; topMargin: head.height + Theme.thin; leftMargin: -Theme.pad; rightMargin: -Theme.pad; bottomMargin: -Theme.hair }
         contentHeight: page.y + page.height + Theme.hair
 
@@ -252,7 +252,7 @@ LargePanel {
                 id: tokens
                 x: 0.69 * page.width
                 y: 286
-                // Many lie closer together.
+                // Many tokens lie closer together, so that they fit into the row.
                 spacing: Math.min(13, (page.width - x - 79 * root.board.tokens.length) / Math.max(1, root.board.tokens.length - 1))
                 Repeater {
                     model: root.board.tokens.length
@@ -271,7 +271,7 @@ LargePanel {
             }
             ThinLine { y: 403; width: parent.width }
 
-            // What the faction can do
+            // The abilities of the faction
             Row {
                 id: abilities
                 y: 423
@@ -322,7 +322,7 @@ LargePanel {
                 }
             }
 
-            // Booster and tiles
+            // The round booster and the tech tiles
             Soft { y: abilities.y + abilities.height + 37 - height / 2; visible: root.board.boosters.length > 0; text: Texts.of("Factions/RoundBooster") }
             Repeater {
                 model: root.board.boosters.length

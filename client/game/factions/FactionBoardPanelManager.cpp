@@ -28,7 +28,7 @@ void FactionBoardPanelManager::Preview(Faction faction) {
 
 bool FactionBoardPanelManager::Show() {
     const bool isOpen = GamePanel::Show();
-    ports::HistoryPanelManager::Instance().UpdateView();  // The log is about the same player.
+    ports::HistoryPanelManager::Instance().UpdateView();  // The log shows the same player.
     return isOpen;
 }
 
@@ -51,7 +51,7 @@ void FactionBoardPanelManager::Reset() {
 void FactionBoardPanelManager::UpdateView() {
     const std::shared_ptr<const Game> game = ShownGame();
     const Player* player = game ? game->Players.Find(playerId_) : nullptr;
-    // The history reaches back to where nobody had a board.
+    // The history reaches back to moments when the player had no faction, and so no board.
     const bool isTooEarly = player && player->Faction == Faction::None && !preview_;
     isTooEarly ? Hide() : GamePanel::UpdateView();
 }
@@ -88,7 +88,7 @@ PlayerBoard FactionBoardPanelManager::Board() const {
     return board;
 }
 
-// A free choice of action
+// The player's turn
 
 void FactionBoardPanelManager::DoAnyAction(const Guid& playerId) {
     actingPlayerId_ = playerId;

@@ -9,8 +9,8 @@
 
 namespace ulvar {
 
-/// The board of a player, or of somebody who has just taken a faction. The player's special actions can be taken here;
-/// here a tech tile is covered, and a federation token scored again.
+/// The board of a player, or a preview of a faction's board at the start. Here the player takes special actions, covers
+/// a tech tile, and scores a federation token again.
 class FactionBoardPanelManager : public GamePanel<ports::FactionBoardPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -36,14 +36,14 @@ public:
     void DoSelectFederationToken(const Guid& playerId) override;
 
     PlayerBoard Board() const;
-    /// Where the player's numbers are counted; nothing for a preview.
+    /// The strip that counts the player's numbers, or nullptr for a preview.
     PlayerStrip* Strip() const;
     bool IsPreview() const { return preview_.has_value(); }
     QString Chosen() const { return chosen_; }
 
-    /// A tap on a thing: the bar explains it, and does what can be done with it.
+    /// Explains a thing in the action bar after a tap, and offers what can be done with it.
     Q_INVOKABLE void choose(const QString& name);
-    /// The page about the faction.
+    /// Opens the page about the faction.
     Q_INVOKABLE void showInfo();
 
 private:
@@ -56,7 +56,7 @@ private:
     Guid playerId_;
     std::optional<Faction> preview_;
     QString chosen_;
-    /// Who can take any action now.
+    /// The player who can take any action at this moment, or an empty id.
     Guid actingPlayerId_;
     Question question_ = Question::None;
     Guid askedPlayerId_;

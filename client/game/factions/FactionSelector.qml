@@ -5,7 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The choice of a faction, and later what there is to know about one.
+/// The panel for choosing a faction. Later it shows all there is to know about one.
 LargePanel {
     id: root
     required property FactionSelectorManager manager
@@ -81,7 +81,7 @@ LargePanel {
                 readonly property int faction: 2 * root.home + index
                 readonly property var its: Factions.profile(faction)
                 objectName: "Faction" + faction
-                // The longest name takes a little more.
+                // A long name makes the button wider.
                 width: Math.max(Theme.compact ? 180 : 184, implicitWidth)
                 height: Theme.compact ? 56 : 48
                 leftPadding: Theme.compact ? Theme.gap : Theme.room
@@ -94,7 +94,7 @@ LargePanel {
         }
     }
 
-    // What it can do
+    // The abilities of the faction
     Repeater {
         model: 2
 
@@ -134,7 +134,7 @@ LargePanel {
     }
     ThinLine { x: root.rightX; y: Theme.compact ? 226 : 245; width: parent.width - x }
 
-    // What it starts with
+    // What the faction starts with
     Soft {
         x: root.rightX
         y: (Theme.compact ? 252 : 272) - height / 2
@@ -183,7 +183,7 @@ LargePanel {
     }
     ThinLine { x: root.rightX; y: Theme.compact ? 326 : 391; width: parent.width - x }
 
-    // How it plays
+    // How the faction plays
     Repeater {
         model: [["Economy", root.profile.economy], ["Science", root.profile.science], ["Expansion", root.profile.expansion]]
 
@@ -233,7 +233,7 @@ LargePanel {
         }
     }
 
-    // Its board
+    // The board of the faction
     ThinLine {
         y: 567
         width: parent.width

@@ -26,7 +26,8 @@ const Player* WhoLivesOn(const Game& game, int kind) {
     return first ? first : WhoPlays(game, static_cast<Faction>(2 * kind + 1));
 }
 
-/// "Tomas", "Tomas and Juno", "Tomas, Juno and Okon". The bar reads mark-up, which names are not.
+/// Joins names as in "Tomas", "Tomas and Juno" or "Tomas, Juno and Okon". The names are escaped, because the action bar
+/// reads mark-up.
 QString ListOf(const QStringList& names) {
     if (names.size() < 2) return names.value(0).toHtmlEscaped();
     return Translate("Generic/And")
@@ -38,7 +39,7 @@ QString Sentence(const QString& term, const QStringList& names) {
     return Translate(term + (names.size() == 1 ? "One" : "Many")).arg(ListOf(names)) + ' ';
 }
 
-/// Who has chosen, and who comes next.
+/// Says which players have chosen a faction, and which come after this one.
 QString OrderOfChoice(const Game& game, const Guid& chooser) {
     QStringList before;
     QStringList after;
@@ -100,7 +101,8 @@ void FactionSelectorManager::ShowFactionInfo(Faction faction) {
     ports::ActionBar::Instance().ClearSelection(this);
 }
 
-/// The mint button takes the faction. Another tap on the ring only looks around, so it always has to be pressed.
+/// Offers the chosen faction in the action bar. The mint button always has to be pressed, because a tap on the ring
+/// only looks around.
 void FactionSelectorManager::ShowInBar() {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (playerId_.IsEmpty() || !current || !Shown()) return;
@@ -127,7 +129,7 @@ void FactionSelectorManager::Choose(Faction faction) {
     const Guid playerId = std::exchange(playerId_, {});
     const int index = IndexOf(game.AvailableFactions, faction);
     if (playerId.IsEmpty() || index < 0) return;
-    // With the board of a faction, which the next person hasn't opened.
+    // This also closes the board of a faction, which the next player at this device hasn't opened.
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
     ports::ActionBar::Instance().ClearActions();

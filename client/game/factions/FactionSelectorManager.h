@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// The choice of a faction: a ring of home planets, the two factions of the one on top, and all about one of them. The
-/// bar holds the button that takes it. Later the same panel tells about a faction that somebody plays.
+/// The panel for choosing a faction: a ring of home planets, the two factions of the planet on top, and all about one
+/// of them. The button that takes the faction is in the action bar. Later the same panel tells about a faction in play.
 class FactionSelectorManager : public GamePanel<ports::FactionSelectorManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -31,16 +31,17 @@ public:
 
     int SelectedFaction() const { return +selected_; }
     bool IsOnlyInfo() const { return isOnlyInfo_; }
-    /// Somebody chooses. Others, and people who look back, only look around.
+    /// Whether a player chooses a faction in this panel. Otherwise the panel is only there to look around.
     bool IsAsked() const { return !playerId_.IsEmpty(); }
-    /// Planets with a faction that can still be taken, and who has the others.
+    /// For each home planet, whether one of its factions can still be taken, and the seat and name of the player who
+    /// has taken one.
     QList<bool> FreePlanets() const;
     QList<int> SeatsOfPlanets() const;
     QStringList NamesAtPlanets() const;
 
     Q_INVOKABLE void selectPlanet(int kind);
     Q_INVOKABLE void selectFaction(int faction);
-    /// The faction's board, as it is at the start.
+    /// Opens the faction's board as it is at the start.
     Q_INVOKABLE void viewBoard();
     Q_INVOKABLE void backToBoard();
 
@@ -53,7 +54,7 @@ private:
     bool isOnlyInfo_ = false;
 };
 
-/// What people pay in an auction.
+/// Explains what players pay in an auction.
 void ExplainBidding();
 
 }  // namespace ulvar

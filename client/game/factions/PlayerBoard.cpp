@@ -30,7 +30,7 @@ QStringList RaisedPowers(const Player& player) {
     return powers;
 }
 
-/// From a tile of this number, if that counts.
+/// The player's special action from this source, or nullptr. With a tile's number, only the action of that tile counts.
 ActionPtr SpecialActionFrom(const Player& player, Source source, int tile = -1) {
     for (const ActionPtr& action : TurnActions::SpecialActions(player)) {
         if (action->Source == source && (tile < 0 || action->FromTechTileId == tile)) return action;
@@ -44,7 +44,7 @@ BoardThing WithAction(BoardThing thing, const ActionPtr& action) {
     return thing;
 }
 
-/// "Academy for QIC", or for what this faction's second academy gives.
+/// The ability of the second academy, which gives QIC or something else, depending on the faction.
 BoardThing SecondAcademy(const Player& player) {
     const ActionPtr given = player.Academy2WhenBuiltAction ? player.Academy2WhenBuiltAction->ActionToAdd : nullptr;
     const QList<EffectPart> gain = given && given->Type == ActionType::GainResource

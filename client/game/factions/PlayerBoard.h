@@ -24,32 +24,32 @@ struct BoardThing {
     Q_PROPERTY(bool used MEMBER Used)
 
 public:
-    /// By this it is chosen, and found by tests.
+    /// The name by which the thing is chosen, and found by tests.
     QString Name;
-    /// What the bar says about it.
+    /// What the action bar says about the thing.
     QString Title;
     QString Text;
-    /// Of an ability.
+    /// The sign of an ability.
     QString Sign;
     /// The number that the rules give a tile, token or booster.
     int Id = -1;
     bool Advanced = false;
-    /// Of a tile.
+    /// The effect of a tech tile.
     QList<EffectLine> Effect;
     bool Green = false;
-    /// The building that brings the ability stands.
+    /// Whether the building that brings the ability stands.
     bool Active = true;
-    /// Its special action can be taken now, or has been taken this round.
+    /// Whether the thing's special action can be taken at this moment, and whether it has been taken this round.
     bool Open = false;
     bool Used = false;
-    /// The game waits for a choice among things like this one, and this is the answer.
+    /// Whether the game waits for a choice among things like this one, and the answer that chooses this one.
     bool Asked = false;
     int Answer = -1;
     ActionPtr SpecialAction;
     bool operator==(const BoardThing&) const = default;
 };
 
-/// Everything that a player has.
+/// Everything that a player has, as the faction board shows it.
 struct PlayerBoard {
     Q_GADGET
     Q_PROPERTY(ulvar::PlayerRecord player MEMBER Player)
@@ -72,31 +72,32 @@ struct PlayerBoard {
 
 public:
     PlayerRecord Player;
-    /// By the numbers of the rules' resources.
+    /// How much the player has of each resource, by the rules' numbers for resources.
     QList<int> Stocks;
     QString Points;
-    /// 0 to 2 for the bowls, 3 for the Vessa area, -1 without one.
+    /// The place of the brainstone: 0 to 2 for the bowls, 3 for the Vessa area, -1 without one.
     int Brainstone = -1;
     int PowerIncome = 0;
     int TokenIncome = 0;
-    /// The level on each track.
+    /// The player's level on each research track.
     QList<int> Research;
-    /// In power tokens; 0 while the player can start no Vessa project.
+    /// The price of a Vessa project in power tokens. 0 while the player can't start one.
     int ProjectCost = 0;
     /// How many terraforming steps each home planet takes, in the order of the ring, with the player's own in the
     /// middle.
     QList<EffectPart> Steps;
     int SatellitesLeft = 0;
-    /// -1 for those who build none.
+    /// How many space stations the player can still build. -1 for a faction that builds none.
     int StationsLeft = -1;
-    /// What each kind of building counts in federations, where it isn't the usual: a tile or a scenario has raised it.
+    /// The power that each kind of building counts in federations, if a tile or a scenario has raised it. Otherwise
+    /// empty.
     QStringList Powers;
     QList<BuildingKind> Buildings;
     QList<BoardThing> Abilities;
     QList<BoardThing> Tokens;
-    /// An advanced tile lies over the one that it covers.
+    /// The tech tiles. An advanced tile lies over the one that it covers.
     QList<BoardThing> Tiles;
-    /// One, or none.
+    /// The player's round booster, if there is one.
     QList<BoardThing> Boosters;
 };
 

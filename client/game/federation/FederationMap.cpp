@@ -19,12 +19,12 @@ bool IsOwner(const Player& player, const Hex& hex) {
     return hex.PrimaryOwner == player.Id || hex.SecondaryOwner == player.Id;
 }
 
-/// What the hex counts for a federation of the player.
+/// The power that the hex counts for a federation of the player.
 int PowerOf(const Player& player, const Hex& hex) {
     return IsOwner(player, hex) ? MapController::PowerLevelFor(player, hex) : 0;
 }
 
-/// Whether the player has a building there that a federation can take in.
+/// Whether the player has a building on the hex that can be part of a federation.
 bool HasBuilding(const Player& player, const Hex& hex) {
     return IsOwner(player, hex) && hex.Structure != Structure::None;
 }
@@ -70,7 +70,7 @@ void FederationMap::ShowPlan() {
     Q_EMIT lookChanged();
 }
 
-// The selection
+// The selected hexes
 
 Rings FederationMap::Offered() const {
     Rings offered;

@@ -4,8 +4,9 @@
 
 namespace ulvar {
 
-/// The plan on which people put a federation together. A tap on a building takes the whole group that touches it in or
-/// out, one on empty space a satellite. What belongs to one player is lit, the selection is that of the viewer.
+/// The plan on which the player puts a federation together. A tap on a building selects or drops the whole group of
+/// buildings that touch it. A tap on empty space selects or drops a satellite. One player's buildings are lit. The
+/// selection belongs to the player in focus.
 class FederationMap : public BoardModel {
     Q_OBJECT
     QML_ELEMENT
@@ -17,13 +18,13 @@ public:
     void LinkToGame(const GamePtr& game) override;
     void UpdateView() override;
     void Click(int hex, QPointF place) override;
-    /// Own buildings come first; what lies between them can hold satellites.
+    /// The hexes that can be chosen: the player's own buildings first, then the empty space that can hold satellites.
     Rings Offered() const override;
 
     const Guid& LitPlayer() const { return litPlayer_; }
     void LightUp(const Guid& player);
 
-    /// In the order in which the rules take them.
+    /// The selected hexes, in the order in which the rules take them.
     std::vector<int> Selected() const;
     int SelectedPower() const;
     void Select(const std::vector<int>& hexes);

@@ -6,15 +6,15 @@ import Ulvar.Elements
 import Ulvar.Board
 import Ulvar.Game
 
-/// A federation is put together here, and a token taken for it.
+/// The panel on which the player puts a federation together, and takes a token for it.
 LargePanel {
     id: root
     required property FederationsPanelManager manager
     readonly property color own: Theme.kindColors[manager.home] ?? Theme.soft
     readonly property bool asksForToken: manager.supply.some(kind => kind.asked)
-    /// There is only the map, with the tokens below it.
+    /// Whether the panel shows only the map, with the tokens below it.
     readonly property bool alone: manager.inLog || manager.over
-    /// Beside the log: the round buttons keep their place.
+    /// The panel's place beside the log. It leaves the round buttons free.
     readonly property rect place: {
         const board = GameAreas.boardBesideLog(width, height);
         const buttons = Theme.compact ? 60 : 56;
@@ -75,7 +75,7 @@ LargePanel {
         height: root.alone || Theme.compact ? tokens.y - Theme.gap : 548
     }
 
-    // There is no room beside the map.
+    // Beside the map there is no room for the power, so it stands on the map.
     Label {
         objectName: "PowerReached"
         visible: root.alone && !root.manager.over && root.manager.suggestions.length > 0

@@ -34,7 +34,7 @@ ResourceList PriceOfSatellites(const Game& game, const Player& player, const std
     return {{player.SatelliteResource, MapController::NumberOfNewSatellites(game, player, hexes)}};
 }
 
-/// The bar and the board belong to the guide then.
+/// Whether a lesson runs. The action bar and the board then belong to the guide.
 bool IsLesson() { return ports::TutorialManager::Instance().InTutorial(); }
 
 /// The buildings of the player among the hexes, as signs, the strongest first.
@@ -55,7 +55,7 @@ QStringList BuildingsIn(const Game& game, const Player& player, const std::vecto
     return signs;
 }
 
-/// The whole board with the suggestion in the player's colour.
+/// The whole board, with the hexes of a suggestion in the player's colour.
 BoardSummary SummaryOf(const Game& game, const Player& player, const std::vector<int>& hexes) {
     auto state = std::make_shared<CompactGameState>();
     state->HexesInPlay = game.Map.HexesInPlay;
@@ -83,7 +83,7 @@ bool FederationsPanelManager::Show() {
         map_.Camera().Reset();
         map_.Select({});
     }
-    // Beside the log there is only the map, which leaves it in front.
+    // Beside the log this panel has only the map, and the log stays in front.
     ports::HistoryPanelManager::Instance().SetBehind(!IsInLog());
     return true;
 }
@@ -94,7 +94,7 @@ void FederationsPanelManager::BeginForming() {
 }
 
 void FederationsPanelManager::Hide() {
-    // A payment that is still being asked about would be for a federation that nobody sees any more.
+    // A payment that is still being asked for belongs to the federation on this panel.
     if (Shown()) ports::PaymentPanelManager::Instance().Hide();
     GamePanel::Hide();
     isForming_ = false;
@@ -139,13 +139,13 @@ void FederationsPanelManager::UpdateView() {
     GamePanel::UpdateView();
 }
 
-// Forming one
+// Forming a federation
 
 void FederationsPanelManager::DoAnyAction(const Guid& playerId) {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const Player& player = game.Players[playerId];
     mayForm_ = !player.TakenMainAction;
-    // Whatever was asked before has been answered elsewhere, or taken back.
+    // The question about a token has been answered elsewhere, or taken back.
     taker_ = {};
     chosenToken_ = -1;
     const bool canForm = mayForm_ && TurnActions::CanFormFederation(game, player);
@@ -163,7 +163,7 @@ void FederationsPanelManager::AnyActionDone() {
 void FederationsPanelManager::Judge() {
     const Player* player = Viewer();
     const std::vector<int> selected = map_.Selected();
-    // To judge nothing takes a search as well, and only the Rurud can gain by it.
+    // Judging an empty selection takes a search, too, and only the Rurud can gain by it.
     const bool needsRules = player && (!selected.empty() || IsRurud(*player));
     verdict_ = {};
     if (needsRules) {
@@ -187,7 +187,7 @@ void FederationsPanelManager::ShowVerdict() {
     const Player* player = Viewer();
     if (!player || !taker_.IsEmpty()) return;
     const Game& game = *ShownGame();
-    // Whoever only looks at the map beside the log keeps what the bar lists.
+    // A player who only looks at the map beside the log keeps what the action bar lists.
     if (IsOver() || (IsInLog() && !isForming_)) return bar.ClearSelection(this);
     const std::vector<int> selected = map_.Selected();
     const bool mayForm = mayForm_ && IsPresent(game);
@@ -246,7 +246,8 @@ void FederationsPanelManager::ShowVerdict() {
         selection.Cancel = [this] { Hide(); };
     }
     const bool canForm = isFine && mayForm;
-    // Whoever only looks at the panel has chosen nothing, and an upgrade is possible without a choice.
+    // Opening the panel chooses nothing, but the Rurud can extend their federation without a choice. So AutoConfirm
+    // must not commit here.
     selection.AlwaysAsks = true;
     selection.Commit = {.Text = Translate("Federations/Form"),
                         .Act = canForm ? std::function([this] { Form(); }) : nullptr,
@@ -266,7 +267,7 @@ void FederationsPanelManager::Form() {
     payment.Cancel = [this] { ShowVerdict(); };
     payment.Confirm = [this, hexes, id = player->Id, game = ShownGame()->Id] {
         ports::GamePanelManager::Instance().AnyActionDone();
-        // The rules count the tokens that are there, so the exchanges come before the federation.
+        // The rules count the tokens that the player has, so the exchanges come before the federation.
         std::vector<Enumerated> answer = ports::PaymentPanelManager::Instance().TakeExchanges();
         answer.push_back(Enumerated::PlayerFormFederation);
         MessageManager::Instance().RequestCompleteEnumList(id, answer, game);
@@ -367,7 +368,7 @@ QList<int> FederationsPanelManager::Values() const {
         for (int building = 0; building < +Structure::COUNT; building++) {
             values << player->StructurePowerLevels[static_cast<Structure>(building)];
         }
-        // A space station
+        // The last value is that of a space station.
         if (IsRurud(*player)) values << 1;
     }
     return values;
@@ -390,7 +391,7 @@ QList<FederationSupply> FederationsPanelManager::Supply() const {
     QList<FederationSupply> supply;
     const std::shared_ptr<const Game> game = ShownGame();
     if (!game) return supply;
-    // The last two kinds belong to a faction and to a scenario.
+    // The last two kinds belong to one faction and to one scenario.
     std::vector<int> kinds{0, 1, 2, 3, 4, 5};
     const Player* viewer = Viewer();
     if (IsInLog() && viewer && viewer->Faction == Faction::Vevuvu) kinds.push_back(6);

@@ -46,14 +46,14 @@ struct FederationSupply {
 public:
     int Token = 0;
     int Left = 0;
-    /// It can be turned over later.
+    /// Whether the token is green, so that it can be turned over later.
     bool Green = false;
     bool Asked = false;
     bool Chosen = false;
 };
 
-/// The panel on which a player puts a federation together, and takes a token for it. The bar says what the rules make
-/// of the selection.
+/// The panel on which the player puts a federation together, and takes a token for it. The action bar says what the
+/// rules think of the selected hexes.
 class FederationsPanelManager : public GamePanel<ports::FederationsPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -88,17 +88,17 @@ public:
 
     FederationMap* Map() { return &map_; }
     QList<FederationPlayer> Players() const;
-    /// The viewer's home planet, by its number.
+    /// The home planet of the player in focus, by its number.
     int Home() const;
     int Power() const;
     int NeededPower() const;
-    /// What each kind of building counts, from mines to academies.
+    /// What each kind of building counts in a federation, from mines to academies.
     QList<int> Values() const;
     QList<FederationSuggestion> Suggestions() const;
     QList<FederationSupply> Supply() const;
-    /// The map takes the board's place beside the log, and the bar has the suggestions.
+    /// Whether the map takes the board's place beside the log. The action bar then lists the suggestions.
     bool IsInLog() const;
-    /// Nothing can be formed any more: there is the map alone.
+    /// Whether the game is over, so that the panel shows only the map.
     static bool IsOver();
 
     Q_INVOKABLE void lightUp(int seat);
@@ -118,10 +118,10 @@ private:
     std::vector<std::vector<int>> suggestions_;
     MapController::LegalFederationInformation verdict_;
     bool mayForm_ = false;
-    /// Beside the log, where the map can also be looked at alone.
+    /// Whether the player forms a federation. Beside the log the map can also be opened just to look at it.
     bool isForming_ = false;
 
-    /// Who takes a token now, or nobody, and which has been tapped.
+    /// The player who has to take a token, or an empty id, and the token that was tapped.
     Guid taker_;
     int chosenToken_ = -1;
 };

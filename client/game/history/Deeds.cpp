@@ -9,10 +9,10 @@ namespace ulvar {
 
 namespace {
 
-/// It concerns everybody.
+/// Whether the entry concerns everybody, and no single player.
 bool IsEvent(const GameHistoryEntry& entry) { return EntryKindOf(entry).Role == EntryRole::Event; }
 
-/// What is paid or gained waits for no answer, also before anything else has happened.
+/// Whether the entry is complete. A payment or gain always is, because it waits for no answer.
 bool IsSettled(const GameHistoryEntry& entry) {
     return entry.Completed || EntryKindOf(entry).Role == EntryRole::Amounts;
 }
@@ -21,7 +21,7 @@ bool IsFreeExchange(const GameHistoryEntry& entry) {
     return ChoiceIn(entry) == Enumerated::PlayerBurn || KindOfChoice(entry) == ChoiceKind::Exchange;
 }
 
-/// Whether it belongs to what the player did just before: as its price, as what it brings, or as the same once more.
+/// Whether the entry belongs to the player's last deed: as its price, as what it brings, or as the same deed once more.
 bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
     const EntryKind& kind = EntryKindOf(entry);
     if (kind.Role == EntryRole::Deed) return kind.Completes && kind.Completes(deed);
@@ -29,7 +29,7 @@ bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
     return kind.Role == EntryRole::Aside || (!IsChosen(entry) && !PaysForResearch(entry));
 }
 
-/// The price of something that was done before. Players may exchange for it first.
+/// Whether the entry is the price of an earlier deed. The player may have made exchanges for it first.
 bool IsPrice(const GameHistoryEntry& entry) {
     if (ChoiceIn(entry) != Enumerated::None) return false;
     if (entry.Action->Type == ActionType::MovePower)
@@ -37,20 +37,22 @@ bool IsPrice(const GameHistoryEntry& entry) {
     return Is<SpendResourceHistoryEntry>(entry) && !PaysForResearch(entry);
 }
 
-/// Something exchanged several times at once has an entry for each time, and another for what it brings.
+/// Whether the next entry belongs to the same exchange. An exchange that is made several times at once has an entry for
+/// each time, and another for what it brings.
 bool GoesOn(const GameHistoryEntry& exchange, const GameHistoryEntry& next) {
     return IsFreeExchange(exchange) && next.ActivePlayer == exchange.ActivePlayer && BelongsTo(next, exchange) &&
            !IsPrice(next);
 }
 
-/// The kinds of action that such a gain is for. Between the two the player may have done what the action brought.
+/// The kinds of action for which a tile gives this gain. Between the action and the gain, the player may have done what
+/// the action brought.
 std::vector<ActionType> RewardedBy(const Game& game, const GameHistoryEntry& entry, int round) {
     if (!Is<GainResourceHistoryEntry>(entry)) return {};
     if (entry.Action->Source == Source::RoundScoring && round >= 0)
         return game.AllRoundScorings[game.RoundScorings[round]]->TriggerActionTypes;
     std::vector<ActionType> kinds;
     if (entry.Action->Source != Source::AdvancedTechTile) return kinds;
-    // Some bring it at once, when another tile has been covered, others again and again.
+    // Some advanced tiles bring their gain at once, when they cover another tile. Others bring it again and again.
     kinds.push_back(ActionType::GainTechTile);
     for (const auto& tile : game.AllAdvancedTechTiles) {
         if (tile->ActionWhenTaken->Type == ActionType::AddTrigger)
@@ -59,7 +61,7 @@ std::vector<ActionType> RewardedBy(const Game& game, const GameHistoryEntry& ent
     return kinds;
 }
 
-/// What tiles reward under the name of another kind.
+/// The kind of action for which tiles reward this entry. Placing the lost planet, for example, counts as a mine.
 ActionType KindOfDeed(const GameHistoryEntry& entry) {
     switch (entry.Action->Type) {
     case ActionType::PlaceLostPlanet: return ActionType::BuildMine;
@@ -77,12 +79,12 @@ int TokensIn(const Stocks& stocks) {
     return tokens;
 }
 
-/// In the Vessa area. They come back when the next round begins.
+/// The tokens in the Vessa area, which come back when the next round begins.
 int TokensAway(const Stocks& stocks) {
     return stocks.Resources[Resource::PowerVessa] + (stocks.BrainstoneLocation == -2);
 }
 
-/// How far power has been charged: each token by the bowls that it has passed.
+/// How far the player's power has been charged: each token counts the bowls that it has passed.
 int ChargeOf(const Stocks& stocks) {
     return stocks.Resources[Resource::Power2] + 2 * stocks.Resources[Resource::Power3] +
            std::max(0, stocks.BrainstoneLocation);
@@ -93,7 +95,7 @@ void Count(Deed& deed, Resource resource, int change) {
     if (change < 0) PlayerController::AddResourceAndAmounts(deed.Paid, {{resource, -change}});
 }
 
-/// What has changed between this entry and the player's next one.
+/// Counts what has changed between this entry and the player's next one.
 void Count(Deed& deed, const GameHistoryEntry& entry, const Stocks& before, const Stocks& after) {
     const Resource last = IsFreeExchange(entry) ? Resource::Vessaformer : Resource::QIC;
     for (int resource = +Resource::Credits; resource <= +last; resource++) {
@@ -104,7 +106,7 @@ void Count(Deed& deed, const GameHistoryEntry& entry, const Stocks& before, cons
     if (sent > 0) Count(deed, Resource::PowerVessa, -sent);
     if (Is<GainResourceHistoryEntry>(entry)) Count(deed, Resource::PowerAmount, ChargeOf(after) - ChargeOf(before));
     if (const auto* payment = Is<SpendResourceHistoryEntry>(entry)) {
-        // How many tokens that takes depends on the faction.
+        // The payment counts in power, because the number of tokens for it depends on the faction.
         for (const auto& [resource, amount] : payment->resourceAndAmounts) {
             if (resource == Resource::PowerAmount) Count(deed, resource, -amount);
         }
@@ -112,7 +114,7 @@ void Count(Deed& deed, const GameHistoryEntry& entry, const Stocks& before, cons
     Count(deed, Resource::Score, after.Score - before.Score);
 }
 
-/// What the entry itself tells, in games that were stored without the players' stocks.
+/// Counts what the entry itself tells. Needed for games that were stored without the players' stocks.
 void CountListed(Deed& deed, const GameHistoryEntry& entry) {
     if (const auto* gain = Is<GainResourceHistoryEntry>(entry))
         PlayerController::AddResourceAndAmounts(deed.Gained, gain->resourceAndAmounts);
@@ -135,7 +137,7 @@ void CountAll(Deed& deed, const Game& game) {
     const Player* player = game.Players.Find(main.ActivePlayer);
     if (!player) return;
     if (Is<SelectFactionHistoryEntry>(main)) {
-        // What a faction begins with is no gain. An auction has its price.
+        // What a faction begins with is no gain. In an auction the player pays the bid.
         const int bid = -player->ScoreDetail.AuctionScore;
         if (bid > 0 && !IsNomination(main)) deed.Paid = {{Resource::Score, bid}};
         return;
@@ -180,7 +182,7 @@ void Deeds::Add(const Game& game, int number) {
         return Begin(number);
     }
     Latest& latest = known->second;
-    // Only now it is known what the entry before has cost or brought.
+    // The player's new entry shows what the entry before has cost or brought.
     CountAll(deeds_[latest.Counted], game);
     changed_.insert(latest.Counted);
     if (IsPrice(entry)) PutBehindExchanges(game, latest.Deed);
@@ -218,7 +220,7 @@ std::optional<std::size_t> Deeds::RewardedDeed(const Game& game, int number) con
     if (kinds.empty()) return {};
     for (std::size_t place = deeds_.size(); place-- > 0;) {
         const Deed& deed = deeds_[place];
-        // In the same turn
+        // The reward comes in the same turn, so the search ends at another player's deed.
         if (game.GameHistory[deed.Main]->ActivePlayer != reward.ActivePlayer) return {};
         const auto isRewarded = [&](int entry) { return Contains(kinds, KindOfDeed(*game.GameHistory[entry])); };
         if (std::ranges::any_of(deed.Entries, isRewarded)) return place;

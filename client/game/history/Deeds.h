@@ -7,49 +7,51 @@
 
 namespace ulvar {
 
-/// Something that has been done in a game, with all that belongs to it.
+/// Something that a player has done, or that has happened in a game, with its price and its gain.
 struct Deed {
-    /// The places in the game's history of all entries about it, in order. Its price may come first.
+    /// The places in the game's history of all entries about the deed, in order. The price may come first.
     std::vector<int> Entries;
-    /// The one of them that says what was done.
+    /// The place of the entry that says what was done.
     int Main = 0;
-    /// How often it was done in a row.
+    /// How often the deed was done in a row.
     int Times = 1;
-    /// What the player really lost and got, each resource once: credits first, points last.
+    /// What the player lost and got in total, each resource once: credits first, points last.
     ResourceList Paid;
     ResourceList Gained;
 };
 
-/// What has been done in a game. The history notes what each player had whenever something began, so every deed has its
-/// own price and gain, however one led to the next.
+/// All deeds in a game, read from its history. The history notes what each player had when something began, so every
+/// deed has its own price and gain, even where one deed led to the next.
 class Deeds {
 public:
-    /// In the order in which they were done. Players may exchange for the price of something after it has begun.
+    /// The deeds in the order in which they were done. A deed comes after the exchanges that were made for its price.
     const std::vector<Deed>& All() const { return deeds_; }
-    /// Reads on in the history, up to so many entries in all, but no further than what waits for an answer. Returns the
-    /// places of the deeds that are new or have changed: a player's last one may still cost or bring something.
+    /// Reads on in the history, up to `entries` entries in all, but no further than an entry that waits for an answer.
+    /// Returns the places of all deeds that are new or have changed: a player's last deed may still cost or bring
+    /// something.
     std::set<std::size_t> Read(const Game& game, std::size_t entries);
 
 private:
-    /// A player's places among the deeds.
+    /// A player's latest places among the deeds.
     struct Latest {
-        /// The last one.
+        /// The place of the player's last deed.
         std::size_t Deed;
-        /// The one that the player's last entry is about. It may be an earlier one that is rewarded late.
+        /// The place of the deed to which the player's last entry belongs. It may be an earlier deed that is rewarded
+        /// late.
         std::size_t Counted;
     };
     void Add(const Game& game, int number);
     void Begin(int number);
-    /// A price is still owed for what the player did before the latest exchanges, which were made for it.
+    /// Moves a deed behind the latest exchanges, because they were made for its price.
     void PutBehindExchanges(const Game& game, std::size_t latest);
-    /// The deed that tiles give this for, when it needn't be the last one.
+    /// The place of the deed that a tile rewards with this entry, if it needn't be the last deed.
     std::optional<std::size_t> RewardedDeed(const Game& game, int number) const;
 
     std::vector<Deed> deeds_;
     std::map<Guid, Latest> latest_;
     std::set<std::size_t> changed_;
     int read_ = 0;
-    /// Where the round began. What was done before it is over.
+    /// The place in the history where the round began. Deeds from before are complete.
     int roundStart_ = -1;
 };
 

@@ -13,7 +13,7 @@ namespace ulvar {
 
 namespace {
 
-// On the board
+// Entries about the board
 
 bool TellPlace(LineWriter& writer, const HexHistoryEntry& entry) { return writer.At(entry.Coordinate); }
 
@@ -30,7 +30,8 @@ bool TellAcademy(LineWriter& writer, const UpgradeToAcademyHistoryEntry& entry) 
     return writer.At(entry.Coordinate);
 }
 
-/// The rules convert it anew in each round until somebody builds there.
+/// Tells only of the first conversion, because the rules convert the planet again in each round until a player builds
+/// there.
 bool TellConversion(LineWriter& writer, const ConvertTransdimHistoryEntry& entry) {
     const auto earlier = writer.Game.GameHistory | std::views::take(writer.Deed.Main);
     const bool isKnown = std::ranges::any_of(earlier, [&](const auto& other) {
@@ -45,7 +46,7 @@ bool TellFederation(LineWriter& writer, const FormFederationHistoryEntry& entry)
     return true;
 }
 
-// Tiles and tracks
+// Entries about tiles and tracks
 
 bool TellBooster(LineWriter& writer, const SelectRoundBoosterHistoryEntry& entry) {
     writer.Line.Details = Words::booster(+entry.RoundBooster);
@@ -70,7 +71,7 @@ bool TellTrack(LineWriter& writer, const Research& entry) {
     return true;
 }
 
-// Factions
+// Entries about factions
 
 QString NameOfFaction(Faction faction) { return ProfileOf(faction).Name; }
 
@@ -81,7 +82,7 @@ bool TellFaction(LineWriter& writer, const SelectFactionHistoryEntry& entry) {
     return true;
 }
 
-/// Bids are secret, also among people who share a device.
+/// Tells what the player at this device has bid. Bids are secret, also among people who share the device.
 bool TellBids(LineWriter& writer, const FactionBidHistoryEntry& entry) {
     const GameData* current = GameHolder::CurrentGameOrNull();
     if (!current || !Contains(current->LocalPlayers, entry.ActivePlayer)) return false;
@@ -94,7 +95,7 @@ bool TellBids(LineWriter& writer, const FactionBidHistoryEntry& entry) {
     return true;
 }
 
-// What is paid and gained
+// Entries about prices and gains
 
 /// What an action brings beside resources, such as a step of terraforming.
 QList<EffectPart> OtherGainsOf(const ActionPtr& action) {
@@ -105,7 +106,7 @@ QList<EffectPart> OtherGainsOf(const ActionPtr& action) {
     return gains;
 }
 
-/// What was chosen from the list of all choices.
+/// Tells what the player chose from the list of all choices.
 bool TellChoice(LineWriter& writer, const GameHistoryEntry& entry) {
     const auto trade = [&](const char* term, QList<EffectPart> others = {}) {
         writer.Say(writer.Term(term));
@@ -126,11 +127,11 @@ bool TellChoice(LineWriter& writer, const GameHistoryEntry& entry) {
 }
 
 bool TellPayment(LineWriter& writer, const SpendResourceHistoryEntry& entry) {
-    // Otherwise the step is still to come.
+    // A payment for research is told together with the step that follows.
     return !PaysForResearch(entry) && TellChoice(writer, entry);
 }
 
-/// Between the beginning of a round and its first turn.
+/// Whether the entry lies between the beginning of a round and its first turn.
 bool IsIncome(const Game& game, int number) {
     for (int i = number - 1; i >= 0; i--) {
         const GameHistoryEntry& earlier = *game.GameHistory[i];
@@ -151,7 +152,7 @@ bool TellGain(LineWriter& writer, const GainResourceHistoryEntry& entry) {
     return true;
 }
 
-/// The tiles themselves have lines of their own.
+/// Tells how many tech tiles the player has taken for tokens. The tiles themselves have lines of their own.
 bool TellTilesForTokens(LineWriter& writer, const GameHistoryEntry& entry) {
     if (entry.IntegerReply <= 0) return false;
     writer.Trade({{"tech-tile", QString::number(entry.IntegerReply)}});
@@ -164,7 +165,8 @@ bool TellRound(LineWriter& writer, const RoundStartHistoryEntry& entry) {
     return true;
 }
 
-/// Stored games can name an action with the record of another.
+/// The entry with the type that a function tells of, or nullptr. Stored games can name an action with the record of
+/// another.
 template <typename Entry>
 const Entry* RecordFor(bool (*)(LineWriter&, const Entry&), const GameHistoryEntry& entry) {
     return Is<Entry>(entry);
@@ -181,7 +183,7 @@ bool Follows(const GameHistoryEntry& deed) {
     return deed.Action->Type == type;
 }
 
-/// The track is paid for, or chosen, before the step is taken.
+/// Whether the deed has paid for a track or chosen it, so that the step on the track follows.
 bool FollowsItsChoice(const GameHistoryEntry& deed) {
     return PaysForResearch(deed) || Follows<ActionType::UpgradeLowestResearch>(deed);
 }

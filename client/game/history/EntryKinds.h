@@ -9,26 +9,27 @@ namespace ulvar {
 struct LineWriter;
 
 enum class EntryRole {
-    /// What the rules do by themselves. It belongs to what the player did just before.
+    /// Something that the rules do by themselves. It belongs to the player's last deed.
     Aside,
-    /// Something paid or gained. It belongs there, too, unless the player has chosen it, or others were first.
+    /// Something paid or gained. It belongs to the player's last deed, too, unless the player has chosen it, or other
+    /// players have acted since.
     Amounts,
     /// Something that a player does.
     Deed,
-    /// It concerns everybody.
+    /// Something that concerns everybody.
     Event,
 };
 
-/// What the log makes of one kind of entry in a game's history.
+/// How the log treats one kind of entry in a game's history.
 struct EntryKind {
     ActionType Action;
     EntryRole Role = EntryRole::Aside;
-    /// The words for it, and its sign.
+    /// The entry's text, as a key below "History/", and its sign.
     const char* Term = nullptr;
     const char* Sign = nullptr;
-    /// Adds what differs from one to the next. False when there is nothing to tell.
+    /// Adds the details of an entry to its line. Returns false when there is nothing to tell.
     bool (*Tell)(LineWriter&, const GameHistoryEntry&) = nullptr;
-    /// Whether it only completes what the player did just before.
+    /// Whether an entry of this kind only completes the player's last deed.
     bool (*Completes)(const GameHistoryEntry& deed) = nullptr;
 };
 
@@ -39,15 +40,15 @@ const Entry* Is(const GameHistoryEntry& entry) {
     return dynamic_cast<const Entry*>(&entry);
 }
 
-/// What a player chose from the list of all choices.
+/// What the player chose from the list of all choices.
 Enumerated ChoiceIn(const GameHistoryEntry& entry);
-/// What that is. A special action that isn't used up is an exchange of its faction's.
+/// The kind of the player's choice. A special action that isn't used up is an exchange of the player's faction.
 ChoiceKind KindOfChoice(const GameHistoryEntry& entry);
-/// The player has taken an action, and nothing has only come about.
+/// Whether the player has chosen the action. Otherwise it has come about by itself.
 bool IsChosen(const GameHistoryEntry& entry);
-/// The player has only named a faction for the auction.
+/// Whether the player has only named a faction for the auction.
 bool IsNomination(const GameHistoryEntry& entry);
-/// A step in research is paid for before it is taken.
+/// Whether the entry pays for a step in research. The payment comes before the step.
 bool PaysForResearch(const GameHistoryEntry& entry);
 
 }  // namespace ulvar

@@ -5,16 +5,17 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// What has happened, the newest on top. With details each thing has a second row that says where, or what for.
+/// The log of the game, the newest line on top. With details each line has a second row that says where, or what for.
 Panel {
     id: root
     required property HistoryPanelManager manager
     property bool detailed: manager.open && !Theme.compact
-    /// In a small place names are left out: the planet says who it was.
+    /// Whether names are left out for lack of room. The planet then says who it was.
     property bool brief: Theme.compact
 
     objectName: "Log"
-    // The newest would lie out of sight: with details the rows are higher, and others have come while nobody looked.
+    // The log goes back to the newest line. It would lie out of sight after the rows have changed their height, or
+    // after lines have come while the log was hidden.
     onDetailedChanged: list.positionViewAtBeginning()
     onVisibleChanged: list.positionViewAtBeginning()
 
@@ -44,12 +45,12 @@ Panel {
         }
         clip: true
         interactive: contentHeight > height
-        // Nobody chooses a row, so arrows scroll.
+        // Rows can't be chosen, so the arrow keys scroll.
         keyNavigationEnabled: false
         boundsBehavior: Flickable.StopAtBounds
-        // Whoever opens the log begins here.
+        // When a player opens the log, the focus begins here.
         ControllerSelectable.role: ControllerSelectable.Answer
-        // Rows that are made ahead can be gone before they are ready: another game has a shorter log.
+        // No row is made ahead, because it can be gone before it is ready: another game has a shorter log.
         cacheBuffer: 0
         model: root.manager.lines
         T.ScrollBar.vertical: ScrollBar { visible: root.detailed && list.interactive }
@@ -59,15 +60,15 @@ Panel {
             required property int index
             required property var modelData
             readonly property bool hasDetails: root.detailed && modelData.details !== ""
-            // What has just happened stands out.
+            // The newest lines stand out, and older lines are fainter.
             readonly property real freshness: root.detailed || root.brief && index < 2 ? 1 : Math.max(0.7, Math.min(1, 1.2 - 0.1 * index))
-            // What has no room beside a name stands below it.
+            // Signs that have no room beside the words stand below them.
             readonly property bool isLong: !root.detailed && words.x + words.implicitWidth + 8 + signs.width > width
 
             width: list.width - Theme.pad + 3
             height: modelData.isRound ? 32 : root.brief ? 9 + brief.height : isLong ? 16 + words.height + signs.height
                     : !root.detailed ? 36 : 10 + words.height + (hasDetails ? 1 + details.height : 0)
-            // No line is cut in half.
+            // A line that would be cut in half is hidden.
             opacity: !root.detailed && y + height > list.contentY + list.height ? 0 : 1
 
             Row {
@@ -84,7 +85,8 @@ Panel {
                 ThinLine { anchors.verticalCenter: parent.verticalCenter; width: (row.width - round.width) / 2 - Theme.pad }
             }
             Item {
-                // An anchor would give the width only once the words have been laid out without one.
+                // The width isn't set by an anchor, because an anchor takes effect only after the words have been laid
+                // out.
                 width: row.width
                 height: row.height
                 visible: !row.modelData.isRound
@@ -120,7 +122,7 @@ Panel {
                     Label {
                         id: said
                         width: Math.min(implicitWidth, brief.width)
-                        // Before somebody has a planet, only the name tells.
+                        // Before a player has a planet, only the name says who it was.
                         text: !root.brief ? "" : row.modelData.kind < 0 ? row.modelData.text.replace("%1", row.modelData.name)
                                                                        : row.modelData.text.replace(/^%1:? /, "")
                         wrapMode: Text.Wrap
@@ -148,7 +150,7 @@ Panel {
                     visible: row.hasDetails
                     spacing: type.advanceWidth(" ")
 
-                    // A line of text could end after a sign and leave its number to the next one.
+                    // Each word is an item of its own, because a line of text could end between a sign and its number.
                     Repeater {
                         model: row.hasDetails ? row.modelData.details.split(/(?:&nbsp;)? /) : []
                         Item {
@@ -159,7 +161,7 @@ Panel {
 
                             SignText {
                                 id: piece
-                                // Signs make their line higher.
+                                // Signs make their line higher, so all words stand on the same baseline.
                                 anchors.baseline: parent.baseline
                                 color: Theme.soft
                                 text: parent.modelData

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// One thing that has happened in a game, in words.
+/// A line of the log: one thing that has happened in a game.
 struct HistoryLine {
     Q_GADGET
     Q_PROPERTY(QString text MEMBER Text)
@@ -20,30 +20,30 @@ struct HistoryLine {
     Q_PROPERTY(bool isRound MEMBER IsRound)
 
 public:
-    /// Its place in the game's history.
+    /// The place in the game's history where the line's deed begins.
     int Number = 0;
-    /// -1: it concerns everybody.
+    /// The player's seat, or -1 when the line concerns everybody.
     int Seat = -1;
-    /// Who did it, and where that player comes from.
+    /// The player's name and home planet.
     QString Name;
     int Kind = -1;
-    /// "%1 built a mine": %1 stands for the name.
+    /// The text of the line. %1 stands for the name: "%1 built a mine".
     QString Text;
-    /// For where there is one row only: "%1 built a mine in sector 4".
+    /// The text where there is only one row: "%1 built a mine in sector 4".
     QString ShortText;
-    /// What the second row says, with signs: "Sector 4 <hex-12> <planet-swamp>".
+    /// The text of the second row, with signs: "Sector 4 <hex-12> <planet-swamp>".
     QString Details;
-    /// What was built, gained or paid.
+    /// The signs for what was built, gained or paid.
     QList<EffectPart> Signs;
-    /// Those of them that the text leaves out. What was built, for example, is in it.
+    /// The signs that the text leaves out. What was built, for example, is in the text already.
     QList<EffectPart> Unsaid() const { return Signs.mid(!Signs.isEmpty() && Signs[0].Number.isEmpty() ? 1 : 0); }
-    /// A new round begins.
+    /// Whether the line says that a new round begins.
     bool IsRound = false;
 
     bool operator==(const HistoryLine&) const = default;
 };
 
-/// Nothing for what nobody needs to know.
+/// The log's line about a deed, or nothing for a deed that nobody needs to know of.
 std::optional<HistoryLine> LineFor(const Game& game, const Deed& deed);
 
 }  // namespace ulvar

@@ -3,22 +3,22 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// The time line lies above the bar and never moves under the pointer. At an earlier moment the bar's place says which it
-/// is, because nothing can be changed there. Phones show the whole log beside it.
+/// The time line above the action bar. While it stands at an earlier moment, that moment's name covers the bar, because
+/// nothing can be changed there. On phones the panel also shows the whole log.
 Modal {
     id: root
     required property HistoryPanelManager manager
     readonly property rect bar: GameAreas.bar(width, height)
     readonly property rect side: GameAreas.sidePanel(width, height)
     readonly property bool past: manager.stop !== manager.now
-    /// A large panel shows the same moment.
+    /// Whether a large panel lies in front and shows the same moment.
     readonly property bool covered: manager.aside
     readonly property bool hasLog: Theme.compact && !covered && !manager.logAway
 
     anchors.fill: parent
     open: manager.tweener.shown
     folded: covered
-    // Of this and a large panel, the one that was opened last lies in front.
+    // Of this panel and a large one, the one that was opened last lies in front.
     z: covered ? -1 : 0
 
     Tweened {
@@ -78,7 +78,7 @@ Modal {
         }
         Panel {
             readonly property real wordsEnd: words.x + words.width
-            /// What stands there on phones keeps its place.
+            /// On phones, the width of what stands beside the time line and keeps its place.
             readonly property real beside: Theme.compact ? (root.hasLog ? root.side.width : GameAreas.rightWidth) + 8 : 0
             x: root.bar.x + (root.covered ? wordsEnd : GameAreas.swapped ? beside : 0)
             y: root.covered ? root.bar.y : root.bar.y - height - 8

@@ -19,7 +19,7 @@ namespace ulvar {
 namespace {
 
 GamePtr GameOf(const GameData* entry) { return entry ? entry->Data : nullptr; }
-/// In a plan that is its copy, and the real game goes on.
+/// The game on screen. While moves are planned, that is the copy, and the real game goes on.
 GamePtr GameOnScreen() { return GameOf(GameHolder::CurrentGameOrNull()); }
 
 /// The earlier moments that the game on screen keeps.
@@ -29,7 +29,7 @@ const std::vector<std::shared_ptr<Game>>& Moments() {
     return game && game->SavePoints ? *game->SavePoints : none;
 }
 
-/// While a player's board is open, the log is about that player.
+/// The seat that the log is about, or -1 for all. While a player's board is open, the log is about that player.
 int SeatInView(const Game& game) {
     const ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
     return board.Shown() ? IndexOf(game.PlayerGuidsSorted, board.SelectedPlayerId()) : -1;
@@ -57,7 +57,7 @@ void HistoryPanelManager::UpdateView() {
 
 void HistoryPanelManager::FillLog() {
     if (ports::TutorialManager::Instance().HoldsPhase()) return;
-    // What is planned has not happened, least of all what the others seem to do meanwhile.
+    // While moves are planned, the log is about the real game, because nothing in the plan has happened.
     const GamePtr game = GameOf(GameHolder::PlayedGameOrNull());
     if (!game) return lines_.Set({});
     ReadOn(game);
@@ -91,7 +91,7 @@ int HistoryPanelManager::Stop() const { return moment_ < 0 ? Now() : moment_; }
 
 QString HistoryPanelManager::OwnTurn() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
-    // Whoever plans has been told already.
+    // The text stays empty while moves are planned, because the player has been told of the turn already.
     const bool isOwnTurn = current && Moment() && !ports::PlanningModeManager::Instance().Planning() &&
                            std::ranges::any_of(current->LocalPlayers,
                                                [&](const Guid& player) { return IsAwaited(*current->Data, player); });
@@ -106,7 +106,7 @@ GamePtr HistoryPanelManager::Moment() const {
 
 bool HistoryPanelManager::Show() {
     if (Shown()) {
-        // On phones it covers the large panel behind which it lay.
+        // On phones this panel then covers the large panel that lay in front of it.
         if (IsAside()) ports::GamePanelManager::Instance().Show(*this);
         PutAside(false);
         return true;
@@ -122,7 +122,7 @@ bool HistoryPanelManager::Show() {
 void HistoryPanelManager::Hide() {
     const bool wasPast = Moment() != nullptr;
     if (InView()) {
-        // Both stand only beside the log.
+        // The federation map and the list of choices stand only beside the log.
         ports::FederationsPanelManager::Instance().Hide();
         ports::ActionsListViewManager::Instance().CloseList();
     }
@@ -140,7 +140,7 @@ void HistoryPanelManager::Reset() {
 void HistoryPanelManager::goTo(int stop) {
     if (stop < 0 || stop > Now() || stop == Stop() || ports::TutorialManager::Instance().InTutorial()) return;
     moment_ = stop == Now() ? -1 : stop;
-    // What people have belongs to the present.
+    // The player's resources belong to the present, so they can't be exchanged at an earlier moment.
     if (moment_ >= 0) {
         ports::ExchangePanelManager::Instance().Hide();
         ports::ActionsListViewManager::Instance().CloseList();
@@ -158,7 +158,7 @@ void HistoryPanelManager::toggle() {
     InView() && isLogAway_ ? toggleLog() : ports::GameTabsManager::Instance().OnHistoryTabClicked();
 }
 
-/// Everything on the screen shows another moment now.
+/// Updates everything on the screen after the player has gone to another moment.
 void HistoryPanelManager::ShowMoment() {
     ports::MainGameScreenManager::Instance().UpdateMaps();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();

@@ -7,10 +7,10 @@
 
 namespace ulvar {
 
-/// The log, and the time line with which the whole screen goes back to an earlier moment of the game. The live game is
-/// never touched: what is shown are the copies that it keeps from its start and from the start of each round.
+/// The log, and the time line with which the whole screen goes back to an earlier moment of the game. The game itself
+/// never changes by this: the screen shows copies that the game keeps from its start and from the start of each round.
 ///
-/// The log holds the whole game, whatever moment the screen shows, but for the last moves that wait to be shown.
+/// The log holds the whole game, whatever moment the screen shows, except for the last moves that wait to be shown.
 class HistoryPanelManager : public GamePanel<ports::HistoryPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -23,17 +23,20 @@ class HistoryPanelManager : public GamePanel<ports::HistoryPanelManager> {
     Q_PROPERTY(QString ownTurn READ OwnTurn NOTIFY changed)
 
 public:
-    /// The newest on top.
+    /// The lines of the log, the newest on top.
     QAbstractItemModel* Lines() { return &lines_; }
-    /// On phones the log lies over what stands beside the board. There it can be put away while the time line stays.
+    /// Whether the log is put away while the time line stays. This is for phones, where the log covers what stands
+    /// beside the board.
     bool IsLogAway() const { return isLogAway_; }
-    /// Where the time line stands: 0 is the set-up, then each round that has begun, and in the end the present.
+    /// The stop at which the time line stands, and the last stop, which is the present. Stop 0 is the set-up, and each
+    /// round that has begun has a stop.
     int Stop() const;
     int Now() const;
-    /// The present waits for somebody at this device, who looks at an earlier moment.
+    /// The text of the button back to the present, if the game waits there for a player at this device. Otherwise
+    /// empty.
     QString OwnTurn() const;
 
-    /// The panel opens on the present, or comes in front again.
+    /// Opens the panel on the present, or brings it to the front.
     bool Show() override;
     void Hide() override;
     void Reset() override;
@@ -45,7 +48,7 @@ public:
 
     Q_INVOKABLE void goTo(int stop);
     Q_INVOKABLE void toggleLog();
-    /// A tap on the log, where there is no room for a button.
+    /// Opens or closes the log after a tap on it, where there is no room for a button.
     Q_INVOKABLE void toggle();
 
 protected:
@@ -65,17 +68,17 @@ private:
     void FillLog();
     void ReadOn(const GamePtr& game);
 
-    /// The game that the log is about, and how much of it has been shown.
+    /// The game that the log is about, and how many of its entries have been shown.
     std::weak_ptr<const Game> told_;
     std::size_t shownEntries_ = 0;
     Deeds deeds_;
-    /// What the log says about each of them, if anything.
+    /// The log's line for each deed, if the deed has one.
     std::vector<std::optional<HistoryLine>> all_;
     RecordList<HistoryLine> lines_{[](const HistoryLine& line) { return QString::number(line.Number); }};
     FrameTask filling_;
-    /// As it was drawn last.
+    /// The time line as it was drawn last.
     TimeLine timeLine_;
-    /// Which of the moments is on screen; -1 stays with the present.
+    /// The stop of the earlier moment on screen, or -1 for the present.
     int moment_ = -1;
     bool isLogAway_ = false;
 };

@@ -41,7 +41,7 @@ QList<EffectPart> Gains(const ResourceList& amounts) {
     return parts;
 }
 
-/// What makes a mine or a project easier than it would be by itself.
+/// What makes a mine or a project easier: free steps of terraforming, and more range.
 QList<EffectPart> HelpIn(const ActionPtr& action) {
     QList<EffectPart> help;
     const auto add = [&](int steps, int range) {
@@ -103,7 +103,7 @@ void LineWriter::Close() {
     if (isTrade || Line.Signs.isEmpty()) {
         Line.Signs += gains;
         AddDetail(SignsInText(Line.Signs));
-        // Power from a neighbour has its price.
+        // Power from a neighbour has its price, which follows the gain.
         if (!isTrade) {
             for (const EffectPart& part : AmountsOf(Deed.Paid)) Line.Signs.push_back({part.Sign, "−" + part.Number});
         }
@@ -111,7 +111,7 @@ void LineWriter::Close() {
         if (Line.Text.size() < Line.ShortText.size()) Line.ShortText = Line.Text;
         const QString gained = Term("AndGained").arg(SignsInText(gains));
         if (Line.Signs[0].Sign == "federation") {
-            // The token says enough, and its places are many.
+            // The token says enough, and a federation has many places, so they come last.
             Line.Signs.clear();
             AddDetail(std::exchange(Line.Details, gained));
         } else {

@@ -11,20 +11,20 @@ struct LineWriter {
     const ulvar::Player& Player;
     const ulvar::Deed& Deed;
     HistoryLine Line;
-    /// What it brings beside resources.
+    /// What the deed brings beside resources.
     QList<EffectPart> Others;
 
     void Say(const QString& text) { Line.Text = Line.ShortText = text; }
-    /// What is special about the entry. False when there is nothing to tell.
+    /// Adds what is special about an entry. Returns false when there is nothing to tell.
     bool Add(const GameHistoryEntry& entry);
     void Show(const QString& sign) { Line.Signs = {{sign, {}}}; }
-    /// False when there is no such place.
+    /// Adds a place. Returns false when there is no such place.
     bool At(const std::optional<Coordinate>& coordinate);
-    /// At the player's buildings among these, sector by sector.
+    /// Adds the places of the player's buildings among these hexes, sector by sector.
     void Around(const std::vector<Coordinate>& coordinates);
-    /// What is paid, and what that brings.
+    /// Adds the signs for what the player pays. Close() adds what that brings, and `others` beside it.
     void Trade(QList<EffectPart> others);
-    /// Adds the player, and what all has cost and brought. Signs stand in one row, words and signs in two.
+    /// Finishes the line: adds the player, and everything that the deed has cost and brought.
     void Close();
 
     static QString Term(const char* name);

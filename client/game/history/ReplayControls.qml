@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// A recorded game has nothing to decide: in place of the bar there is what makes it go on.
+/// The controls of a recorded game. They take the place of the action bar, because there is nothing to decide.
 Panel {
     id: root
     required property ReplayManager manager

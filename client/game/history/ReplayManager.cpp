@@ -23,7 +23,7 @@ void ReplayManager::play() {
 void ReplayManager::pause() { SetPlaying(false); }
 
 void ReplayManager::step() {
-    // Who looks back would not see it.
+    // A player who looks at an earlier moment would not see the step.
     if (ports::HistoryPanelManager::Instance().Shown()) ports::HistoryPanelManager::Instance().Hide();
     Lifecycle::InteractionAdvanceReplay();
 }

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// The controls of a recorded game: it plays by itself, or one message at a time.
+/// Controls a recorded game, which plays by itself or one message at a time.
 class ReplayManager : public Manager, public ports::ReplayManager {
     Q_OBJECT
     QML_ELEMENT

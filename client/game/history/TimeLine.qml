@@ -4,7 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// The moments of the game to which people can go: the set-up, each round so far, and now.
+/// The time line, with the moments to which the player can go: the set-up, each round so far, and the present.
 Item {
     id: root
     required property HistoryPanelManager manager

@@ -4,33 +4,33 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The bar at the foot: question and explanation above, choices below, and at the right what takes back or commits. The
-/// mint button's right edge never moves.
+/// The action bar at the foot of the screen: the question and its explanation above, the choices below, and at the
+/// right the buttons that take back or commit. The right edge of the mint button never moves.
 Item {
     id: root
     required property ActionBarManager manager
-    /// What lies between the bar and the board
+    /// The height of the time line between the bar and the board
     property real timeLine: 0
-    /// What stands in the upper right corner, on phones before the explanation
+    /// What stands in the upper right corner of the bar, or on phones before the explanation
     property Component corner
     readonly property rect area: GameAreas.bar(width, height)
     readonly property bool hasRow: manager.choices.length > 0 || manager.counters.length > 0
-    /// On phones the question stands beside the row, in a few short lines.
+    /// Whether the question stands beside the row of choices, in a few short lines. This is so on phones.
     readonly property bool besideRow: Theme.compact && hasRow
-    /// A very long row leaves no room for it.
+    /// Whether a very long row of choices leaves no room for the question.
     readonly property bool onlyRow: besideRow && choices.width > right.x - 220
     readonly property bool tight: {
         const ways = manager.choices.filter(choice => !choice.text);
         return ways.length > 2 && ways.reduce((signs, way) => signs + way.price.length, 0) > 12;
     }
-    /// On phones what has been chosen stands beside its question, and the buttons have one line.
+    /// Whether the buttons have one line, so that the choice fits beside its question. This is so on phones.
     readonly property bool slim: Theme.compact && !hasRow
-    /// Fingers need 40 pixels, on phones, too.
+    /// The buttons are high enough for fingers, which need 40 pixels on phones, too.
     readonly property real buttonHeight: Theme.compact ? 76 : 72
 
     readonly property real buttonY: Theme.compact ? (area.height - buttonHeight) / 2 : area.height - buttonHeight - Theme.pad
 
-    /// What each button gets. Long words take more of it, so that none is cut off.
+    /// The width for each button. Buttons with long words get more of it, so that no word is cut off.
     readonly property real buttonRoom: {
         const words = [...manager.choices, ...manager.asides, manager.commit].map(leastRoom);
         let room = area.width - 2 * Theme.pad - 7 * (words.length - 2) - Theme.pad;
@@ -43,12 +43,12 @@ Item {
         return room / Math.max(1, buttons);
     }
     function leastRoom(button: var): real {
-        // What it measures changes with its font, but doesn't say so.
+        // Reading the font here makes the width follow it, because FontMetrics doesn't say when its widths change.
         const font = type.font;
         return Math.max(type.advanceWidth(button.text) + 2 * Theme.gap, isOfTurn(button) ? commit.implicitWidth : 0);
     }
-    /// What ends a turn, what takes it back and what can be looked at meanwhile look alike and keep their places, whatever
-    /// is asked. Nobody hits one who means the other.
+    /// Whether the button ends a turn, takes it back, or opens a panel to look at meanwhile. These buttons look alike
+    /// and keep their places whatever is asked, so that nobody presses the wrong one.
     function isOfTurn(button: var): bool {
         return ["Federations", "Exchange", "Undo", "EndTurn"].includes(button.name);
     }
@@ -64,8 +64,8 @@ Item {
         font { family: Theme.family; pixelSize: Theme.compact ? Theme.caption : Theme.readable(Theme.label - 1); weight: Font.DemiBold }
     }
 
-    /// A long row of choices leaves no room for the question on phones, nor for people's time. They stand in the board's
-    /// corner, beside its round button.
+    /// The question and the player's time, when a long row of choices leaves no room for them on phones. They stand in
+    /// the corner of the board, beside its round button.
     Panel {
         readonly property rect board: GameAreas.board(root.width, root.height)
 
@@ -107,7 +107,7 @@ Item {
 
         Column {
             id: words
-            /// Phones have just enough room for two lines below the question.
+            /// Whether the explanation has two lines, for which phones have just enough room.
             readonly property bool full: Theme.compact && explanation.lineCount > 1
             x: Theme.compact ? Theme.pad + 2 : Theme.pad
             y: Theme.compact ? (parent.height - height) / 2 - (full ? 4 : 1) : Theme.pad
@@ -161,7 +161,7 @@ Item {
                     elide: Text.ElideRight
                     lineHeight: Theme.compact ? 0.82 : 1
                     color: root.manager.warning ? Theme.text : Theme.soft
-                    // Phones have no other place for what is missing.
+                    // On phones the explanation also says what is missing, because there is no other place for it.
                     text: !root.slim || root.manager.commit.enabled || root.manager.note === root.manager.text
                           ? root.manager.text : [root.manager.text, root.manager.note].filter(part => part).join(" · ")
                     font.pixelSize: Theme.compact ? Theme.label : Theme.body - 1
@@ -193,7 +193,7 @@ Item {
 
         SidewaysList {
             id: row
-            // On phones buttons keep their places when the question beside them becomes too long.
+            // On phones the buttons end at a fixed place, even when the question beside them becomes too long.
             x: Theme.compact ? Math.max(10, right.x - Theme.gap - choices.width) : Theme.pad
             y: root.buttonY
             width: right.x - x - Theme.gap
@@ -274,13 +274,13 @@ Item {
                 slim: root.slim && !root.isOfTurn(root.manager.commit)
                 tight: root.tight
                 commits: true
-                // Whoever reads about something by keys, and presses once more, doesn't mean the turn.
+                // A player who reads about something by keys, and presses once more, doesn't want to end the turn.
                 ControllerSelectable.role: off && root.manager.wait ? ControllerSelectable.Elsewhere
                                            : off || (root.manager.selecting && objectName === "EndTurn")
                                            ? ControllerSelectable.Beside : ControllerSelectable.Commits
                 kind: enabled && !off ? ActionButton.Commit : ActionButton.Choice
                 choice: root.manager.commit
-                // It may turn into another one between two frames, or before it is let go.
+                // The button may turn into another one before the player releases it, so the pressed one is noted.
                 property string pressedName
                 onPressed: pressedName = objectName
                 onClicked: {

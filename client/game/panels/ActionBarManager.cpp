@@ -19,7 +19,7 @@ namespace {
 QList<EffectPart> PriceOf(const ports::ActionBar::Choice& choice) {
     QList<EffectPart> price = AmountsOf(choice.Price);
     if (choice.Brainstone) price.push_back({"brainstone", {}});
-    // They are gone for good, unlike tokens that only go to another place.
+    // Burnt tokens are gone for good, unlike tokens that only go to another place.
     if (choice.Burns > 0) price.push_back({"burn", QString::number(choice.Burns)});
     if (!price.isEmpty() && !choice.Gain.empty()) price.push_back({"right", {}});
     return price + GainsOf(choice.Gain);
@@ -29,13 +29,13 @@ const QString& ButtonName(const ports::ActionBar::Choice& choice) {
     return choice.Name.isEmpty() ? choice.Text : choice.Name;
 }
 
-/// Before and between the turns people only finish what they were asked.
+/// Whether players take turns. Before and between the turns they only finish what they were asked.
 bool IsTurn() {
     const GameData* game = GameHolder::CurrentGameOrNull();
     return !game || game->Data->GamePhase == GamePhase::ActionPhase;
 }
 
-/// Without a name, whatever stands there. Nothing when it has gone.
+/// The button with this name, or without a name the button at this place. An empty choice when the button has gone.
 ports::ActionBar::Choice FindPressed(const std::vector<ports::ActionBar::Choice>& row, int index, const QString& name) {
     const auto isIt = [&](const auto& choice) { return name.isEmpty() || ButtonName(choice) == name; };
     if (index < std::ssize(row) && isIt(row[static_cast<std::size_t>(index)]))
@@ -59,7 +59,7 @@ void ActionBarManager::Redraw() {
     });
 }
 
-// The pending decision
+// The pending question
 
 void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
     if (text != question_) explaining_.clear();
@@ -73,11 +73,11 @@ void ActionBarManager::ClearActions() {
     choices_.clear();
     shownOn_ = nullptr;
     explaining_.clear();
-    // It belonged to the question before.
+    // Drops the player's selection, which belonged to the question before.
     owner_ = nullptr;
     selection_ = {};
     below_ = {};
-    // Whoever clears may have been called by one of them.
+    // The counters are deleted later, because one of them may have led to this call.
     for (NamedCounter& counter : counters_) counter.Value.release()->deleteLater();
     counters_.clear();
     Redraw();
@@ -113,7 +113,7 @@ void ActionBarManager::OfferPlanning(const QString& text, std::function<void()> 
     Redraw();
 }
 
-// What has been chosen
+// What the player has chosen
 
 void ActionBarManager::Select(const void* owner, const Selection& selection) {
     if (HasSelection() && selection_.ComesBack && owner != owner_) below_ = {owner_, selection_};
@@ -148,15 +148,15 @@ bool ActionBarManager::Cancel() {
     return true;
 }
 
-// What stands in the bar
+// What the bar shows
 
-/// What has been done in a plan stays in view: nothing else tells that it isn't real.
+/// Whether the bar shows what has been planned. It stays in view, because nothing else tells that it isn't real.
 bool ActionBarManager::ShowsPlan() const {
     return ports::PlanningModeManager::Instance().Planning() && !HasSelection() &&
            ports::CommitButton::Instance().Active();
 }
 
-/// While a guide explains something, people can't answer what they are asked.
+/// Whether a guide explains something, so that the player can't answer the question yet.
 bool ActionBarManager::IsQuiet() const { return ports::TutorialManager::Instance().OnlyReads(); }
 
 QString ActionBarManager::Title() const {
@@ -213,11 +213,11 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Sign = "trophy",
                           .Name = "ClaimVictory"});
     }
-    // Whoever has ended the turn can't take it back, although the game may not have moved on yet.
+    // A player who has ended the turn can't take it back, even if the game hasn't moved on yet.
     const bool canUndo =
         ports::MainGameScreenManager::Instance().CanUndo() && ports::GameTabsManager::Instance().IsUndoEnabled();
     if (canUndo || (!IsSelecting() && !Row().empty())) {
-        // It goes back to where the question came up, and in a turn that is the beginning.
+        // Undo goes back to where the question came up, and in a turn that is the beginning.
         asides.push_back({.Text = Translate(IsTurn() ? "Actions/UndoTurn" : "Actions/Undo"),
                           .Act = [] { ports::GameTabsManager::Instance().OnUndoClicked(); },
                           .Sign = "undo",
@@ -226,7 +226,8 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .WhyNot = Translate("Actions/NothingToUndo")});
     }
     if (!planning_.Text.isEmpty()) asides.push_back(planning_);
-    // A question that the board answers has no choices to keep: people look around, and return to it.
+    // A question that the board answers has no choices to keep. The player looks around, and returns to the question
+    // with Cancel.
     const bool hidesQuestion = !selection_.KeepChoices || (choices_.empty() && !wait_);
     if (CanCancel() && hidesQuestion) {
         asides.push_back({.Text = Translate("Actions/Cancel"),
@@ -234,7 +235,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Sign = "close",
                           .Name = "Cancel"});
     }
-    // Another way to commit stands beside the mint button.
+    // A button with a price is another way to commit, so it stands beside the mint button.
     std::ranges::stable_partition(asides, [](const Choice& choice) { return choice.Price.empty(); });
     return asides;
 }
@@ -244,14 +245,15 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
         Choice commit = selection_.Commit;
         if (commit.Sign.isEmpty()) commit.Sign = "check";
         commit.Name = "Confirm";
-        // What is chosen, and what still has to be.
+        // Without a reason of its own, the button gives the title, which says what is chosen or still has to be.
         if (commit.WhyNot.isEmpty()) commit.WhyNot = Title().toHtmlEscaped();
         return commit;
     }
-    // What is chosen next decides.
+    // Nothing can be committed before the player has made the next choice.
     if (IsSelecting() && !selection_.Choices.empty()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
-    // Or a second press on it would hit what moves into its place.
+    // The mint button goes only when no other button stands at the right. Otherwise that one would move into its place,
+    // and a second press would hit it.
     if (wait_ && !end.Active() && RightOfRow().empty()) return {};
     const bool plans = ports::PlanningModeManager::Instance().Planning();
     return {.Text = Translate(plans      ? "Plans/Save"
@@ -330,7 +332,7 @@ void ActionBarManager::Run(const Choice& choice) {
     choice.Act();
 }
 
-// Each takes a copy: what it does may put other buttons in place.
+// Each press passes a copy of the button, because its action may put other buttons in place.
 void ActionBarManager::choose(int index, const QString& name) { Run(FindPressed(Row(), index, name)); }
 
 void ActionBarManager::chooseAside(int index, const QString& name) { Run(FindPressed(RightOfRow(), index, name)); }

@@ -11,7 +11,7 @@
 
 namespace ulvar {
 
-/// A button of the bar, as QML draws it.
+/// A button of the action bar, as QML draws it.
 struct BarButton {
     Q_GADGET
     Q_PROPERTY(QString text MEMBER Text)
@@ -32,17 +32,17 @@ public:
     QList<EffectPart> Price;
     bool AfterExchange = false;
     bool Enabled = false;
-    /// It is off, and a press says why.
+    /// Whether the button is off, and says why when it is pressed.
     bool Explains = false;
-    /// What it has just said.
+    /// The reason that the button has just given for being off.
     QString Reason;
     bool Faint = false;
     bool Current = false;
     bool operator==(const BarButton&) const = default;
 };
 
-/// The bar at the foot of the game screen: what is asked, what can be chosen, what has been chosen, and one mint button
-/// that commits.
+/// The action bar at the foot of the game screen: what is asked, what can be chosen, what has been chosen, and one mint
+/// button that commits.
 class ActionBarManager : public Manager, public ports::ActionBar, public ports::CallToActionManager {
     Q_OBJECT
     QML_ELEMENT
@@ -75,32 +75,34 @@ public:
     void OfferPlanning(const QString& text, std::function<void()> act) override;
     void Redraw() override;
 
-    /// What is asked, whatever has been chosen.
+    /// The pending question, whatever the player has chosen.
     const QString& Question() const { return question_; }
     QString Title() const;
     QString Text() const;
     QString Note() const { return selection_.Note; }
     bool IsWarning() const { return selection_.Warning; }
     bool IsWaiting() const { return wait_; }
-    /// What has been chosen has taken the place of the decision's choices.
+    /// Whether the player has chosen something whose own buttons replace the choices of the question.
     bool IsSelecting() const { return HasSelection() && !selection_.KeepChoices; }
-    /// In the row, from the left.
+    /// The buttons in the row of choices, from the left.
     QList<BarButton> Choices() const;
-    /// At the right, before the mint button: what stands beside the choices, Undo, Cancel.
+    /// The buttons at the right, before the mint button: special choices, Undo and Cancel.
     QList<BarButton> Asides() const;
-    /// The same for those who draw them. A button stays while others come and go, also when it is held down just then.
+    /// The buttons of Choices() and Asides() as models for QML. A button stays the same item while others come and go,
+    /// even while it is held down.
     QAbstractItemModel* ChoiceRows() { return &choiceRows_; }
     QAbstractItemModel* AsideRows() { return &asideRows_; }
     BarButton Commit() const;
     QList<Counter*> Counters() const;
     QStringList CounterTexts() const;
 
-    /// Whoever knows the button's name says it: another one may have come to its place since it was drawn.
+    /// Presses a button of the row. With `name` the press counts for the button of that name, even if another one has
+    /// come to its place since it was drawn.
     Q_INVOKABLE void choose(int index, const QString& name = {});
     Q_INVOKABLE void chooseAside(int index, const QString& name = {});
     Q_INVOKABLE void confirm(const QString& name = {});
     Q_INVOKABLE void cancel() { Cancel(); }
-    /// People go on to something else, and no button says any more why it is off.
+    /// Stops saying why a button is off. Called when the player goes on to something else.
     Q_INVOKABLE void forgetReason();
 
 Q_SIGNALS:
@@ -116,7 +118,7 @@ private:
     bool ShowsPlan() const;
     bool IsQuiet() const;
     bool CanCancel() const;
-    /// As people read it while nothing is chosen.
+    /// The question as the bar shows it while nothing is chosen.
     QString WhatIsAsked() const;
     std::vector<Choice> Row() const;
     std::vector<Choice> RightOfRow() const;
@@ -124,14 +126,14 @@ private:
     QString WhatComesFirst() const;
     BarButton Draw(const Choice& choice) const;
     QList<BarButton> Draw(const std::vector<Choice>& choices) const;
-    /// False when it is off, and only says why.
+    /// Returns whether the button can act. A button that is off only says why.
     bool Press(const Choice& choice);
     void Run(const Choice& choice);
 
     QString question_;
     QString secondLine_;
     Choice planning_;
-    /// The title of what was committed last.
+    /// The title of the choice that was committed last.
     QString planned_;
     bool wait_ = false;
     std::vector<Choice> choices_;
@@ -142,7 +144,7 @@ private:
     Selection selection_;
     /// The name of the button that has said why it is off.
     QString explaining_;
-    /// What comes back when the selection is dropped.
+    /// The earlier selection, which comes back when the present one is dropped.
     struct {
         const void* Owner = nullptr;
         Selection Chosen;

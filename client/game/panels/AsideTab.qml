@@ -4,7 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// A question that was put aside waits at the edge. A tap brings its panel back.
+/// The tab of a question that was put aside. It waits at the edge, and a tap brings the question's panel back.
 T.AbstractButton {
     id: tab
     required property GamePanelBase panel
@@ -13,7 +13,7 @@ T.AbstractButton {
 
     objectName: "back"
     x: GameAreas.swapped ? area.x - GameAreas.margin + 2 : area.x + area.width - width + GameAreas.margin - 2
-    // On phones the cross of an open panel lies above it.
+    // On phones the cross of an open panel lies above the tab.
     y: area.y + (Theme.compact ? 56 : Theme.room)
     width: 56
     height: 112

@@ -3,37 +3,37 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// One button of the action bar: a sign above its word, and beside them what it costs. Things to choose from that have a
-/// price stand in one line; a price alone is a way to pay.
+/// A button of the action bar: a sign above its word, and beside them the price. A choice with a price stands in one
+/// line. A price without a word is a way to pay.
 TallButton {
     id: button
     property var choice: null
-    /// It stands beside the things to choose from.
+    /// Whether the button stands beside the choices.
     property bool isAside: false
-    /// Whether it is one of the things to choose from, not a way back.
+    /// Whether the button is one of the choices, and not a way back.
     property bool isChoice: true
-    /// Where there are many, each gets less.
+    /// The width that the button may take. Where there are many buttons, each gets less.
     property real room: implicitWidth
-    /// What its word takes.
+    /// The width that the button's word needs.
     property real leastRoom: 0
-    /// Everything in one line, in large letters.
+    /// Whether everything stands in one line, in large letters.
     property bool slim: false
-    /// Three long ways to pay fill the bar: the chosen one alone says its price.
+    /// Whether long ways to pay fill the bar. Then the mint button leaves out the price, which the chosen way shows.
     property bool tight: false
-    /// It is as wide while it is grey, so that nothing beside it moves.
+    /// Whether this is the button that commits. It keeps its width while it is off, so that nothing beside it moves.
     property bool commits: kind === ActionButton.Commit
-    /// What it says would be cut off at the usual width.
+    /// Whether the button's word would be cut off at the usual width.
     readonly property bool isLong: commits && words.width + 2 * Theme.pad > implicitWidth
     readonly property bool hasPrice: choice !== null && choice.price.length > 0 && !(tight && commits)
     readonly property bool inLine: choice !== null && (hasPrice || !choice.sign || slim)
     readonly property bool isWay: hasPrice && !choice.text
-    /// Nothing can be done with it now; a tap says why.
+    /// Whether the button can do nothing at the moment. A tap then says why.
     readonly property bool off: choice?.faint ?? false
     readonly property bool explains: choice?.explains ?? false
 
-    /// It only opens a panel to look at.
+    /// Whether the button only opens a panel to look at.
     property bool isTab: false
-    /// It stays on or off, and does nothing else.
+    /// Whether the button is a switch, which stays on or off and does nothing else.
     readonly property bool isSwitch: choice?.name === "KeepReplay"
 
     objectName: choice?.name ?? ""
@@ -77,7 +77,7 @@ TallButton {
         Toggle {
             anchors.verticalCenter: parent.verticalCenter
             checked: button.current
-            // The whole button takes the tap.
+            // The switch takes no taps, because the whole button does.
             enabled: false
             opacity: 1
         }
@@ -96,7 +96,7 @@ TallButton {
         Grid {
             anchors.verticalCenter: parent.verticalCenter
             visible: !button.isWay
-            // An empty column would push the other one out of the middle.
+            // An empty column would push the sign or the word out of the middle.
             columns: button.commits && !button.slim || !mark.visible || !word.visible ? 1 : 2
             horizontalItemAlignment: Grid.AlignHCenter
             verticalItemAlignment: Grid.AlignVCenter

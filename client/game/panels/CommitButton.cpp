@@ -26,7 +26,8 @@ void CommitButton::Deactivate() {
 
 void CommitButton::OnClick() {
     if (!TakesPress()) return;
-    // The player may go on planning after all, and finds everything as it was.
+    // In a plan the button only asks whether to save it. The player may go on planning, so everything else stays as it
+    // is.
     if (ports::PlanningModeManager::Instance().Planning())
         return ports::PlanningModeManager::Instance().SavePlannedAction();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
@@ -40,11 +41,11 @@ void CommitButton::OnClick() {
         port.RequestCompleteEnumList(player_, {Enumerated::EndTurn}, game.Id);
     } else if (game.GamePhase == GamePhase::RotateSectorPhase) {
         ports::MainGameScreenManager::Instance().Map().ClearActionsAndHighlights();
-        // No sector and no direction: the board may stay as it is.
+        // -1 for the sector and the direction: the board may stay as it is.
         port.RequestCompleteIntegerList(player_, {-1, -1}, game.Id);
     }
     port.RequestEndTurn(player_, game.Id);
-    // Whoever gets the device next has chosen nothing there.
+    // The exchanges and the dialog close, because the next player at this device has chosen nothing there.
     ports::ExchangePanelManager::Instance().Hide();
     if (ports::DialogPanelManager::Instance().Shown()) ports::DialogPanelManager::Instance().Cancel();
     Deactivate();

@@ -3,22 +3,22 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// A dialog in the middle of the board: `GameDialog { panel: manager; width: 436; ... rows ... }`. What lies below stays in
-/// view and can be used.
+/// A dialog in the middle of the board: `GameDialog { panel: manager; width: 436; ... rows ... }`. Everything below the
+/// dialog stays in view and can be used.
 Modal {
     id: root
     required property GamePanelBase panel
     property real dialogWidth: 436
-    /// Nothing else can be used meanwhile.
+    /// Whether nothing else can be used while the dialog is open.
     property bool blocks: false
-    /// The game waits for it. It can be put aside, to see the whole board.
+    /// Whether the game waits for the answer. The dialog can then be put aside, to see the whole board.
     property bool isQuestion: false
-    /// It only explains what can be done. So it lies over the log, where the guide of lessons speaks, and covers nothing
-    /// that people may want to choose.
+    /// Whether the dialog only explains what can be done. It then lies over the log, where the guide of lessons speaks,
+    /// and covers nothing that the player may want to choose.
     property bool explains: false
-    /// Phones have no room for it below the players, whom people want to see: it lies in the board's corner beside them.
+    /// Whether the dialog lies in the corner of the board. Phones have no room for it below the players' strips.
     readonly property bool beside: explains && Theme.compact && !GameAreas.covered
-    /// A large panel takes the board's place. Then it lies below the strip of the first player, who reads it.
+    /// Whether the dialog lies below the first player's strip, because a large panel takes the board's place.
     readonly property bool narrow: explains && Theme.compact && !beside
     readonly property rect side: GameAreas.left(width, height)
     property alias spacing: content.spacing

@@ -24,7 +24,7 @@ void GamePanelBase::PutAside(bool aside) {
 }
 
 void GamePanelBase::bringBack() {
-    // Whoever answers sees what that does now.
+    // The question is answered in the present, so the screen leaves the earlier moment.
     if (ports::HistoryPanelManager& log = ports::HistoryPanelManager::Instance(); log.Moment()) log.Hide();
     PutAside(false);
 }
@@ -42,7 +42,7 @@ bool GamePanelBase::Open() {
     if (shown_) return true;
     if (!std::exchange(initialized_, true)) Init();
     if (!ports::GamePanelManager::Instance().Show(AsPanel())) return false;
-    // Some panels redraw only while they are shown.
+    // The panel counts as shown before it is updated, because some panels redraw only while they are shown.
     shown_ = true;
     AsPanel().UpdateView();
     PutAside(false);

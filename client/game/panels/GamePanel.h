@@ -5,45 +5,45 @@
 
 namespace ulvar {
 
-/// What QML sees of a panel, and what all panels do alike.
+/// What QML sees of a panel, and what all panels have in common.
 class GamePanelBase : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Every panel is one")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
     Q_PROPERTY(int highlight READ HighlightLevel NOTIFY highlightChanged)
-    /// A question that waits at the edge while people look at the board.
+    /// Whether the panel was put aside. It then waits at the edge while the player looks at the board.
     Q_PROPERTY(bool aside READ IsAside WRITE PutAside NOTIFY asideChanged)
 
 public:
     Tweener* Panel() { return &tweener_; }
 
-    /// The cross. Lessons can keep a panel open.
+    /// Closes the panel after a press on its cross. Lessons can keep a panel open.
     Q_INVOKABLE void close();
 
-    /// The rules wait for it.
+    /// Whether the rules wait for an answer from this panel.
     virtual bool IsQuestion() const { return false; }
     bool IsAside() const { return aside_; }
     void PutAside(bool aside);
-    /// A tap on its tab
+    /// Brings the panel back after a tap on its tab.
     Q_INVOKABLE void bringBack();
-    /// Says whom the question goes to, where people share the device.
+    /// Adds to a question whom it is for, if several people share the device.
     Q_INVOKABLE QString toWhom(const QString& question) const;
 
 Q_SIGNALS:
-    /// Everything that the panel shows may have changed.
+    /// Sent when anything that the panel shows may have changed.
     void changed();
     void highlightChanged();
     void asideChanged();
 
 protected:
-    /// Once, before the panel opens for the first time.
+    /// Called once, before the panel opens for the first time.
     virtual void Init() {}
 
-    /// Lets QML read everything anew at the end of the frame, however often it is called.
+    /// Lets QML read everything anew at the end of the frame, however often this is called.
     void Redraw();
-    /// Looks at the game before that, and says whether there is anything new to draw. A closed panel stays quiet, but
-    /// for those that have a part outside; they keep a picture of what they show.
+    /// Updates what the panel shows, and returns whether QML has anything new to draw. A closed panel has nothing new,
+    /// unless a part of it is always on screen. Such a panel keeps a picture of what it shows.
     virtual bool Renew() { return shown_; }
     template <typename Picture>
     static bool Replace(Picture& shown, Picture now) {
@@ -67,8 +67,9 @@ private:
     FrameTask redraw_;
 };
 
-/// Base of every panel of the game screen. It opens and closes as the others allow, is drawn when it opens and whenever
-/// the game has changed meanwhile, and has a highlight that the part of the screen shows which opens it.
+/// Base of every panel of the game screen. The panel opens and closes as the other panels allow. It is drawn when it
+/// opens, and whenever the game changes while it is open. Its highlight appears on the part of the screen that opens
+/// it.
 ///
 ///     class RoundInfoPanelManager : public GamePanel<ports::RoundInfoPanelManager> {
 ///         Q_OBJECT
@@ -76,8 +77,8 @@ private:
 ///         QML_UNCREATABLE("The game's room has it")
 ///         Q_PROPERTY(QList<ulvar::RoundTile> rounds READ Rounds NOTIFY changed)
 ///
-/// `LargePanel`, `SidePanel` and `GameDialog` draw its frame. The game is read from `GameHolder` each time; whoever
-/// overrides `Show`, `Hide` or `Reset` calls this one's, too.
+/// `LargePanel`, `SidePanel` and `GameDialog` draw the panel's frame. A panel reads the game from `GameHolder` each
+/// time. A panel that overrides `Show`, `Hide` or `Reset` calls the base's function, too.
 template <typename Port>
 class GamePanel : public GamePanelBase, public Port {
 public:

@@ -37,7 +37,7 @@ std::size_t GroupOf(const ports::GamePanel& panel) {
     throw std::logic_error(ClassName(panel) + " belongs to no group");
 }
 
-/// Whoever offers the actions of a turn.
+/// The views that offer the actions of a turn.
 std::vector<ports::GameView*> ActionViews() {
     return {&ports::ActionsListViewManager::Instance(),   &ports::MainGameScreenManager::Instance().Map(),
             &ports::FactionBoardPanelManager::Instance(), &ports::ResearchBoardPanelManager::Instance(),
@@ -50,12 +50,12 @@ bool IsLarge(std::size_t group) { return group == static_cast<std::size_t>(Group
 
 bool IsArrangedForPhones() { return !ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
 
-/// What people open beside the board. Phones have one place for all of it, and for the chat.
+/// The panels that the player opens beside the board. Phones have one place for all of them and the chat.
 Panels PanelsBesideBoard() {
     return All<ports::ExchangePanelManager, ports::NotesPanelManager, ports::HistoryPanelManager>();
 }
 
-/// Null for a panel that asks nothing.
+/// The panel if it asks a question, otherwise null.
 GamePanelBase* AsQuestion(ports::GamePanel& panel) {
     auto* question = dynamic_cast<GamePanelBase*>(&panel);
     return question && question->IsQuestion() ? question : nullptr;
@@ -69,7 +69,7 @@ void MakeRoomBesideBoard(ports::GamePanel& panel, bool isLarge) {
     if (isBeside) PutQuestionsAside();
     if (!isLarge && !isBeside) return;
     for (ports::GamePanel* other : besideBoard) {
-        // Below a large panel the moment that people look at stays the same.
+        // Below a large panel the history panel stays open, so that the screen shows the same moment.
         const bool stays = other == &panel || (isLarge && other == &ports::HistoryPanelManager::Instance());
         if (!stays) other->Hide();
     }
@@ -110,18 +110,18 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     for (ports::GamePanel* other : neighbours) {
         if (other != &panel) other->Hide();
     }
-    // They would name what lies below it.
+    // Closes the labels on the screen, because they would name things below the panel.
     if (ports::InfoLayer::Instance().Shown()) ports::InfoLayer::Instance().Toggle();
     const bool isLarge = IsLarge(group);
     if (isLarge) {
-        // Nobody would see any more what the mint button does to the board.
+        // The panel covers the board, so the player couldn't see what the mint button does there.
         ports::ActionBar::Instance().Cancel();
         if (IsArrangedForPhones()) ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().SetBehind(true);
     }
-    // What people write in stays in front of it.
+    // A panel or chat in which the user writes stays in front.
     if (IsArrangedForPhones() && !Gate::IsWriting()) MakeRoomBesideBoard(panel, isLarge);
-    // The log and the time line would cover most of it.
+    // The log and the time line would cover most of a large panel.
     if (IsArrangedForPhones() && group == static_cast<std::size_t>(Group::History)) HideAll(Group::Full);
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     return true;
@@ -161,7 +161,7 @@ bool GamePanelManager::CloseTop() {
         const auto index = static_cast<std::size_t>(group);
         for (ports::GamePanel* panel : groups[index]) {
             if (!panel->Shown() || isKept_[index]) continue;
-            // What a lesson keeps open is in nobody's way out.
+            // A panel that a lesson keeps open doesn't keep the user from leaving the game.
             ports::TutorialManager& lessons = ports::TutorialManager::Instance();
             if (!lessons.Allows(Step::ClosePanel)) return false;
             panel->GoBack();
@@ -194,7 +194,7 @@ void GamePanelManager::DoAnyAction(const Guid& playerId) {
 
 void GamePanelManager::AnyActionDone() {
     for (ports::GameView* view : ActionViews()) view->AnyActionDone();
-    // The turn can end when the rules ask again.
+    // The turn can end only after the rules have asked again.
     ports::CommitButton::Instance().Deactivate();
 }
 

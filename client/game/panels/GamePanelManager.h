@@ -7,13 +7,13 @@
 
 namespace ulvar {
 
-/// Keeps one panel of each group open, and calls all views of the game in their order.
+/// Keeps only one panel of each group open, and calls all views of the game in their order.
 class GamePanelManager : public ports::GamePanelManager {
 public:
     using Panels = std::vector<ports::GamePanel*>;
     /// The panels of each group, in the order in which they are called.
     static std::array<Panels, 7> Groups();
-    /// Those that cover the board.
+    /// The panels that cover the board.
     static Panels LargePanels();
 
     bool Show(ports::GamePanel& panel) override;
@@ -31,13 +31,13 @@ public:
     void AnyActionDone() override;
 
 private:
-    /// A question keeps its group for itself.
+    /// Whether a question keeps the group for itself, so that no other panel of the group opens.
     std::array<bool, 7> isKept_{};
     FrameTask update_;
 };
 
-/// What is asked beside the board becomes a tab at the edge while people look at something else. The bar lists the
-/// choices.
+/// Turns open questions beside the board into tabs at the edge, because the player looks at something else. The action
+/// bar lists their choices instead.
 void PutQuestionsAside();
 
 }  // namespace ulvar

@@ -7,7 +7,8 @@
 
 namespace ulvar {
 
-/// What a tap on a part of the game screen does, as does the key that stands for it. In a tutorial each asks first.
+/// Handles a tap on a part of the game screen, and the key that stands for it. In a tutorial each asks the lesson
+/// first.
 class GameTabsManager : public Manager, public ports::GameTabsManager {
     Q_OBJECT
     QML_ELEMENT
@@ -15,7 +16,7 @@ class GameTabsManager : public Manager, public ports::GameTabsManager {
     Q_PROPERTY(QString round READ Round NOTIFY roundChanged)
 
 public:
-    /// "Round 4", or "Set-up".
+    /// The name of the round: "Round 4", or "Set-up".
     QString Round() const;
     void UpdateRound() override { Q_EMIT roundChanged(); }
     void SetUndoEnabled(bool enabled) override;

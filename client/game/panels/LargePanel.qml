@@ -15,7 +15,7 @@ Modal {
     id: root
     required property GamePanelBase panel
     property string title
-    /// Beside the cross
+    /// What stands beside the cross
     property alias corner: corner.data
     property bool canClose: true
     default property alias content: content.data
@@ -40,7 +40,7 @@ Modal {
             Label {
                 id: heading
                 x: content.anchors.leftMargin + 1
-                // Phones have no room to spare, but for notices above it.
+                // Phones have no room to spare, except for notices above the title.
                 y: Theme.compact ? 5 : Theme.pad + 1
                 height: Theme.touch - 8
                 visible: text
@@ -49,7 +49,7 @@ Modal {
             }
             Row {
                 id: corner
-                // Scrolling content that begins at the top would take their clicks.
+                // Scrolling content that begins at the top would otherwise take the clicks on these buttons.
                 z: 1
                 anchors { right: close.visible ? close.left : parent.right; rightMargin: Theme.gap; verticalCenter: heading.verticalCenter }
                 spacing: Theme.gap

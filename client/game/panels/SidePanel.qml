@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Game
 
 /// The frame of a panel that slides in over the right column and is as high as its content. A question can be put aside
-/// to see what lies below; it then waits as a tab at the edge. Whatever else has a cross.
+/// to see what lies below, and waits as a tab at the edge. Every other panel has a cross.
 ///
 ///     SidePanel {
 ///         required property ChargePowerPanelManager manager

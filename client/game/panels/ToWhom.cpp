@@ -10,7 +10,7 @@ namespace ulvar {
 QString ToWhom(const QString& question) {
     const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game || question.isEmpty() || game->LocalPlayers.size() < 2) return question;
-    // Who plans may move for everybody, but nobody hands over the device.
+    // While moves are planned, one person moves for everybody, and the device isn't handed over.
     if (ports::PlanningModeManager::Instance().Planning()) return question;
     const std::vector<Guid>& awaited = game->Data->AwaitingInputFromPlayers;
     if (awaited.empty() || !Contains(game->LocalPlayers, awaited.front())) return question;

@@ -4,8 +4,8 @@
 
 namespace ulvar {
 
-/// "Mira: Choose a round booster". Where several people share this device, a question says to whom it goes; otherwise
-/// it stays as it is.
+/// A question with the name of the player whom it is for, as in "Mira: Choose a round booster". Only devices that
+/// several people share need the name; otherwise the question stays as it is.
 QString ToWhom(const QString& question);
 
 }  // namespace ulvar

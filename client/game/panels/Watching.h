@@ -6,28 +6,29 @@
 
 namespace ulvar {
 
-/// The player through whose eyes the screen shows a game; nobody without seats. Good for this call only.
+/// The player from whose side the screen shows a game, or nullptr without seats. The pointer is good for the current
+/// call only.
 inline const Player* WatchingPlayer(const Game& game) {
     const Player* focus = game.Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer());
     if (focus || game.PlayerGuidsSorted.empty()) return focus;
     return game.Players.Find(game.PlayerGuidsSorted.front());
 }
 
-/// Whether the screen shows the game as it stands now, not an earlier moment: only then can anything be chosen.
+/// Whether this is the game as it stands, and not an earlier moment. Only then can anything be chosen.
 inline bool IsPresent(const Game& shown) {
     const GameData* game = GameHolder::Instance().CurrentGameOrNull();
     return game && game->Data.get() == &shown;
 }
 
-/// Whether the tiles lie there. They come with the order of the players, before the first phase.
+/// Whether the tiles have been laid out. This happens together with the order of the players, before the first phase.
 inline bool IsLaidOut(const Game& game) { return !game.CurrentPlayerOrder.empty(); }
 
-/// The game waits for a turn of somebody, and not only for an answer.
+/// Whether the game waits for a player's turn, and not only for an answer.
 inline bool IsWaitingForTurn(const Game& game) {
     return game.GamePhase < GamePhase::IncomePhase || game.GamePhase == GamePhase::ActionPhase;
 }
 
-/// What the button says that leads the player to what the game waits for: "To your turn"
+/// The text of the button that leads the player to what the game waits for, such as "To your turn".
 inline QString WayBackTo(const Game& game) {
     return Translate(IsWaitingForTurn(game) ? "Game/ToYourTurn" : "Game/ToYourQuestion");
 }

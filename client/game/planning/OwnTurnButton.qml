@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// The way back for those who look elsewhere while the game waits for them.
+/// The button that leads the player back to the game's question, after looking elsewhere.
 ActionButton {
     objectName: "OwnTurn"
     kind: ActionButton.Commit

@@ -10,26 +10,26 @@
 
 namespace ulvar {
 
-/// Brings plans to the platform. For each game the newest counts, in whatever order answers come; one that didn't
-/// arrive goes out again when the line is back.
+/// Sends plans to the platform. For each game the newest plan counts, in whatever order the replies come. A plan that
+/// didn't arrive is sent again when the connection is back.
 class PlanSender : public QObject {
 public:
     PlanSender();
 
     void Send(const Guid& gameId, const std::vector<AIActionHolder>& plan);
-    /// Ends when the platform has answered to all of them, or will not.
+    /// Ends when each plan has reached the platform or has failed to.
     Promise<> AllSent() const;
-    /// The newest plan for this game, if the platform may not have had it at that time; else nothing.
+    /// The newest plan for this game, or nullptr if the platform had it already at that time.
     const std::vector<AIActionHolder>* FindUnknown(const Guid& gameId, double time) const;
 
 private:
     struct Letter {
         std::vector<AIActionHolder> Plan;
         Promise<> Answer;
-        /// When the platform has confirmed it.
+        /// When the platform has confirmed the plan.
         std::shared_ptr<double> Confirmed;
     };
-    /// The newest of each game.
+    /// The newest plan of each game.
     std::map<Guid, Letter> letters_;
 };
 

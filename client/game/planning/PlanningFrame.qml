@@ -4,14 +4,14 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Reminds people that what is on the board has not been played.
+/// The frame around the board while moves are planned. It reminds the player that these moves haven't been played.
 Item {
     id: root
     required property PlanningModeManager manager
     required property HistoryPanelManager history
     readonly property rect area: GameAreas.covered ? GameAreas.largePanel(width, height) : GameAreas.board(width, height)
     readonly property real line: area.y + (GameAreas.covered && Theme.compact ? 1 : Theme.pad)
-    /// What lies long ago was no plan.
+    /// Whether the screen shows an earlier moment, which is no plan.
     readonly property bool isPast: history.open && history.stop !== history.now
 
     anchors.fill: parent

@@ -34,25 +34,25 @@ std::vector<AIActionHolder>* PlanIn(Game& game) {
     return game.StoredOfflineActions ? game.StoredOfflineActions->Find(OwnId()) : nullptr;
 }
 
-/// After undo the user is not asked about the plan once more.
+/// Removes the plan from the undo point, so that the user isn't asked about it again after undo.
 void ForgetAtUndoPoint() {
     const GamePtr undoCopy = GameScreen().LastStadium();
     if (std::vector<AIActionHolder>* kept = undoCopy ? PlanIn(*undoCopy) : nullptr) kept->clear();
 }
 
-/// Each of these texts has a second one, which names what the plan is about.
+/// A text about the plan. Each term has a second text, which names what the plan is about.
 QString Say(const char* term, std::span<const AIActionHolder> plan) {
     const QString name = Plans::NameOf(plan);
     return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg(name);
 }
 
 Promise<bool> Ask(const QString& question) {
-    // Help that nobody has read yet comes again.
+    // Closes the help. If the user hasn't read it, it comes again.
     CloseHelp();
     return ports::YesNoActionPanelManager::Instance().ShowYesFirst(question);
 }
 
-/// The user waits for others in an online game, and will have a turn.
+/// Whether the user waits for others in an online game, and will have another turn.
 bool MayPlan() {
     const GameData* current = GameHolder::CurrentGameOrNull();
     if (!current || current->IsLocal || GameScreen().Reloading() || !GameParameters::Current().AllowPlanning)
@@ -67,7 +67,7 @@ bool MayPlan() {
            !MessageManager::Instance().HasInteractionQueuedForPlayer(OwnId());
 }
 
-/// The game that has just come to the screen: the copy, or the game itself.
+/// Shows the game that has just been put on screen: the copy, or the game itself.
 void ShowGame() {
     MessageManager::Instance().QueuedServerMessages.clear();
     GameScreen().InitGameScreen().Always([] { Change("PlayStart"); });
@@ -112,7 +112,7 @@ void PlanningModeManager::UpdateBar() {
     bar.SetSecondLine(plan && !plan->empty() ? Say("Specific/PlannedAction", *plan) : QString());
 }
 
-// Into a plan
+// Beginning a plan
 
 void PlanningModeManager::AllowPlanning(bool allow) {
     if (auto* waiting = std::get_if<Waiting>(&state_)) waiting->IsOffered = allow && MayPlan();
@@ -124,12 +124,12 @@ void PlanningModeManager::Enter() {
     if (!waiting || !waiting->IsOffered) return;
     Become(Entering());
     Change("ToLoadingScreen").Always(this, [this] {
-        // Moves that are still to be shown may be missing in the game. After them it may be the user's turn.
+        // The game may lack moves that are still to be shown. After them it may be the user's turn.
         Queues().AllShown().Done(this, [this] { MayPlan() ? Begin() : GoOnWaiting(); });
     });
 }
 
-/// The game itself stays on screen.
+/// Gives up planning before it has begun. The game itself stays on screen.
 void PlanningModeManager::GoOnWaiting() {
     Become(Waiting{MayPlan()});
     Change("PlayStart");
@@ -149,7 +149,7 @@ void PlanningModeManager::Begin() {
     ShowGame();
 }
 
-// What has been planned
+// The planned moves
 
 void PlanningModeManager::AddMove(const AIActionHolder& move) {
     if (auto* plan = std::get_if<Plan>(&state_)) plan->Moves.push_back(move);
@@ -203,7 +203,7 @@ Promise<> PlanningModeManager::Exit() {
 }
 
 void PlanningModeManager::ShowRealGame() {
-    // Whatever is asked is about the copy.
+    // Closes an open question, because it is about the copy.
     ports::YesNoActionPanelManager::Instance().Hide();
     Queues().EmptyQueues();
     Drop();
@@ -219,10 +219,10 @@ void PlanningModeManager::Drop() {
     Become(Waiting());
 }
 
-// Its time has come
+// The player's turn has come
 
 Promise<bool> PlanningModeManager::ExecutePlanning() {
-    // The turn was quicker than the plan.
+    // The player's turn has come before the plan could begin.
     if (IsEntering()) GoOnWaiting();
     const GameData& current = Games().CurrentGame();
     const std::vector<AIActionHolder>* plan = PlanIn(*current.Data);
@@ -232,14 +232,14 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
         Keep(current.Data->Id, {});
         return Resolved(false);
     }
-    // Until now the bar has said whom the game waits for, and offered to plan.
+    // The action bar still says whom the game waits for, and offers to plan.
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     Deferred<bool> played;
-    // Whatever becomes of the question, the game waits for its end.
+    // The game waits until the question is closed, with or without an answer.
     Ask(Say("Specific/ExecutePlannedAction", *plan))
         .Done(Anywhere(),
               [this, played, moves = *plan, game = current.Data, gameId = current.Data->Id](bool yes) {
-                  // The one that is loaded in its place asks again.
+                  // The game is loaded anew, and asks again after that.
                   if (MessageManager::Instance().IsGivenUp(game)) return void(played.Resolve(false));
                   Keep(gameId, {});
                   if (!yes) ForgetAtUndoPoint();
@@ -264,7 +264,7 @@ void PlanningModeManager::Play(const std::vector<AIActionHolder>& plan) {
 void PlanningModeManager::OnCommandFailed() {
     if (!In<Playing>()) return;
     Become(Waiting());
-    // The plan may have brought a warning, which is void now.
+    // The plan may have led to a warning, which is void after the failure.
     ports::DialogPanelManager::Instance().Hide();
     ForgetAtUndoPoint();
     FrameLoop::Instance().NextFrame(this, [] { GameScreen().OnUndoClicked(); });

@@ -9,8 +9,8 @@
 
 namespace ulvar {
 
-/// Planning ahead: while others play an online game, its player tries the next turn on a copy. The answers given there
-/// are kept, here and on the platform, until it is the player's turn, who is then asked whether to play them.
+/// Planning ahead: while others play an online game, the user tries the next turn on a copy. The answers given there
+/// are kept, on this device and on the platform. When the user's turn comes, the program asks whether to play them.
 class PlanningModeManager : public Manager, public ports::PlanningModeManager {
     Q_OBJECT
     QML_ELEMENT
@@ -44,21 +44,21 @@ Q_SIGNALS:
     void changed();
 
 private:
-    // It is one of these at a time. What each waits for ends with it.
+    // The manager is in one of these states at a time. A callback of one state has no effect in the next.
 
-    /// The game itself is on screen.
+    /// No moves are planned, and the game itself is on screen.
     struct Waiting {
         bool IsOffered;
     };
-    /// The button has been pressed. The last moves are still to be shown.
+    /// The player has asked to plan, and the last moves are still to be shown.
     struct Entering {};
-    /// A copy is on screen, in which the others have let the game go on to the player.
+    /// A copy of the game is on screen, in which the others have let the game go on to the player.
     struct Plan {
         Guid Game;
         Guid Copy;
         std::vector<AIActionHolder> Moves;
     };
-    /// The turn has come, and what was planned is played.
+    /// The player's turn has come, and the planned moves are being played.
     struct Playing {};
     using State = std::variant<Waiting, Entering, Plan, Playing>;
 

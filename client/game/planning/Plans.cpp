@@ -25,13 +25,14 @@ QString NameOfMainAction(Enumerated action) {
     return Translate("Plans/" + QString::fromStdString(std::string(ulvar::NameOf(action))));
 }
 
-/// The others do nothing in their turns. Once the planner has passed they pass, too, so that the next round begins.
+/// What a player does in a turn before the planner's. The others do nothing. Once the planner has passed they pass,
+/// too, so that the next round begins.
 Enumerated ChoiceInTurn(const Player& player, const Player& planner) {
     if (player.TakenMainAction) return Enumerated::EndTurn;
     return planner.HasPassed ? Enumerated::Pass : Enumerated::Skip_OnlyForPlanning;
 }
 
-/// Nobody knows what will be chosen, so anything allowed will do.
+/// The first answer that is allowed, because nobody knows what the player will choose.
 AIActionHolder AnyAnswer(Game& game, const Question& question) {
     FederationCaches caches;
     MoveList moves;

@@ -2,14 +2,14 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Game
 
-/// What a player gains or pays, piece by piece, on its way to the numbers and from them:
+/// Shows what a player gains or pays: tokens fly to the player's numbers and away from them.
 /// `FlyingTokens { strip: manager.strip; placeOf: place => Qt.point(…); brainstoneAt: place => Qt.point(…) }`.
 Item {
     id: root
     property PlayerStrip strip: null
-    /// Where the sign of a resource stands, or that of the points, which are -1. From 5 on it is a bowl.
+    /// Returns where the sign of a resource stands. -1 stands for the points, and numbers from 5 on for the bowls.
     required property var placeOf
-    /// Where the brainstone lies: in a bowl, or as 3 in the Vessa area.
+    /// Returns where the brainstone lies in a bowl. 3 stands for the Vessa area.
     required property var brainstoneAt
 
     anchors.fill: parent
@@ -22,7 +22,7 @@ Item {
             property point to
             property real seconds
             property bool arrives
-            /// It was there before, and is there afterwards.
+            /// Whether the token is to be seen before and after its flight.
             property bool stays: false
             size: Theme.signSmall
 

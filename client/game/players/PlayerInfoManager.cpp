@@ -28,7 +28,7 @@ bool IsOneOf(const ICommand& command) {
     return (dynamic_cast<const Commands*>(&command) || ...);
 }
 
-/// Until these have been shown, the game has amounts that the strips don't show yet.
+/// Whether the command moves resources. Until it has been shown, the game has amounts that the strips don't show yet.
 bool MovesResources(const CommandPtr& command) {
     return IsOneOf<DisplayGainResourceCommand, DisplaySpendResourceCommand, DisplayLosingExcessResourcesCommand,
                    DisplayMovePowerCommand, DisplayBurnPowerCommand, DisplayBurnBrainstoneCommand,
@@ -49,7 +49,8 @@ PlayerInfoManager::PlayerInfoManager() {
 void PlayerInfoManager::LinkToGame(const GamePtr& game) {
     const std::vector<Guid>& seats = game->PlayerGuidsSorted;
     count_ = static_cast<int>(std::min(seats.size(), strips_.size()));
-    // When the seats move on, everybody's numbers go with them: they may still wait for gains that the game has.
+    // When the strips change places, each player's numbers go with the player, because they may still wait for gains
+    // that the game has.
     std::map<Guid, PlayerStrip::Numbers> numbers;
     for (PlayerStrip* strip : strips_) numbers[strip->PlayerId()] = strip->LastNumbers();
     for (int i = 0; i < static_cast<int>(strips_.size()); i++) {
@@ -71,7 +72,7 @@ void PlayerInfoManager::Reset() {
 void PlayerInfoManager::UpdatePlayerInfos() {
     if (redraw_.IsWaiting()) return;
     redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { Redraw(); });
-    // They tell about the players as well.
+    // The panels are updated as well, because they tell about the players, too.
     ports::GamePanelManager::Instance().UpdateAll();
 }
 
@@ -113,7 +114,7 @@ void PlayerInfoManager::SetHomePlanet(PlanetType planetType) {
 
 void PlayerInfoManager::ShowMaxResources(const Guid& playerId, Resource resource) {
     const GameData& game = GameHolder::Instance().CurrentGame();
-    // More power isn't lost for want of room, but because no token can move up.
+    // When power is lost, there is no token that can move up. Other resources are lost for lack of room.
     const QString term = resource == Resource::PowerAmount ? "Players/MaxPower" : "Players/MaxResources";
     const QString words = WordsForSigns('<' + SignOf(resource) + '>');
     const bool isOwn = game.LocalPlayers == std::vector{playerId};

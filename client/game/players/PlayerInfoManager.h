@@ -6,7 +6,8 @@
 
 namespace ulvar {
 
-/// The strips of all players, in seat order from the one on through whose eyes people see the game.
+/// The strips of all players, in seat order. The first strip belongs to the player in focus, from whose side the screen
+/// shows the game.
 class PlayerInfoManager : public Manager, public ports::PlayerInfoManager {
     Q_OBJECT
     QML_ELEMENT
@@ -21,12 +22,13 @@ public:
 
     void LinkToGame(const GamePtr& game) override;
     void Reset() override;
-    /// Any number of calls in a frame make one redraw at its end.
+    /// Redraws the strips at the end of the frame, however often this is called.
     void UpdatePlayerInfos() override;
     ports::PlayerInfoController* FindPlayerInfo(const Guid& playerId) override;
 
     Guid FocusPlayer() const override;
-    /// People on one device see the game through the eyes of whoever of them plays.
+    /// Moves the focus to this player if a person on this device plays the seat. People who share the device see the
+    /// game from the side of the one who plays.
     void UpdatePlayerSeatOrder(const Guid& playerId) override;
 
     void SetHomePlanet(PlanetType planetType) override;
@@ -38,10 +40,10 @@ Q_SIGNALS:
 private:
     void Redraw();
 
-    /// Children: they outlive what shows them.
+    /// Child objects, so that the strips outlive what shows them.
     std::array<PlayerStrip*, 4> strips_;
     int count_ = 0;
-    /// The seat of the first strip.
+    /// The seat of the player in focus, whose strip comes first.
     int focus_ = 0;
     FrameTask redraw_;
 };

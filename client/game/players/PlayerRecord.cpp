@@ -35,7 +35,7 @@ int KindOf(const Player& player) { return player.Faction == Faction::None ? -1 :
 
 Faction ChosenFaction(const Game& game, const Player& player) {
     if (player.Faction != Faction::None) return player.Faction;
-    // Each seat names one in its turn.
+    // Before an auction each seat names one faction in its turn.
     const auto seat = static_cast<std::size_t>(IndexOf(game.PlayerGuidsSorted, player.Id));
     return seat < game.FactionsForAuction.size() ? game.FactionsForAuction[seat] : Faction::None;
 }
@@ -44,7 +44,7 @@ PlayerIncome IncomeOf(const Game& game, const Player& player) {
     PlayerIncome income{.Resources = PlayerController::NextRoundNonPowerIncome(game, player, false),
                         .Power = PlayerController::NextRoundPowerAmountIncome(game, player, false),
                         .Tokens = PlayerController::NextRoundPowerTokenIncome(game, player)};
-    // The rules leave out a booster that will be exchanged before it pays. The first one isn't.
+    // The rules leave out a booster that will be exchanged before it pays. The first booster pays before that.
     if (game.CurrentRoundIndex >= 0) return income;
     for (const std::shared_ptr<GainResourceAction>& action : player.AdditionalIncomeActions) {
         if (action->Source != Source::RoundBooster) continue;

@@ -12,7 +12,7 @@ namespace ulvar {
 struct Game;
 struct Player;
 
-/// What people see of a player, wherever players are shown. Whose amounts move, such as a strip's, counts them itself.
+/// What the screen shows of a player. Amounts that move, such as those on a strip, are counted by their own view.
 struct PlayerRecord {
     Q_GADGET
     Q_PROPERTY(int seat MEMBER Seat)
@@ -32,24 +32,24 @@ struct PlayerRecord {
 
 public:
     int Seat = -1;
-    /// The home planet, -1 before a faction has been chosen.
+    /// The player's home planet, or -1 before a faction has been chosen.
     int Kind = -1;
     QString Name;
     bool IsComputer = false;
-    /// How strong a computer player is, if its name says so.
+    /// The level of a computer player, if the name says it.
     QString Level;
     QString Faction;
     QString FactionSign;
     bool Passed = false;
-    /// "+3" for each resource from credits to QIC and for power tokens, empty without income; then for power in any
-    /// case.
+    /// Income as "+3": one text for each resource from credits to QIC and one for power tokens, each empty without
+    /// income. The last text is for power, and never empty.
     QStringList Income;
     int Range = 0;
     int TerraformingCost = 0;
-    /// At hand, and on the board or in the Vessa area.
+    /// The Vessaformers that the player has at hand, and those on the board or in the Vessa area.
     int Vessaformers = 0;
     int VessaformersAway = 0;
-    /// What each tech tile gives first; an advanced tile hides the one below it.
+    /// The sign of what each tech tile gives first. An advanced tile hides the one below it.
     QStringList Tiles;
     int GreenTokens = 0;
     int SpentTokens = 0;

@@ -28,7 +28,8 @@ constexpr double BetweenBowls = 0.25;
 constexpr double TileFlight = 2;
 constexpr double Rest = 0.25;
 
-/// The game on screen asks sooner than people hear of it: first they see what has happened.
+/// Whether a question for the player is still to be put. The player isn't awaited on screen until everything before the
+/// question has been shown.
 bool IsQuestionOnItsWay(const Game& game, const Guid& player) {
     const MessageManager* port = MessageManager::InstanceOrNull();
     return port && port->GameId() == game.Id && port->HasInteractionQueuedForPlayer(player);
@@ -38,7 +39,7 @@ bool IsPlanning(const Player& player) {
     return ports::PlanningModeManager::Instance().Planning() && player.Id == OwnId();
 }
 
-/// A game with friends begins before all of them have accepted it.
+/// Whether the player has not accepted the invitation to this game. A game with friends can begin before that.
 bool IsOnlyInvited(const Game& game, const Guid& player) {
     if (game.MetaGameInfos.GameType != GameType::Casual || !game.NetworkGameInfos) return false;
     const auto& accepted = game.NetworkGameInfos->Ready;
@@ -62,7 +63,7 @@ QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) 
                      QString(isOnPhone ? "Short" : ""));
 }
 
-/// The rules call the Vessa area -2, and no place at all -1.
+/// The brainstone's place as strips count it. The rules call the Vessa area -2, and no place at all -1.
 int BrainstonePlace(int location) { return location == -2 ? 3 : location; }
 
 QVariantMap TileInFlight(bool advanced, int id) {
@@ -102,10 +103,10 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     hasNumbers_ = true;
     const bool isOver = game.GamePhase == GamePhase::EndPhase;
 
-    // At the end it means nothing any more that all have passed.
+    // At the end of the game all players have passed, so the strip doesn't say it.
     player_.Passed = player_.Passed && !isOver;
     isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
-    // Nobody misses a turn over an earlier moment.
+    // Even at an earlier moment the strip tells whom the game waits for, so that nobody misses a turn.
     const GameData* played = GameHolder::CurrentGameOrNull();
     const bool isAwaited =
         played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
@@ -145,7 +146,7 @@ void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
     numbers_.Income = player_.Income;
     numbers_.Points = player.Score;
     if (game.GamePhase == GamePhase::EndPhase) {
-        // The rules don't count what somebody has who gave up.
+        // The rules don't count the points of a player who has given up.
         const UlvarScoreDetail score = player.DroppedOut ? Standings(game).Scores[player.Id] : player.ScoreDetail;
         numbers_.Points = score.TotalScore;
     }
@@ -184,7 +185,7 @@ void PlayerStrip::Count(Resource resource, int change) {
     Q_EMIT counted();
 }
 
-/// No token is in two bowls, or in none, on its way.
+/// Moves tokens from one bowl to the next in one step, so that no token is in two bowls or in none.
 void PlayerStrip::MoveToNextBowl(int bowl, int tokens) {
     Count(static_cast<Resource>(+Resource::Power1 + bowl), -tokens);
     Count(static_cast<Resource>(+Resource::Power1 + (bowl + 1) % 3), tokens);
@@ -195,7 +196,7 @@ void PlayerStrip::PlaceBrainstone(int location) {
     Q_EMIT counted();
 }
 
-/// Does something later, or at once when the animation is cut off.
+/// Calls `step` after so many seconds, or at once when the animation is cut off.
 void PlayerStrip::At(double seconds, std::function<void()> step) {
     const auto entry = std::make_shared<Change>();
     entry->run = std::move(step);
@@ -215,7 +216,7 @@ void PlayerStrip::EndSteps() {
 
 Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain,
                                         bool timeBuffer) {
-    // The list may be the rules' own record.
+    // The list may be the rules' own record, so a copy is changed.
     ResourceList moving = resources;
     if (gain) numbers_.Excess = PlayerController::SubstractResourceAndAmounts(moving, numbers_.Excess);
     const int sign = gain ? 1 : -1;
@@ -260,7 +261,7 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
     }
     if (brainstoneMoves) {
         const auto arrive = [this, power] { PlaceBrainstone(power.NewBrainstoneLocation); };
-        // It flies between two places; otherwise it appears or is gone.
+        // The brainstone flies between two places. When it comes into the game or leaves it, it appears or disappears.
         if (power.OldBrainstoneLocation == -1 || power.NewBrainstoneLocation == -1) {
             arrive();
         } else {
@@ -289,7 +290,7 @@ Promise<> PlayerStrip::AnimateMovePower(Resource from, Resource to, int amount) 
     return Resolved();
 }
 
-// Things that fly in from the parts of the screen where they lay
+// Tiles, tokens and boosters that fly to the strip
 
 Promise<> PlayerStrip::FlyIn(const QString& element, const QVariantMap& properties, const QString& from,
                              bool timeBuffer) {
@@ -347,7 +348,7 @@ void PlayerStrip::ContentClicked() {
 }
 
 void PlayerStrip::openProfile() {
-    // Lessons say that a click on a strip opens the board.
+    // In lessons a click on the name opens the board, too, because the guide says so.
     if (ports::TutorialManager::Instance().InTutorial()) return ContentClicked();
     ports::MainGameScreenManager::Instance().ShowSmallProfile(player_.Seat);
 }

@@ -10,7 +10,7 @@
 
 namespace ulvar {
 
-/// A few words on a strip about what its player does, or the sign alone where there is no room for words.
+/// A few words on a strip about what the player does. Where there is no room for words, only the sign is shown.
 struct StripChip {
     Q_GADGET
     Q_PROPERTY(QString text MEMBER Text)
@@ -21,15 +21,15 @@ struct StripChip {
 public:
     QString Text;
     QString Sign;
-    /// PlayerStrip::Tone
+    /// A value of PlayerStrip::Tone.
     int Tone = 0;
-    /// What a shared or special action gives: by this people know it.
+    /// What a shared or special action gives, because players know the action by this.
     QList<EffectPart> Gain{};
     bool operator==(const StripChip&) const = default;
 };
 
-/// One player at the edge of the screen. Gains and payments move its numbers one by one; whatever else happens shows at
-/// once.
+/// A player's strip at the edge of the screen. Gains and payments move its numbers one by one. Everything else changes
+/// at once.
 class PlayerStrip : public Manager, public ports::PlayerInfoController {
     Q_OBJECT
     QML_ELEMENT
@@ -46,40 +46,41 @@ class PlayerStrip : public Manager, public ports::PlayerInfoController {
 public:
     using Manager::Manager;
 
-    /// What a strip says has no weight, or happens now, or is the user's to do.
+    /// How a chip looks: quiet, as something that happens at this moment, or as something for the user to do.
     enum Tone { Quiet, Now, Yours };
     Q_ENUM(Tone)
 
-    /// What a strip counts. While gains wait to be shown it differs from what the game says.
+    /// The numbers on a strip. While gains wait to be shown, they differ from those of the game.
     struct Numbers {
         EnumArray<Resource, int, +Resource::COUNT> Stocks;
         double Points = 0;
         int Brainstone = -1;
-        /// What there is no room for in the gain that is shown next.
+        /// What the player has no room for in the gain that is shown next.
         ResourceList Excess;
-        /// What will come on top of these.
+        /// The income, which is shown beside the numbers.
         QStringList Income;
     };
-    /// Once whatever moves is where it belongs.
+    /// The numbers after all moving tokens have arrived.
     Numbers LastNumbers();
-    /// Whose strip it is; nobody's empties it. Without numbers it takes those of the game.
+    /// Gives the strip to a player. An empty id empties the strip. Without `numbers` the strip takes those of the game.
     void SetPlayer(const Guid& playerId, const std::optional<Numbers>& numbers = {});
     const Guid& PlayerId() const { return playerId_; }
-    /// Shows the player as the game stands. The numbers are left alone while they move, and before they will.
+    /// Shows the player as the game stands. The numbers are left alone while tokens move, and when `willMove` says that
+    /// tokens are about to.
     void Redraw(const Game& game, bool willMove);
-    /// Whatever moves is where it belongs.
+    /// Lets all moving tokens arrive at once.
     void EndSteps();
-    /// The numbers were left alone, and have come to rest.
+    /// Whether the last redraw left the numbers alone, and no token moves any more.
     bool AwaitsRedraw() const { return hasOldStocks_ && steps_.empty(); }
 
     const PlayerRecord& Shown() const { return player_; }
     const StripChip& Chip() const { return chip_; }
     bool IsAwaited() const { return isAwaited_; }
     bool IsThinking() const { return isThinking_; }
-    /// By the numbers of the rules' resources.
+    /// How much the player has of each resource, by the rules' numbers for resources.
     QList<int> Stocks() const { return {numbers_.Stocks.begin(), numbers_.Stocks.end()}; }
     QString Points() const { return QString::number(numbers_.Points); }
-    /// 0 to 2 for the bowls, 3 for the Vessa area, -1 without one.
+    /// The place of the brainstone: 0 to 2 for the bowls, 3 for the Vessa area, -1 without one.
     int Brainstone() const { return numbers_.Brainstone; }
 
     void SetThinking(bool thinking) override;
@@ -100,11 +101,12 @@ public:
 Q_SIGNALS:
     void changed();
     void counted();
-    /// One piece of a resource comes to its number, or leaves it. `place` is a resource, or -1 for the points.
+    /// Sent when one piece of a resource flies to its number, or away from it. `place` is a resource, or -1 for the
+    /// points.
     void tokenMoves(const QString& sign, int place, bool gain, double seconds);
-    /// Power goes from one bowl to the next.
+    /// Sent when power goes from one bowl to the next.
     void powerMoves(int fromBowl, int toBowl, double seconds);
-    /// From one of its places to another, as `brainstone` counts them.
+    /// Sent when the brainstone flies from one place to another. The places are counted as in Brainstone().
     void brainstoneFlies(int from, int to, double seconds);
     void actionTaken();
 
@@ -127,14 +129,14 @@ private:
     StripChip chip_;
     bool isAwaited_ = false;
     bool isThinking_ = false;
-    /// The first round has not begun.
+    /// Whether the first round has not begun.
     bool isSetUp_ = false;
     StripChip action_;
 
     Numbers numbers_;
     bool hasNumbers_ = false;
     bool hasOldStocks_ = false;
-    /// What still happens to the numbers, in the order of its time.
+    /// The changes that are still to come to the numbers, in the order of their time.
     std::vector<std::shared_ptr<Change>> steps_;
 };
 

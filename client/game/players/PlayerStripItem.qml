@@ -5,8 +5,8 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// One player: who it is, what they have, what they are doing. A tap opens the faction board, one on the name the
-/// person's profile. Phones show what is rarely asked for only in the first strip.
+/// A player's strip: who it is, what the player has, and what the player does. A tap opens the faction board, and a tap
+/// on the name opens the profile. Phones show details that are rarely needed only in the first strip.
 T.AbstractButton {
     id: root
     required property PlayerStrip strip
@@ -16,7 +16,7 @@ T.AbstractButton {
     readonly property var chip: strip.chip
     readonly property bool hasFaction: player.kind >= 0
     readonly property bool small: Theme.compact && !first
-    /// Phones have room for the faction only while factions are what it is about.
+    /// Whether the strip shows the faction on phones. They have room for it only while factions are being chosen.
     readonly property bool settingUp: Theme.compact && strip.settingUp
     readonly property color color: hasFaction ? Theme.kindColors[player.kind] : Theme.faint
 
@@ -73,7 +73,7 @@ T.AbstractButton {
             font { pixelSize: Theme.readable(Theme.compact ? 18 : 17); weight: Font.DemiBold }
 
             TapHandler {
-                // Or the board would open, too.
+                // Without this policy the same tap would open the board, too.
                 gesturePolicy: TapHandler.ReleaseWithinBounds
                 onTapped: root.strip.openProfile()
             }
@@ -95,7 +95,7 @@ T.AbstractButton {
                 size: Theme.signMark
             }
             TextOverflowScroll {
-                // On phones the row passes below the points, however many there are.
+                // On phones the row passes below the points, however wide they are.
                 readonly property real end: Theme.compact ? score.x + score.width : score.x
                 width: Math.min(implicitWidth, end - person.x - x - Theme.hair)
                 text: parent.saysTurn ? root.chip.text : root.player.faction
@@ -111,7 +111,7 @@ T.AbstractButton {
             readonly property color ink: root.chip.tone === PlayerStrip.Yours ? Theme.can
                                          : root.chip.tone === PlayerStrip.Now ? Theme.text : Theme.soft
             x: score.x - Theme.pad + 1 - width
-            // Beside the name: the longest factions need the room below.
+            // The chip stands beside the name, because long names of factions need the room below.
             y: person.y + (person.height - height) / 2
             width: chipWords.width + 2 * Theme.gap + 2
             height: 22
@@ -215,7 +215,7 @@ T.AbstractButton {
             income: root.small ? [] : root.player.income.slice(4)
             brainstone: root.strip.brainstone
             bowlWidth: !Theme.compact ? 50 : smallVessaformers.visible ? 46 : 61
-            // In small windows the numbers need more than their strip's scale gives.
+            // In small windows the numbers need more height than the scale of the strip gives.
             bowlHeight: root.small ? Math.max(21, 1.25 * Theme.smallestType) : Theme.compact ? 30 : 24
             numbered: !root.small
             arrows: !Theme.compact
@@ -253,7 +253,8 @@ T.AbstractButton {
             }
         }
 
-        // Tech tiles, and at the right what lies on the player's board. With too much for the row, a number per kind.
+        // The tech tiles, and at the right what lies on the player's board. If there is too much for the row, each kind
+        // has a number instead.
         Item {
             id: things
             readonly property int pieces: root.player.vessaformers + root.player.vessaformersAway
@@ -358,7 +359,7 @@ T.AbstractButton {
             }
             brainstoneAt: place => {
                 const corner = bowls.brainstoneIn(place);
-                // What lies in the Vessa area stands at the right, below the bowls where there is a line for it.
+                // The Vessa area is shown at the right, and below the bowls where there is a line for it.
                 return place < 3 ? Qt.point(bowls.x + corner.x, bowls.y + corner.y)
                                  : Qt.point(root.width - 40, root.small ? bowls.y : Theme.compact ? 142 : 134);
             }

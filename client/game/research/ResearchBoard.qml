@@ -4,11 +4,11 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Research over the board, where a track or a tile is chosen.
+/// The research board over the main board. Here the player chooses a track or a tile.
 LargePanel {
     id: root
     required property ResearchBoardPanelManager manager
-    // Measures of both arrangements
+    // Measures for large screens and for phones
     readonly property real tileSize: Theme.compact ? 70 : 84
     readonly property real pitch: Theme.compact ? 78 : 98
     readonly property real firstY: Theme.compact ? 0 : 33

@@ -32,7 +32,7 @@ bool CanAdvance(const Game& game, const Player& player, int track) {
     return PreconditionController::EvaluatePrecondition(condition, game, player, true);
 }
 
-/// The tile's number in the rules, or -1 where none lies.
+/// The number of the tile in the rules, or -1 where no tile lies.
 int TileAt(const Game& game, int kind, int index) {
     if (!IsLaidOut(game)) return -1;
     if (kind == ResearchBoardPanelManager::FreeTile)
@@ -51,7 +51,7 @@ bool CanTake(const Game& game, const Player& player, int kind, int index) {
            PreconditionController::EvaluateHasGreenFederationPrecondition(player);
 }
 
-/// Where the player in focus gets with a step.
+/// The level that the player in focus reaches with a step.
 int NextLevel(const Game& game, int track) {
     const Player* focus = WatchingPlayer(game);
     return std::min(focus ? focus->ResearchLevels[AreaOf(track)] + 1 : 1, TopLevel);
@@ -81,7 +81,7 @@ Step TileStep(int kind) {
 
 }  // namespace
 
-// What there is to see
+// What the research board shows
 
 bool ResearchBoardPanelManager::Renew() { return Replace(shown_, Draw()); }
 
@@ -149,7 +149,7 @@ QList<BoardTile> ResearchBoardPanelManager::DrawTiles(const Game& game, TileKind
 
 QString ResearchBoardPanelManager::StepPrice() const {
     if (shown_.Price.isEmpty()) return {};
-    // A sign stands half on the space before it.
+    // A sign stands half on the space before it, so the text has one more.
     return Translate("Research/StepPrice").arg("&nbsp;" + SignsInText(shown_.Price));
 }
 QString ResearchBoardPanelManager::StepPriceInWords() const {
@@ -157,7 +157,7 @@ QString ResearchBoardPanelManager::StepPriceInWords() const {
     return Translate("Research/StepPrice").arg(AmountsInWords(shown_.Price));
 }
 
-// What can be chosen
+// What the player can choose
 
 void ResearchBoardPanelManager::Drop() {
     asked_ = Nothing;
@@ -303,7 +303,7 @@ void ResearchBoardPanelManager::TakeFreeStep(int track) {
                  ports::GamePanelManager::Instance().AnyActionDone();
                  MessageManager::Instance().RequestCompleteEnumList(playerId, {Enumerated::PlayerAdvanceResearch},
                                                                     gameId);
-                 // The rules ask for the track next, unless something comes between: then the next turn forgets it.
+                 // The rules ask for the track next. If something else comes between, the next turn forgets this reply.
                  AutoReplyManager::Instance().Add<InteractionAdvanceResearchCommand>([=](const auto& question) {
                      if (question.PlayerId != playerId) return;
                      MessageManager::Instance().RequestCompleteInteger(playerId, track, gameId);

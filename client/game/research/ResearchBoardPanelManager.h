@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// A player's ball on a track.
+/// A player's ball on a research track.
 struct ResearchBall {
     Q_GADGET
     Q_PROPERTY(int kind MEMBER Kind)
@@ -17,10 +17,10 @@ struct ResearchBall {
     Q_PROPERTY(int count MEMBER Count)
 
 public:
-    /// The home planet.
+    /// The player's home planet.
     int Kind = -1;
     int Level = 0;
-    /// Several can lie on a level, side by side.
+    /// The ball's place among those on the same level, and the number of balls there. They lie side by side.
     int Place = 0;
     int Count = 1;
     bool operator==(const ResearchBall&) const = default;
@@ -35,20 +35,20 @@ struct ResearchTrack {
     Q_PROPERTY(bool gone MEMBER Gone)
 
 public:
-    /// In seat order.
+    /// The balls of all players, in seat order.
     QList<ResearchBall> Balls;
-    /// Of the player in focus.
+    /// The level of the player in focus.
     int Level = 0;
-    /// The player can advance.
+    /// Whether the player can advance on this track.
     bool Open = false;
-    /// The level that the bar explains, or -1.
+    /// The level that the action bar explains, or -1.
     int Chosen = -1;
-    /// What lay on the last level has been taken: the federation token, the lost planet.
+    /// Whether the federation token or the lost planet on the last level has been taken.
     bool Gone = false;
     bool operator==(const ResearchTrack&) const = default;
 };
 
-/// A tech tile on the board.
+/// A tech tile on the research board.
 struct BoardTile {
     Q_GADGET
     Q_PROPERTY(int tile MEMBER Tile)
@@ -58,18 +58,18 @@ struct BoardTile {
     Q_PROPERTY(bool chosen MEMBER Chosen)
 
 public:
-    /// -1: there is none.
+    /// The number of the tile in the rules, or -1 where no tile lies.
     int Tile = -1;
     QList<EffectLine> Effect;
-    /// Home planets.
+    /// The home planets of the players who have this tile.
     QList<int> Holders;
     bool Open = false;
     bool Chosen = false;
     bool operator==(const BoardTile&) const = default;
 };
 
-/// The six research tracks and the tech tiles, small beside the board and large over it. Here the player chooses a
-/// track or a tile: a tap chooses, and the bar explains and commits.
+/// The six research tracks and the tech tiles, small beside the board and large over it. A tap on a track or a tile
+/// chooses it. The action bar explains the choice and commits it.
 class ResearchBoardPanelManager : public GamePanel<ports::ResearchBoardPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -85,12 +85,12 @@ class ResearchBoardPanelManager : public GamePanel<ports::ResearchBoardPanelMana
     Q_PROPERTY(int asked READ WhatIsAsked NOTIFY changed)
 
 public:
-    /// Where a tile lies, as answers name it.
+    /// Where a tile lies. Answers to the rules use these numbers.
     enum TileKind { FreeTile, TrackTile, AdvancedTile };
     Q_ENUM(TileKind)
     enum Asked {
         Nothing,
-        /// Nobody asks, but a step in research is one of the things to do.
+        /// No question is pending, but the player may take a step in research.
         FreeStep,
         Track,
         Tile
@@ -111,12 +111,13 @@ public:
     /// The federation token on the terraforming track, or -1.
     int Token() const { return shown_.Token; }
     int FocusKind() const { return shown_.FocusKind; }
-    /// "A step costs 4 knowledge", with a sign or without. Nothing while a free one is chosen.
+    /// "A step costs 4 knowledge", with a sign or in words. Empty while the player chooses a step that is free.
     QString StepPrice() const;
     QString StepPriceInWords() const;
     int WhatIsAsked() const { return shown_.Question; }
 
-    /// The bar explains the level. The player's next one, which can be taken, stands for the whole track.
+    /// Explains a level in the action bar. On the player's next level the bar also offers the step, if the player can
+    /// take it.
     Q_INVOKABLE void chooseLevel(int track, int level);
     Q_INVOKABLE void chooseTrack(int track);
     Q_INVOKABLE void chooseTile(int kind, int index);
@@ -128,7 +129,7 @@ private:
         bool operator==(const Place&) const = default;
     };
 
-    /// All that there is to see.
+    /// Everything that the research board shows.
     struct Picture {
         QList<ResearchTrack> Tracks;
         QList<BoardTile> TrackTiles;

@@ -4,7 +4,8 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Research beside the board. A tap opens it large, with what was tapped chosen; phones only show the tracks here.
+/// The research tracks and tiles beside the board. A tap opens the large research board and chooses what was tapped.
+/// Phones only show the tracks here.
 Panel {
     id: root
     required property ResearchBoardPanelManager manager

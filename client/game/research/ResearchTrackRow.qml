@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The levels of one track, and on them the balls of all players. Whoever advances sees the own ball slide.
+/// The levels of one research track, with the balls of all players. When a player advances, the ball slides.
 Item {
     id: row
     required property ResearchBoardPanelManager manager
@@ -14,12 +14,12 @@ Item {
     property real signSize: Theme.signTiny
     property color ink: Theme.soft
     property bool large: false
-    /// Phones have no room for what the levels give.
+    /// Whether the levels leave out what they give. Phones have no room for it.
     property bool bare: false
 
     readonly property var content: manager.tracks[track] ?? null
 
-    /// Keys are here, and their frame reaches over what lies around it.
+    /// Whether a level in this row has the focus. Its frame reaches over the neighbouring rows.
     property bool framed: false
 
     signal tapped(int level)
@@ -59,7 +59,8 @@ Item {
             signSize: row.signSize
             ink: row.ink
             radius: row.large ? Theme.corner : Theme.hair
-            // The others only explain, and keys go from track to track.
+            // Only the player's next level takes the focus. The other levels only explain, and the keys go from track
+            // to track.
             focusPolicy: activeFocus || index === Math.min((row.content?.level ?? 0) + 1, 5) ? Qt.StrongFocus : Qt.NoFocus
             onClicked: row.tapped(index)
 
@@ -81,7 +82,7 @@ Item {
         Planet {
             required property int index
             readonly property var ball: row.content?.balls[index] ?? null
-            /// From one ball to the next. Those that share a level keep off the neighbouring ones.
+            /// The distance from one ball to the next. Balls that share a level keep off the neighbouring levels.
             readonly property real overlap: Math.min(row.ballSize * 0.8, (row.cellWidth + row.spacing - row.ballSize)
                                                                          / Math.max(1, (ball?.count ?? 1) - 1))
 

@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The boosters that nobody has. When somebody passes, they are the choice.
+/// The round boosters that no player has. A player who passes chooses one of them.
 Panel {
     id: root
     required property RoundInfoPanelManager manager

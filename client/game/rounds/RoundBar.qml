@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The round, the order of turns and what each round rewards. A tap opens the rounds large.
+/// The round, the order of turns, and what each round rewards. A tap opens the panel of the rounds.
 Panel {
     id: root
     required property RoundInfoPanelManager manager
@@ -20,8 +20,8 @@ Panel {
     objectName: "RoundBar"
     border.color: manager.tweener.shown ? Theme.chosen : Theme.line
 
-    /// Somebody's home planet, or a person before a faction has been chosen. Who is awaited has a white ring. In the
-    /// order of the next round those are faint who still play in this one.
+    /// A player in the order of turns, as the home planet, or as a person before a faction has been chosen. An awaited
+    /// player has a white ring. In the order of the next round, players who still play in this one are faint.
     component Turn: Item {
         id: turn
         property var place: null
@@ -73,7 +73,7 @@ Panel {
             id: title
             objectName: "round"
             text: Theme.compact && root.running ? root.manager.round : root.manager.title
-            // During the set-up the words share the room with up to four players.
+            // During the set-up the title shares the room with up to four players.
             font { pixelSize: !Theme.compact ? 30 : root.manager.round > 0 ? 28 : 22; weight: Font.Light }
         }
         Label {
@@ -88,7 +88,7 @@ Panel {
         x: Theme.compact ? Math.max(heading.x + heading.width + Theme.room, 72) : Theme.pad
         y: Theme.compact ? (parent.height - height) / 2 : 56
         spacing: 7
-        // The words take all the room that there is.
+        // After the last round the words take all the room on phones.
         visible: !Theme.compact || root.manager.round < 7
 
         Repeater {
@@ -106,7 +106,7 @@ Panel {
             size: Theme.signSmall
         }
         Repeater {
-            // Phones have room for four: whoever begins comes first.
+            // Phones have room for four players. The player who begins comes first.
             model: Theme.compact ? Math.min(root.manager.next.length, 4 - root.manager.order.length) : root.manager.next.length
             Turn {
                 required property int index

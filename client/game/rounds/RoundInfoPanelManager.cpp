@@ -40,7 +40,8 @@ TurnPlace PlaceOf(const Game& game, const Guid& id) {
             game.Players[id].HasPassed};
 }
 
-/// The order of the next round, as far as it is known: that of passing, or around the table from whoever passed first.
+/// The players in the order of the next round, as far as it is known: in the order of passing, or around the table from
+/// the player who passed first.
 std::vector<Guid> NextOrder(const Game& game) {
     std::vector<Guid> order = game.PassedPlayerOrder;
     if (order.empty() || game.OptionalRules[OptionalRuleOptions::PassingPlayerOrder]) return order;
@@ -52,7 +53,8 @@ std::vector<Guid> NextOrder(const Game& game) {
 
 bool IsOnDesktop() { return ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
 
-/// The boosters to choose from stand in the right column, which the log covers, and on the panel of the rounds.
+/// The places where the player can choose a booster: the right column, unless the log covers it, and the panel of the
+/// rounds.
 struct ShownBoosters : ports::GamePanel {
     bool Shown() const override {
         return !ports::HistoryPanelManager::Instance().Shown() || ports::RoundInfoPanelManager::Instance().InView();
@@ -66,7 +68,7 @@ int RoundOf(const Game& game) {
     return IsOver(game) ? Game::LastRound + 2 : game.CurrentRoundIndex + 1;
 }
 
-/// As this game has it: scenarios change the amounts, and one gives power.
+/// What a round rewards in this game. Scenarios change the amounts, and one of them gives power.
 Effect RewardOf(const Game& game, int round) {
     const int scoring = game.RoundScorings.at(static_cast<std::size_t>(round));
     Effect effect = EffectOf(*game.AllRoundScorings.at(static_cast<std::size_t>(scoring)));
@@ -93,7 +95,7 @@ BuiltCounts CountsOf(const Game& game, const Player& player) {
 
 }  // namespace
 
-// What there is to see
+// What the panel shows
 
 bool RoundInfoPanelManager::Renew() { return Replace(shown_, Draw()); }
 
@@ -160,7 +162,7 @@ QString RoundInfoPanelManager::FinalsNote() const {
     return Translate(Round() > Game::LastRound + 1 ? "Scoring/Final" : "Scoring/IfOverNow");
 }
 
-// What can be chosen
+// What the player can choose
 
 void RoundInfoPanelManager::Drop() {
     ask_ = Ask::Nothing;
@@ -186,7 +188,8 @@ void RoundInfoPanelManager::DoAnyAction(const Guid& playerId) {
 void RoundInfoPanelManager::AnyActionDone() { Drop(); }
 
 void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
-    // Phones have little room in the right column. Whoever closes the panel finds the boosters there.
+    // Phones have little room for the boosters in the right column, so the panel opens. A player who closes it finds
+    // the boosters in the column.
     if (!IsOnDesktop()) Show();
     Start(Ask::Booster, playerId);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SelectRoundBooster"), false);

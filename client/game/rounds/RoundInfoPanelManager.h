@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// Somebody in the order of turns.
+/// A player in the order of turns.
 struct TurnPlace {
     Q_GADGET
     Q_PROPERTY(int kind MEMBER Kind)
@@ -17,7 +17,7 @@ struct TurnPlace {
     Q_PROPERTY(bool passed MEMBER Passed)
 
 public:
-    /// The home planet, or -1 before a faction has been chosen.
+    /// The player's home planet, or -1 before a faction has been chosen.
     int Kind = -1;
     int Seat = 0;
     bool Awaited = false;
@@ -48,7 +48,7 @@ struct FinalScoringPlace {
     Q_PROPERTY(int points MEMBER Points)
 
 public:
-    /// -1: the neutral competitor.
+    /// The player's home planet, or -1 for the neutral competitor.
     int Kind = -1;
     int Value = 0;
     int Points = 0;
@@ -65,7 +65,7 @@ struct FinalScoringEntry {
 public:
     int Scoring = -1;
     QString Sign;
-    /// Best first.
+    /// The players' places in the ranking, best first.
     QList<FinalScoringPlace> Places;
     bool Chosen = false;
     bool operator==(const FinalScoringEntry&) const = default;
@@ -82,9 +82,10 @@ struct BuiltCounts {
 public:
     int Kind = -1;
     QString Name;
-    /// Mines, trading stations, research labs, institute, academies, and Vessaformers at hand.
+    /// How many mines, trading stations, research labs, institutes and academies the player has built, and how many
+    /// Vessaformers are at hand.
     QList<int> Buildings;
-    /// By kind of planet.
+    /// How many planets of each kind the player has settled.
     QList<int> Planets;
     bool operator==(const BuiltCounts&) const = default;
 };
@@ -99,8 +100,8 @@ public:
     bool operator==(const RoundReward&) const = default;
 };
 
-/// The rounds: what each rewards, whose turn it is, the boosters and the final scorings. In the right column, or on
-/// phones on its large panel, the player takes a booster.
+/// The rounds: what each rewards, whose turn it is, the boosters and the final scorings. The player takes a booster in
+/// the right column, or on phones on the large panel.
 class RoundInfoPanelManager : public GamePanel<ports::RoundInfoPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -125,14 +126,14 @@ public:
     void Hide() override;
     void Reset() override;
 
-    /// From 1 on; 0 before the first, 7 after the last.
+    /// The number of the round, from 1 on. 0 before the first round, 7 after the last.
     int Round() const { return shown_.Round; }
     QString Title() const;
     QList<RoundReward> Rewards() const { return shown_.Rewards; }
     int ChosenRound() const { return shown_.ChosenRound; }
-    /// Who still plays in this round, as the turns go.
+    /// The players who still play in this round, in the order of turns.
     QList<TurnPlace> Order() const { return shown_.Order; }
-    /// The order of the next round, as soon as somebody has passed.
+    /// The players in the order of the next round. Empty until a player has passed.
     QList<TurnPlace> Next() const { return shown_.Next; }
     QList<RoundBoosterEntry> Boosters() const { return shown_.Boosters; }
     QList<RoundBoosterEntry> FreeBoosters() const;
@@ -140,7 +141,7 @@ public:
     QList<FinalScoringEntry> Finals() const { return shown_.Finals; }
     QString FinalsNote() const;
     QList<BuiltCounts> Counts() const { return shown_.Counts; }
-    /// The game waits for a booster.
+    /// Whether the game waits for the player to choose a booster.
     bool IsAsked() const { return ask_ == Ask::Booster; }
 
     Q_INVOKABLE void chooseRound(int round);
@@ -150,7 +151,7 @@ public:
 private:
     enum class Ask { Nothing, FreeTurn, Booster };
 
-    /// All that there is to see.
+    /// Everything that the panel shows.
     struct Picture {
         int Round = 0;
         QList<RoundReward> Rewards;

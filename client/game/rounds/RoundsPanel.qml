@@ -4,12 +4,13 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The rounds large: what each rewards, all boosters, both final scorings, and what everybody has built and settled.
+/// The panel of the rounds: what each round rewards, all boosters, both final scorings, and what each player has built
+/// and settled.
 LargePanel {
     id: root
     required property RoundInfoPanelManager manager
     readonly property real space: Theme.compact ? 8 : 10
-    /// Phones have no room to spare, and still show what everybody has built.
+    /// The free space between the parts. Phones have none to spare.
     readonly property real roomy: Theme.compact ? 0 : 14
 
     component Heading: Label {
@@ -31,7 +32,7 @@ LargePanel {
     title: manager.title
 
     ScrollArea {
-        // Frames around what lies at its edges belong to it.
+        // The margins leave room for frames around things at the edges.
         anchors { fill: parent; margins: -Theme.hair; leftMargin: -Theme.pad; rightMargin: -Theme.hair - Theme.pad }
         contentHeight: rows.height + 2 * Theme.hair
 

@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The scenario: its aim, its difficulty in stars, and how far the player has come.
+/// The scenario: its goal, its difficulty in stars, and how far the player has come.
 LargePanel {
     id: root
     required property ScenarioInfoManager manager

@@ -10,7 +10,7 @@ namespace ulvar {
 
 namespace {
 
-/// Nothing in a free game.
+/// The game on screen if it is a scenario, otherwise nothing.
 std::shared_ptr<const Game> ScenarioOnScreen() {
     auto game = ShownGame();
     return game && game->CurrentChallenge != ChallengeType::NONE ? game : nullptr;

@@ -21,10 +21,10 @@ public:
     QString Title() const;
     QString Description() const;
     QStringList Goals() const;
-    /// On its picture.
+    /// The planets on the scenario's picture.
     QList<int> Planets() const;
     QString Picture() const;
-    /// How hard it is, from 1 to 4.
+    /// The difficulty of the scenario, from 1 to 4.
     int Stars() const;
 };
 

@@ -14,7 +14,7 @@ namespace {
 struct Announcement {
     Guid PlayerId;
     QString Sign;
-    /// Shared or special
+    /// The shared or special action, if it is one.
     ActionPtr Action;
 };
 
@@ -32,7 +32,7 @@ QString SignOfSharedAction(const ActionPtr& action) {
                                              : "special-action";
 }
 
-/// Nobody's for a command that shows no action.
+/// What a command announces. The player's id is empty for a command that shows no action.
 Announcement Read(const ICommand& command) {
     Announcement found;
     if (const auto* upgrade = dynamic_cast<const DisplayUpgradeToAcademyCommand*>(&command)) {

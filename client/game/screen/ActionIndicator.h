@@ -8,8 +8,8 @@
 
 namespace ulvar {
 
-/// Says on the strip of an opponent what happens next, before it has been shown: it reads ahead in what waits to be
-/// shown.
+/// Says on an opponent's strip which action comes next, before it is shown. It reads ahead in the commands that wait to
+/// be shown.
 class ActionIndicator : public QObject, public ports::ActionIndicatorManager {
 public:
     ActionIndicator();
@@ -20,7 +20,7 @@ public:
 private:
     void Show(const Guid& playerId, const QString& sign, const ActionPtr& action);
 
-    /// What was announced last, and on whose strip.
+    /// The command that was announced last, and the player on whose strip.
     std::weak_ptr<ICommand> announced_;
     Guid player_;
     FrameTask hiding_;

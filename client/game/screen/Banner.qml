@@ -4,14 +4,15 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Which round begins, or whose turn, for a moment at the top of the board. Clicks go through it.
+/// The banner at the top of the board. For a moment it says which round begins, or whose turn it is. Clicks go through
+/// it.
 Item {
     id: root
     required property Banners manager
     readonly property rect area: GameAreas.board(parent?.width ?? 0, parent?.height ?? 0)
 
     x: area.x
-    // Short notices have the line above.
+    // The banner leaves the line above it free for short notices.
     y: area.y + 56
     width: area.width
     height: banner.height

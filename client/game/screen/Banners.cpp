@@ -16,7 +16,7 @@ Promise<> Banners::Show(const QString& text, int kind) {
     if (AreAnimationsSkipped()) return Resolved();
     const Deferred<> left;
     const auto leave = [this, left, number = ++number_] {
-        // Unless another one has taken its place
+        // The banner leaves, unless another one has taken its place.
         const Promise<> exit = number == number_ ? tweener_.Exit() : Resolved();
         exit.Always(this, [left] { left.Resolve(); });
     };
@@ -34,7 +34,7 @@ Promise<> Banners::AnimateNewRound(int index) {
 }
 
 Promise<> Banners::ShowTurn(const QString& text, int kind) {
-    // In a plan nobody has a turn.
+    // While moves are planned, no turn is announced.
     return ports::PlanningModeManager::Instance().Planning() ? Resolved() : Show(text, kind);
 }
 

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// The banner over the board: which round begins, and whose turn.
+/// The banner over the board, which says what round begins, or whose turn it is.
 class Banners : public Manager, public ports::UlvarOverlaysManager {
     Q_OBJECT
     QML_ELEMENT
@@ -17,7 +17,7 @@ class Banners : public Manager, public ports::UlvarOverlaysManager {
 public:
     Tweener* Panel() { return &tweener_; }
     const QString& Text() const { return text_; }
-    /// The home planet of the player of whom it tells, or -1.
+    /// The home planet of the player whom the banner names, or -1.
     int Kind() const { return kind_; }
 
     Promise<> AnimateNewRound(int index) override;
@@ -35,7 +35,7 @@ private:
     Tweener tweener_;
     QString text_;
     int kind_ = -1;
-    /// Of the banner that was shown last.
+    /// The number of the banner that was shown last.
     int number_ = 0;
 };
 

@@ -32,7 +32,7 @@ BoardButtons::State BoardButtons::Read() const {
     const ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
     const bool isLesson = ports::TutorialManager::Instance().InTutorial();
-    // Whoever plans ahead still talks to the others.
+    // While moves are planned, the chat is that of the real game, so that the user can talk to the other players.
     const GameData* played = GameHolder::PlayedGameOrNull();
     return {.HasChat = played && !played->IsLocal && !isLesson,
             .IsChatOpen = chat.Shown(),

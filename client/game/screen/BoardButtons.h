@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// The round buttons and signs over the board: which of them there are, and which stand for something that is open.
+/// The round buttons and signs over the board: which of them are shown, and which stand for something that is open.
 class BoardButtons : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -31,16 +31,17 @@ public:
     bool HasChat() const { return shown_.HasChat; }
     bool IsChatOpen() const { return shown_.IsChatOpen; }
     int Unread() const { return shown_.Unread; }
-    /// In the menu a friend's message or request waits.
+    /// Whether a friend's message or request waits in the menu.
     bool HasNews() const { return shown_.HasNews; }
-    /// The ranked games for which the user waits meanwhile.
+    /// The number of ranked games that the user waits for meanwhile.
     int AwaitedGames() const { return shown_.Awaited.Games; }
     bool IsFastAwaited() const { return shown_.Awaited.IsFast; }
     bool HasScenario() const { return shown_.HasScenario; }
     bool IsScenarioOpen() const { return shown_.IsScenarioOpen; }
     bool IsHistoryOpen() const { return shown_.IsHistoryOpen; }
     bool AreFederationsOpen() const { return shown_.AreFederationsOpen; }
-    /// The players stand at the right of the board, and what stood there at the left.
+    /// Whether the sides of the screen can be swapped, and whether they are. The players' strips then stand at the
+    /// right of the board.
     bool CanSwap() const { return shown_.CanSwap; }
     bool IsSwapped() const { return shown_.CanSwap && shown_.IsSwapped; }
 

@@ -41,7 +41,8 @@ void GamePanels::Reset() {
     ports::ActionIndicatorManager::Instance().Hide(false);
     ports::CommitButton::Instance().Deactivate();
     ports::ActionBar::Instance().ClearActions();
-    // Computers may choose for a while before the first question.
+    // At the beginning the bar says that the game is being set up, because computers may choose for a while before the
+    // first question.
     const bool isBeginning = GameHolder::Instance().CurrentGame().Data->GamePhase < GamePhase::IncomePhase;
     ports::CallToActionManager::Instance().SetCallToAction(
         isBeginning ? Translate("CallToAction/SettingUp") : QString(), true);

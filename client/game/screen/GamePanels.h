@@ -2,12 +2,12 @@
 
 #include "client/ports/Games.h"
 
-/// The boards and panels of the game screen, all at once.
+/// Operations on all boards and panels of the game screen.
 namespace ulvar::GamePanels {
 
-/// Closed, and without anything of the last game.
+/// Closes the panels and clears everything that belongs to the last game.
 void Reset();
-/// Showing this game. Its pending decision is put later.
+/// Shows this game on all boards and panels. The pending question is put later.
 void LinkToGame(const GamePtr& game);
 void SetRetroLook(bool retro);
 

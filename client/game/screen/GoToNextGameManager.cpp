@@ -90,7 +90,7 @@ void GoToNextGameManager::Offer(const GamePtr& game) {
             if (id != account) names.append(NameOnScreen(*game, player));
         }
         opponents_ = names.join(", ");
-        // While its next turn is planned on a copy, the game itself can be the next one.
+        // While moves are planned on a copy, the real game can be the next one.
         const bool isPlanned = game->Id == ports::PlanningModeManager::Instance().GameId();
         title_ = isPlanned ? WayBackTo(*game) : Translate("InGameMenu/NextGame");
         next_ = game->Id;

@@ -5,8 +5,8 @@
 
 namespace ulvar {
 
-/// The button that leads from the game on screen to another one in which the user is awaited. The platform says which,
-/// and the button appears when that game has been downloaded.
+/// The button that leads from the game on screen to another game in which the user is awaited. The platform says which
+/// game is next, and the button appears when that game has been downloaded.
 class GoToNextGameManager : public Manager, public ports::GoToNextGameManager {
     Q_OBJECT
     QML_ELEMENT
@@ -21,13 +21,15 @@ public:
     Tweener* Button() { return &tweener_; }
     QString Title() const { return title_; }
     QString Opponents() const { return opponents_; }
-    /// That of the user's faction there, if it has been chosen.
+    /// The sign of the user's faction in the next game, if the faction has been chosen.
     QString Sign() const { return sign_; }
 
     void Init() override;
-    /// Asking costs a whole game. So it is done once at a time, with a pause between, however often this is called.
+    /// Asks the platform for the next game. This downloads a whole game, so only one question runs at a time, with a
+    /// pause after it, however often this is called.
     void UpdateData() override;
-    /// After the end of a game the bar has this button: the ranking lies over its place.
+    /// Shows or hides the button. After the end of a game the action bar has this button, because the ranking covers
+    /// its place.
     void UpdateHUD() override;
 
     Q_INVOKABLE void click();
@@ -43,7 +45,7 @@ private:
     bool isAsking_ = false;
     bool asksAgain_ = false;
 
-    /// The game that was offered last, and its state on the platform then.
+    /// The game that was offered last, and its state on the platform at that time.
     Guid next_;
     Guid state_;
     bool isOffered_ = false;

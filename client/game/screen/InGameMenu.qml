@@ -9,7 +9,7 @@ Modal {
 
     component Setting: Switch { width: (content.width + settings.columnSpacing) / settings.columns - settings.columnSpacing }
 
-    /// Phones are too low for one column.
+    /// The width of a button. Phones are too low for one column, so they have two.
     readonly property real column: Theme.compact ? (content.width - Theme.pad) / 2 : content.width
 
     anchors.fill: parent
@@ -86,7 +86,7 @@ Modal {
                 Grid {
                     id: settings
                     columns: Theme.compact ? 2 : 1
-                    // Each switch belongs to the name at its left.
+                    // The space makes clear that each switch belongs to the name at its left.
                     columnSpacing: 2 * Theme.wide
                     rowSpacing: Theme.compact ? Theme.pad : 0
 

@@ -37,7 +37,7 @@ void InGameMenuManager::leave() {
 bool InGameMenuManager::CanSaveCopy() const {
     const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game || !game->IsLocal) return false;
-    // The list keeps no game that is over.
+    // The list of saved games keeps no game that is over.
     const MetaGameInfos& infos = game->Data->MetaGameInfos;
     return infos.GameType == GameType::Local && !infos.GameEnded;
 }
@@ -47,7 +47,7 @@ bool InGameMenuManager::CanSurrender() const {
     if (!game || ports::PlanningModeManager::Instance().Planning()) return false;
     const MetaGameInfos& infos = game->Data->MetaGameInfos;
     if (infos.GameEnded || infos.GameType == GameType::Replay) return false;
-    // Those who look on have nothing to give up, and neither have those whose seat a computer has taken.
+    // A user who only watches has nothing to give up, and neither has a player whose seat the computer has taken.
     const auto plays = [&](const Guid& seat) { return !game->Data->Players[seat].IsAI; };
     return game->IsLocal || std::ranges::any_of(game->LocalPlayers, plays);
 }

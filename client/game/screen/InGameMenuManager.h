@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// The menu over a game: the ways out, and the settings that matter while one plays.
+/// The menu over a game: the ways out, and the settings that matter during a game.
 class InGameMenuManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -33,11 +33,13 @@ public:
     void Hide() { tweener_.Exit(); }
     Tweener* Panel() { return &tweener_; }
 
-    /// Where people have chosen what is on screen, and leave for: "RunningGames", "Replays" or "Chapters".
+    /// Where the menu leads back to, which is where the user has chosen the game: "RunningGames", "Replays" or
+    /// "Chapters".
     static QString WayOut();
     static bool HasNotes() { return ports::GameTabsManager::Instance().HasNotes(); }
     bool CanSaveCopy() const;
-    /// Nobody gives up what is over, a replay, or the copy on which moves are planned.
+    /// Whether the user can give up. This is impossible in a game that is over, in a replay, and on the copy for a
+    /// plan.
     bool CanSurrender() const;
     bool CanPlayRanked() const;
     static bool CanReport() { return HasPlatform(); }

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// White labels on the parts of the screen. A click anywhere takes them away.
+/// White labels on the parts of the screen. A click anywhere closes them.
 Modal {
     id: root
     objectName: "InfoLabels"
@@ -11,7 +11,7 @@ Modal {
     readonly property rect board: GameAreas.board(width, height)
 
     anchors.fill: parent
-    // When a guide shows them, keys and clicks are for her.
+    // While a guide shows the labels, keys and clicks are for the guide.
     open: manager.tweener.shown && !Theme.onlyReads
     onCancelled: manager.close()
 

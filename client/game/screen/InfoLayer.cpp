@@ -14,11 +14,12 @@ namespace ulvar {
 
 namespace {
 
-/// The parts by their names on the screen, each with a text of the same name.
+/// The parts by their object names. Each has a text of the same name.
 constexpr std::array LabelledParts{"Log",          "RoundBar",     "ResearchPart", "SharedActions",
                                    "FreeBoosters", "FinalScoring", "ActionBar"};
 
-/// Whether a panel lies over the part there. In lessons only the guide does, and she speaks of the labels.
+/// Whether a panel covers the part at this place. In lessons only the guide does, and she speaks of the labels, so the
+/// part counts as free.
 bool IsCovered(const QQuickItem& part, QPointF place, const Surfaces& surfaces) {
     const Modal* cover = Modal::Around(surfaces.WhoGets(place));
     return cover && !cover->isAncestorOf(&part) && !ports::TutorialManager::Instance().InTutorial();

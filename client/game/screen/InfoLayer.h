@@ -19,7 +19,7 @@ public:
     bool operator==(const PartLabel&) const = default;
 };
 
-/// The labels on the parts of the game screen, for people who are new to it.
+/// The labels on the parts of the game screen, for players who are new to it.
 class InfoLayer : public Manager, public ports::InfoLayer {
     Q_OBJECT
     QML_ELEMENT
@@ -43,7 +43,7 @@ Q_SIGNALS:
 
 private:
     Tweener tweener_;
-    /// Of the parts that were in view when they came.
+    /// The labels of the parts that were in view when the labels were opened.
     QList<PartLabel> labels_;
 };
 

@@ -42,13 +42,13 @@ Promise<> Play(const char* transition) {
     return ports::TransitionQueueManager::Instance().Play(QString::fromLatin1(transition));
 }
 
-/// The preference that is there while a saved game lacks what somebody had done in their turn.
+/// The key of a preference. It exists while the saved game lacks moves from an unfinished turn.
 QString UnfinishedTurnOf(const Game& game) { return "UnfinishedTurn" + SavedGames::NameOf(game.Id); }
 
 }  // namespace
 
 MainGameScreenManager::MainGameScreenManager(ports::MapViewController& map) : map_(map) {
-    // A device may end the program while another one is in front.
+    // A device may end this program while another one is in front, so the game is saved before.
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         if (state != Qt::ApplicationActive) SaveLocalGame();
     });
@@ -68,11 +68,11 @@ bool MainGameScreenManager::AutoConfirm() const {
     return ports::OptionsManager::Instance().IsAutoConfirm() && !IsLessonOnScreen();
 }
 
-// A game comes
+// Opening a game
 
 namespace {
 
-/// Players with little time for a turn don't want to wait for animations.
+/// Speeds up the animations in a ranked game with little time for a turn.
 void SetSpeedFor(const Game& game) {
     const MetaGameInfos& infos = game.MetaGameInfos;
     const bool isFast = infos.GameType == GameType::Ranked && infos.TimeForTurn < TimeSpan::FromMinutes(60);
@@ -98,14 +98,14 @@ Promise<> MainGameScreenManager::InitGameScreen() {
     menu_.Panel()->GoToTransition("Exit");
     GamePanels::Reset();
     GamePanels::LinkToGame(game.Data);
-    // After undo and in plans people look at the board as before.
+    // After undo, and on the copy for a plan, the camera stays where it was.
     if (Reloading()) ports::GameCamera::Instance().ResetCamera();
     ports::UlvarOverlaysManager::Instance().Reset();
     const GameData* played = GameHolder::PlayedGameOrNull();
     if (!played || played->IsLocal) {
         ports::GameChatManager::Instance().Setup({}, {});
     } else {
-        // The same game may come again while people write.
+        // The same game may come again while the user writes in the chat, which then stays as it is.
         const Guid user = played->LocalPlayers.empty() ? Guid() : played->LocalPlayers.front();
         ports::GameChatManager::Instance().Setup(played->Data->Id, user);
     }
@@ -131,7 +131,7 @@ void MainGameScreenManager::LoadInteraction(const GamePtr& game) {
     const bool wasLeft = game->Id != GameHolder::Instance().CurrentGameGuid();
     if (wasLeft) return;
 
-    // In an auction all can be awaited at once, some for their bids and some for the end of their turn.
+    // In an auction the game can wait for all players at once: for the bids of some, and for others to end their turn.
     std::vector<Guid> awaited = game->AwaitingEndTurnFromPlayers;
     for (const Guid& player : game->AwaitingInputFromPlayers) {
         if (!Contains(awaited, player)) awaited.push_back(player);
@@ -167,7 +167,7 @@ void MainGameScreenManager::SetRetroLook(bool retro) {
     Prefs().SetInt(pref::RetroLook, retro);
 }
 
-// Moves are taken back
+// Taking moves back
 
 void MainGameScreenManager::SetResetPoint(bool allowUndo) {
     ports::ActionIndicatorManager::Instance().Hide(true);
@@ -196,7 +196,7 @@ void MainGameScreenManager::OnUndoClicked() {
 
 Promise<> MainGameScreenManager::ReturnToUndoPoint() {
     return NextFrame().Then([this] {
-        // It may have been left meanwhile.
+        // Undo does nothing if the game has been left meanwhile.
         if (!undoPoint_.IsInReach()) return Resolved();
         const bool isHistoryOpen = ports::HistoryPanelManager::Instance().Shown();
         undoPoint_.Return();
@@ -238,17 +238,17 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
     const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
     const bool isLocal = current->IsLocal;
     ports::SmallProfileManager::Person person{
-        // Whoever has left a game to the computer is still a person.
+        // A player who has left the game to the computer is still a person.
         .IsAI = Contains(current->AiPlayers, player.Id) || (player.IsAI && !player.DroppedOut),
         .IsLocal = isLocal,
         .Id = player.Id,
-        // A computer's name says its level here.
+        // The full name of a computer player says its level.
         .Name = player.IsAI ? QString::fromStdString(player.Name) : NameOnScreen(*current->Data, player),
         .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
         .AvatarRank = player.AvatarRank,
         .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or("")),
         .Stays = overChat};
-    // The computer in their place has given the seat its own picture.
+    // The picture of a player who has left belongs to the computer that has taken the seat.
     if (player.DroppedOut && !isLocal) {
         person.AvatarElements.clear();
         person.ProfilePicUrl.clear();
@@ -267,7 +267,7 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
         });
 }
 
-// The game ends, or somebody leaves
+// The game ends, or the user leaves
 
 void MainGameScreenManager::DisplayEndGame() {
     GameLogicController::EndPhase(*GameHolder::Instance().CurrentGame().Data, MessageManager::Instance());
@@ -300,7 +300,7 @@ void MainGameScreenManager::Leave(std::function<void()> go) {
 
 namespace {
 
-/// Lessons and replays lead back to where people have chosen them.
+/// Leaves the game for the menu. Lessons and replays lead back to where the user has chosen them.
 void GoToMenu(bool toRunning) {
     if (IsLessonOnScreen() && !toRunning) return Lifecycle::RequestBackToMenu(false, MenuTab::Tutorial);
     const GameData* game = GameHolder::CurrentGameOrNull();
@@ -330,7 +330,7 @@ void MainGameScreenManager::ToGameClicked(const Guid& gameId) {
 
 Promise<> MainGameScreenManager::PutAway() {
     BeginLeaving();
-    // On the way out nothing more happens in the game.
+    // While the game is being left, nothing more happens in it.
     Dispatcher::Instance().SetMessagePlaybackPause(true);
     ports::AIHolder::Instance().InitAIs();
     undoAllowed_ = false;
@@ -350,7 +350,7 @@ Promise<> MainGameScreenManager::PutAway() {
 }
 
 void MainGameScreenManager::CloseGame() {
-    // Whatever was open over the board would lie over what comes next.
+    // Panels that stay open would lie over the next screen.
     ExitMenu();
     ports::GameChatManager::Instance().Setup({}, {});
     ports::GamePanelManager::Instance().HideAll();
@@ -385,7 +385,7 @@ void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
 
 namespace {
 
-/// In a local game the one whose turn it is, or somebody else at this device.
+/// The player who gives up. In a local game this is the player whose turn it is, or else the first one at this device.
 Guid WhoGivesUp(const GameData& game) {
     const std::vector<Guid>& awaited = game.Data->AwaitingInputFromPlayers;
     const Guid first = game.LocalPlayers.empty() ? Guid::Empty : game.LocalPlayers.front();
@@ -393,7 +393,7 @@ Guid WhoGivesUp(const GameData& game) {
     return awaited.front();
 }
 
-/// Where several people share the device, it ends the game of them all.
+/// The question before giving up. When several people share the device, it says that the game ends for all of them.
 QString QuestionToGiveUp(const GameData& game) {
     if (game.LocalPlayers.size() < 2) return Translate("Matchmaking/Surrender Popup");
     const Player& loser = game.Data->Players[WhoGivesUp(game)];
@@ -403,7 +403,7 @@ QString QuestionToGiveUp(const GameData& game) {
 }  // namespace
 
 void MainGameScreenManager::SurrenderClicked() {
-    // Nobody wins a lesson.
+    // Nobody can lose a lesson, so it is only left.
     if (IsLessonOnScreen()) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
         .Show(QuestionToGiveUp(GameHolder::Instance().CurrentGame()))
@@ -417,7 +417,7 @@ void MainGameScreenManager::Surrender() {
     const Guid loser = WhoGivesUp(game);
     if (loser.IsEmpty()) return Db::LogWarning("Dont know who is surrendering");
     if (game.IsEarlier) {
-        // Its end would be another one.
+        // The game stands at an earlier moment, and would end differently here than on the platform.
         Lifecycle::SurrenderOnPlatform(game.Data->Id);
         return ToMainMenuClicked();
     }
@@ -434,7 +434,7 @@ constexpr auto PlatformVersion = "0.1.202.0";
 constexpr auto RulesVersion = "0.1.790.0";
 
 void NoteVersions(MetaGameInfos& infos) {
-    // Noted before, it may be on its way to the disk.
+    // The versions are noted only once, because the game may be on its way to the disk already.
     if (infos.ActiveGameLogicVersion == RulesVersion) return;
     if (infos.InitialBaseLogicVersion.value_or("").empty()) {
         infos.InitialBaseLogicVersion = PlatformVersion;
@@ -444,7 +444,7 @@ void NoteVersions(MetaGameInfos& infos) {
     infos.ActiveGameLogicVersion = RulesVersion;
 }
 
-/// Whoever saves goes on either way; people have to know.
+/// Tells the user that saving has failed. The program goes on either way.
 void TellThatSavingFailed(const std::exception_ptr& why) {
     Db::LogException("Saving failed: ", why);
     ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotSaved"));
@@ -468,7 +468,7 @@ GamePtr MainGameScreenManager::GameToSave() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
     const GamePtr copy = LastStadium();
     if (!current || !copy || !current->IsLocal || IsLessonOnScreen() || Reloading()) return nullptr;
-    // The undo point may still be that of an earlier game, and replays are kept elsewhere.
+    // The undo point may still belong to an earlier game, and replays are kept elsewhere.
     const bool isOfThisGame = copy->Id == current->Data->Id && copy->MetaGameInfos.GameType == GameType::Local;
     return isOfThisGame ? copy : nullptr;
 }
@@ -487,13 +487,13 @@ void MainGameScreenManager::SaveAllGames() {
     GameHolder::Instance().SaveLeft();
 }
 
-/// The program may end without a warning, or be ended.
+/// Saves the game on a worker thread, because the program may end without a warning.
 void MainGameScreenManager::SaveMeanwhile() {
     SavedGames* disk = SavedGames::InstanceOrNull();
     const GamePtr game = GameToSave();
     if (!disk || !game) return;
     NoteVersions(game->MetaGameInfos);
-    // Between the moves of computers nobody has to hear of it again and again.
+    // Between the moves of computers the user isn't told of a failure, because it would come again and again.
     const bool isSomebodysTurn = undoAllowed_;
     disk->SaveMeanwhile(game, this, [isSomebodysTurn](const std::exception_ptr& why) {
         if (isSomebodysTurn) TellThatSavingFailed(why);

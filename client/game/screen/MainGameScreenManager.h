@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// The screen on which games are played. It puts the current game on all boards and panels, asks its pending decision,
-/// takes moves back, and leaves. What the boards and panels show is their own business.
+/// The screen on which games are played. It puts the current game on all boards and panels, asks the pending question,
+/// takes moves back, and leaves the game. The boards and panels decide themselves what they show.
 class MainGameScreenManager : public Manager, public ports::MainGameScreenManager {
     Q_OBJECT
     QML_ELEMENT
@@ -23,35 +23,35 @@ public:
 
     GameStage Stage() const override { return stage_; }
 
-    // A game comes
+    // Opening a game
     void BeginLoading() override;
     Promise<> InitGameScreen() override;
     void BeginPlaying() override;
     Promise<> UpdateHUDInfos(const GamePtr& game) override;
     void LoadInteraction(const GamePtr& game) override;
 
-    /// Any number of calls in a frame make one redraw at its end.
+    /// Redraws the boards at the end of the frame, however often this is called.
     void UpdateMaps() override;
     bool RetroLook() const override { return retroLook_; }
     void SetRetroLook(bool retro) override;
 
-    // Moves are taken back
+    // Taking moves back
     void SetResetPoint(bool allowUndo) override;
     GamePtr LastStadium() const override { return undoPoint_.Copy(); }
     bool CanUndo() const override;
     void OnUndoClicked() override;
 
-    // Menu and chat: one of them is open at most
+    // The menu and the chat, of which only one is open at a time
     void ToGameView() override;
     void ToMenuView() override;
     void ToggleChatView() override;
     void ExitMenu() override { menu_.Hide(); }
     void ShowSmallProfile(int seat, bool overChat) override;
 
-    // The game ends, or somebody leaves
+    // The game ends, or the user leaves
     void DisplayEndGame() override;
     void UpdateRanking(const std::vector<MatchResult>& eloRanks) override;
-    /// Asks before it gives up for whoever sits at this device.
+    /// Gives up the game for the player at this device, after asking the user.
     void SurrenderClicked() override;
     void Leave(std::function<void()> go) override;
     void ToMainMenuClicked() override;
@@ -61,7 +61,7 @@ public:
     Promise<> PutAway() override;
     void EndGame(bool toRunning, MenuTab tab) override;
 
-    // Local games are kept on the disk as they stood at the undo point
+    // Saving. A local game is saved as it stood at the undo point
     void SaveLocalGame() override;
     void SaveGameCopy() override;
     void SaveJsonOfGame() override;
@@ -73,11 +73,12 @@ Q_SIGNALS:
 
 private:
     Promise<> ReturnToUndoPoint();
-    /// The undo point of the local game on screen; nothing when there is none to keep.
+    /// The undo point of the local game on screen, or nothing when there is no game to save.
     GamePtr GameToSave() const;
     void SaveMeanwhile();
     void SaveAllGames();
-    /// Somebody at this device has begun a turn that isn't over: it isn't saved, and the platform doesn't know it.
+    /// Whether a player at this device has begun a turn that isn't over. Such a turn isn't saved, and the platform
+    /// doesn't know it.
     bool HasBegunTurn() const;
     void Surrender();
     void CloseGame();

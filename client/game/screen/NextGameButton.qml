@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// Slides in from the right, above the bar, when there is a next game.
+/// The button to the next game. It slides in from the right, above the action bar.
 Item {
     id: root
     required property GoToNextGameManager manager

@@ -3,8 +3,8 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// The round buttons over the board: menu, chat or scenario, history. In its lower corner lie those that say what
-/// everything on the screen is, and change its sides.
+/// The round buttons over the board: menu, chat or scenario, and history. The buttons in the lower corner show what the
+/// parts of the screen are, and swap its sides.
 Item {
     id: root
     required property Tweener frame

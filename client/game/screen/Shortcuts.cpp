@@ -59,10 +59,10 @@ bool OpenPlayer(int key, const Game& game) {
     return ToggleProfile(key, game);
 }
 
-/// What lies on top closes; when nothing does, the menu opens.
+/// Closes what lies on top. When nothing does, the menu opens.
 void GoBack() {
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
-    // The bar keeps what can be done with the planet.
+    // The action bar keeps what can be done with the planet.
     ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();
     if (planet.Shown() && !ports::TutorialManager::Instance().InTutorial()) return planet.Hide();
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
@@ -80,7 +80,7 @@ bool Shortcuts::IsSelecting() const { return bar_.IsSelecting(); }
 bool Shortcuts::IsWaiting() const { return bar_.IsWaiting(); }
 
 QString Shortcuts::Occasion() const {
-    // Moves leave the history when they are taken back, but their answers stay counted.
+    // Undo takes moves out of the history, but their answers stay counted. So the text is new after undo, too.
     const GameData* game = GameHolder::Instance().CurrentGameOrNull();
     const std::size_t done = game && game->Data ? game->Data->GameHistory.size() : 0;
     return QString("%1 %2 %3 %4")
@@ -109,7 +109,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (!current || !current->Data || press.modifiers() & ~Qt::KeypadModifier) return false;
     const Modal* dialog = Gate::Dialog();
-    // The key that has opened a profile closes it again, and the others lead to the next.
+    // The key that has opened a profile closes it again, and the keys of other players open their profiles.
     const bool isProfile = !SmallProfile().ShownFor().IsEmpty() && (!dialog || dialog->objectName() == "SmallProfile");
     if (isProfile) return ToggleProfile(key, *current->Data);
     const bool closesLabels = key == Qt::Key_I && dialog && dialog->objectName() == "InfoLabels";
@@ -122,10 +122,10 @@ bool Shortcuts::Use(const QKeyEvent& press) {
         ports::TutorialManager::Instance().ClickAdvanceTutorial();
         return true;
     }
-    // What a field has no use for is no command either.
+    // While the user writes, a key that the field doesn't use is no command either.
     if (Gate::IsWriting()) return false;
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
-    // Nothing can be changed at an earlier moment.
+    // Exchanges and undo aren't possible at an earlier moment.
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     if (isPast && (key == Qt::Key_T || key == Qt::Key_Z || key == Qt::Key_Y)) return false;
     for (const auto& [tabKey, click] : TabKeys) {

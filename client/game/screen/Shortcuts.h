@@ -9,8 +9,9 @@ namespace ulvar {
 class ActionBarManager;
 class Tweener;
 
-/// The keys of the game screen: letters for its parts, numbers for its players, arrows that move the board. They get
-/// what no field or dialog has a use for. Whoever plays by keys is led from question to question of the bar.
+/// The keys of the game screen: letters for its parts, numbers for its players, and arrows that move the board. The
+/// screen gets only keys that no field or dialog uses. It also tells what the action bar asks, so that the focus can
+/// follow the questions when the user plays by keys.
 class Shortcuts : public ports::GameKeys {
 public:
     Shortcuts(const Tweener& frame, const ActionBarManager& bar) : frame_(frame), bar_(bar) {}

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Appears when the program has been calculating for two seconds. One click is enough, and it goes.
+/// Appears when the program has been calculating for two seconds. One click is enough, and the button disappears.
 ActionButton {
     id: skip
     property bool calculating: false

@@ -30,7 +30,7 @@ Row {
     Label {
         objectName: "time"
         anchors.verticalCenter: parent.verticalCenter
-        // Digits differ in width.
+        // Digits differ in width, so the text has a least width.
         width: Math.max(implicitWidth, 68)
         text: root.timer.text
         color: root.ink

@@ -18,17 +18,17 @@ namespace ulvar {
 namespace {
 
 constexpr double SecondsAfterClaim = 120;
-/// The last tick that a calendar has. It stands for "no time is running".
+/// The last tick that a calendar has. As a player's time it means that no time is running.
 constexpr std::int64_t Never = 3155378975999999999;
 
-/// Behind a plan the time goes on.
+/// The online game that is played, or nullptr. While moves are planned, this is the real game, whose time goes on.
 const Game* PlayedOnlineGame() {
     const GameData* played = GameHolder::PlayedGameOrNull();
     if (!played || !played->Data || ports::MainGameScreenManager::Instance().Reloading()) return nullptr;
     return IsPlayedOnline(*played->Data) ? played->Data.get() : nullptr;
 }
 
-/// The user, or else the one whose time runs out first.
+/// The player whose time is shown: the user when awaited, otherwise the player whose time runs out first.
 Guid WhoseTimeCounts(const Game& game) {
     const std::vector<Guid>& awaited = game.AwaitingInputFromPlayers;
     const Guid account = OwnId();
@@ -56,10 +56,10 @@ TurnTimer::State TurnTimer::Read() const {
     if (!game) return state;
     state.IsConnected = ports::Platform::Instance().IsOnline();
 
-    // Tournaments have rules of their own for players who are late.
+    // Only ranked and casual games show the time, because tournaments have other rules for players who are late.
     const GameType type = game->MetaGameInfos.GameType;
     if (type != GameType::Ranked && type != GameType::Casual) return state;
-    // A player who gave up is still awaited.
+    // After the end of the game a player who has given up is still awaited, but no time is running.
     if (game->GamePhase == GamePhase::EndPhase) return state;
 
     const Guid player = WhoseTimeCounts(*game);

@@ -8,8 +8,8 @@
 
 namespace ulvar {
 
-/// How much time the player whom an online game waits for has left. When others let it run out, the user may claim the
-/// victory.
+/// The time that is left for the player whom an online game waits for. When another player lets it run out, the user
+/// may claim the victory.
 class TurnTimer : public Manager, public ports::TurnTimer {
     Q_OBJECT
     QML_ELEMENT
@@ -22,7 +22,7 @@ class TurnTimer : public Manager, public ports::TurnTimer {
 public:
     TurnTimer();
 
-    /// Hours, minutes and seconds; nothing while no time is running.
+    /// The time that is left, in hours, minutes and seconds. Empty while no time is running.
     const QString& Text() const { return shown_.Text; }
     bool IsYours() const { return shown_.IsYours; }
     bool IsOver() const { return shown_.IsOver; }
@@ -48,7 +48,7 @@ private:
     void Update();
 
     State shown_;
-    /// Claimed a moment ago: the platform decides.
+    /// Runs for a while after the user has claimed the victory, because the platform has to decide.
     FrameTask claimed_;
     Guid claimedGame_;
 };

@@ -28,7 +28,7 @@ void UndoPoint::Return() {
     if (answers.size() > answersBefore_) answers.resize(answersBefore_);
     numBefore_ = MessageManager::Instance().NumAnswers;
     const GamePtr game = CopyToPlayOn(*copy_);
-    // Time isn't taken back.
+    // Undo doesn't give players their time back.
     const MetaGameInfos& now = GameHolder::Instance().CurrentGame().Data->MetaGameInfos;
     game->MetaGameInfos.PlayerDueTimes = now.PlayerDueTimes;
     game->MetaGameInfos.PlayerTurnTimeQuotas = now.PlayerTurnTimeQuotas;

@@ -7,16 +7,18 @@ namespace ulvar {
 /// Where undo returns to: the game on screen as it stood when a decision began.
 class UndoPoint {
 public:
-    /// From now on it is here.
+    /// Copies the game on screen, so that undo returns to this moment.
     void Set();
-    /// The game as it stood then, or nothing.
+    /// The game as it stood at the undo point, or nothing.
     const GamePtr& Copy() const { return copy_; }
 
-    /// False once the game was loaded anew or left, and when the platform has got the moves that would be taken back.
+    /// Whether undo can still return here. It can't once the game has been loaded anew or left, or when the platform
+    /// has the moves.
     bool IsInReach() const;
-    /// Whether anything has been done since.
+    /// Whether any answer has been given since.
     bool IsPassed() const;
-    /// Sets the game on screen back. The answers that were given since will not be sent. The point itself stays.
+    /// Sets the game on screen back to the undo point. Answers that were given since are not sent. The undo point
+    /// stays.
     void Return();
 
 private:
