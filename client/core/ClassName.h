@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// A class's name as the code writes it, without the namespace of the whole.
+/// A class's name as the code writes it, without `ulvar::`.
 inline std::string ClassName(const std::type_info& type) {
     const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
                                                            &std::free);

@@ -4,9 +4,9 @@
 
 namespace ulvar {
 
-/// Saturation, brightness and opacity multiplied; what passes 1 ends there.
+/// The colour with its saturation, brightness and opacity multiplied by these factors. None of the three exceeds 1.
 QColor Multiplied(const QColor& color, double saturation, double value, double alpha);
-/// Each part replaced, unless its new value is negative.
+/// The colour with new parts. A negative part keeps its old value.
 QColor WithParts(const QColor& color, double hue, double saturation, double value, double alpha);
 
 }  // namespace ulvar

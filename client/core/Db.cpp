@@ -15,11 +15,11 @@ namespace ulvar {
 
 namespace {
 
-/// The lines as they come out of Qt's log, through which ours go too.
+/// Keeps the latest lines of Qt's log. Db writes its own lines through that log, so they are kept, too.
 class Recorder {
 public:
     static Recorder& Instance() {
-        // Qt still writes lines when the program ends and everything else is gone.
+        // The recorder is never deleted: Qt still logs lines while the program ends.
         static Recorder& recorder = *new Recorder;
         return recorder;
     }
@@ -78,7 +78,7 @@ const QLoggingCategory& Category() {
 
 void Write(QtMsgType type, const Db::Line& text) {
     if (!Category().isEnabled(type)) return;
-    // Where the checkout lay that the program was built from is nobody's business.
+    // The log names the source file without its folder, which is a folder of the developer's machine.
     const char* file = text.Where.file_name();
     if (const char* folder = std::strrchr(file, '/')) file = folder + 1;
     const QMessageLogger log(file, static_cast<int>(text.Where.line()), nullptr, Category().categoryName());
@@ -102,7 +102,7 @@ void Db::LogException(const Line& text, const std::exception_ptr& exception) noe
     try {
         LogError({text + "\n" + QString::fromStdString(ErrorText(exception)), text.Where});
     } catch (...) {
-        // A log that fails must not become a second fault.
+        // An error while logging is dropped, so that it doesn't hide the first one.
     }
 }
 

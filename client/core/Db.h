@@ -16,7 +16,7 @@ namespace ulvar {
 ///     Db::LogError("No answer", this);  // "Object: SoundManager: No answer"
 namespace Db {
 
-/// Knows where it was written, so that reports tell it.
+/// A text for the log. It remembers the line of code that wrote it, so that bug reports can name that line.
 struct Line : QString {
     using Place = std::source_location;
     Line(const char* text, Place where = Place::current()) : QString(QString::fromUtf8(text)), Where(where) {}
@@ -26,9 +26,9 @@ struct Line : QString {
     Place Where;
 };
 
-/// For developers: written only while ParameterHolder::DebugBuild is set.
+/// Writes a line for developers, but only while ParameterHolder::DebugBuild is set.
 void Log(const Line& text);
-/// What reports need to tell how it came about. Always written, as are warnings and errors.
+/// Writes a line that helps to explain a bug report. Lines of this kind, warnings and errors are always written.
 void LogInfo(const Line& text);
 void LogWarning(const Line& text);
 void LogError(const Line& text);
@@ -55,13 +55,13 @@ void LogException(const Line& text, const std::exception_ptr& exception, const C
     LogException(From(caller, text), exception);
 }
 
-/// The last 250 lines of the main thread, Qt's own among them, oldest first. They are kept from the first call of
-/// anything in here.
+/// The last 250 lines that the main thread has logged, Qt's own among them, oldest first. Lines are kept from the first
+/// call of any function of Db.
 std::vector<ConsoleLogEntry> RecentEntries();
 
 }  // namespace Db
 
-/// What an exception says, after the name of its class.
+/// The name of an exception's class and its message, such as "std::runtime_error: No answer".
 std::string ErrorText(const std::exception_ptr& exception);
 
 }  // namespace ulvar

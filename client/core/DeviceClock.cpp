@@ -6,7 +6,7 @@ namespace ulvar {
 
 namespace {
 
-constexpr std::int64_t TicksAtEpoch = 621'355'968'000'000'000;  // 1970, counted from year 1
+constexpr std::int64_t TicksAtEpoch = 621'355'968'000'000'000;  // the start of 1970, counted from year 1
 constexpr std::int64_t TicksPerMillisecond = TimeSpan::TicksPerSecond / 1000;
 
 }  // namespace
@@ -20,7 +20,7 @@ DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch) {
 DateTime ToUtc(DateTime time) {
     if (time.Kind == DateTimeKind::Utc) return time;
     const std::int64_t ahead = ToCalendar(time).offsetFromUtc() * TimeSpan::TicksPerSecond;
-    // Never is before all time zones.
+    // The time "never" is 0 and must not become negative.
     return {std::max<std::int64_t>(0, time.Ticks - ahead), DateTimeKind::Utc};
 }
 

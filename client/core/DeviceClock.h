@@ -6,19 +6,21 @@
 
 namespace ulvar {
 
-/// The calendar of the device. Everything but the log asks FrameLoop::UtcNow, which a test can turn.
+/// The time on the device's calendar. Only the log uses it; everything else asks FrameLoop::UtcNow, which a test can
+/// set.
 DateTime DeviceUtcNow();
 
-/// As a device counts, from 1970.
+/// The time that lies so many milliseconds after the start of 1970.
 DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch);
 
-/// The same moment in universal time. One without a mark was read from the device's clock.
+/// The same moment in universal time. A time that isn't marked as UTC is taken for one of the device's time zone.
 DateTime ToUtc(DateTime time);
 
-/// When somebody has written something, for those who read it now: "09:34" today, and before that the day.
+/// When a message was written, as the chat shows it: the time of day, "09:34", if `now` is on that day, or else the
+/// date.
 QString WhenWritten(DateTime time, DateTime now);
 
-/// The same moment on a calendar for people, in its own time zone; `toLocalTime` leads to the device's.
+/// The same moment as Qt's type, which can be formatted. It keeps the time zone; `toLocalTime` changes to the device's.
 QDateTime ToCalendar(DateTime time);
 
 }  // namespace ulvar

@@ -4,7 +4,7 @@
 
 namespace ulvar {
 
-/// Tells this device from others in statistics. It is drawn by chance when somebody first asks, and then stays.
+/// A random id that tells this device from others in statistics. The first call draws it; then it is stored for good.
 QString DeviceId();
 
 }  // namespace ulvar

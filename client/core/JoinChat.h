@@ -7,13 +7,13 @@
 
 namespace ulvar {
 
-/// A line may come with its thread, and alone.
+/// Whether two chat messages are the same one. The platform may send a message twice: within its thread, and alone.
 inline bool AreSame(const ChatThreadMessage& one, const ChatThreadMessage& other) {
     return one.TimeUTC == other.TimeUTC && one.Sender == other.Sender && one.Message == other.Message;
 }
 
-/// Which of the user's lines has just arrived, of those that begin with the oldest. Who says the same again because the
-/// first was not sent means the second.
+/// Finds the user's own line that the platform has just sent back. `lines` begins with the oldest. When several lines
+/// have the same text, one that was not marked as unsent comes first: the user has repeated what could not be sent.
 template <typename Lines, typename Shown>
 auto FindArrived(Lines&& lines, const ChatThreadMessage& arrived, bool Shown::*isNotSent) {
     const auto isIt = [&](const Shown& each) {
@@ -23,17 +23,17 @@ auto FindArrived(Lines&& lines, const ChatThreadMessage& arrived, bool Shown::*i
     return first == std::ranges::end(lines) ? std::ranges::find_if(lines, isIt) : first;
 }
 
-/// People write while a thread is on its way. This adds what a thread that has just arrived lacks of the lines that
-/// were there before: what others have said since, and what the user has `Sent` and the platform has not told of.
-/// Both begin with the oldest. `Shown` is a line as a chat keeps it: a pointer to what was written, its `Line`, and
-/// whether it was `Sent` from here.
+/// Adds to a chat thread that has just been loaded the lines that it lacks. These are lines of others that came while
+/// it was loading, and lines that the user has `Sent` and the platform has not confirmed. `thread` and `before` begin
+/// with the oldest line. `Shown` is a line as a chat keeps it: a pointer `Line` to the message, and `Sent`, which is
+/// set for a message that was written on this device.
 template <typename Shown>
 std::vector<Shown> JoinChat(std::vector<Shown> thread, const std::vector<Shown>& before, bool Shown::*isNotSent) {
     const auto isHeard = [&](const ChatThreadMessage& line) {
         return std::ranges::any_of(before, [&](const Shown& each) { return !each.Sent && AreSame(*each.Line, line); });
     };
     const std::vector<Shown> arrived = thread;
-    // Who says the same twice may have been heard only once.
+    // Each arrived line confirms one line of the user, not all with the same text.
     std::vector<Shown> left = before;
     for (const Shown& line : arrived) {
         if (isHeard(*line.Line)) continue;
@@ -42,7 +42,7 @@ std::vector<Shown> JoinChat(std::vector<Shown> thread, const std::vector<Shown>&
     }
     const auto isKnown = [&](const ChatThreadMessage& line) {
         if (arrived.empty()) return false;
-        // Of a long thread only the end may have come.
+        // The platform may send only the end of a long thread, so lines before that end are old, not missing.
         const ChatThreadMessage& last = *arrived.back().Line;
         const bool isOld = line.MessageNumber <= last.MessageNumber && line.TimeUTC.Ticks < last.TimeUTC.Ticks;
         return isOld || std::ranges::any_of(arrived, [&](const Shown& each) { return AreSame(*each.Line, line); });

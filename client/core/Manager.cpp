@@ -9,8 +9,8 @@ namespace ulvar {
 
 Manager::Manager(QObject* parent) : QObject(parent) { QQmlEngine::setObjectOwnership(this, QQmlEngine::CppOwnership); }
 
-// Every class asks its base first and leaves off when the base has dealt with the call. So the call is made a second
-// time from in here, inside the guard, and then finds its way past this function.
+// Every class's qt_metacall asks its base class first, and does nothing when the base returns a negative number. So
+// this function makes the whole call a second time inside the guard; `guarded_` lets that second call pass.
 int Manager::qt_metacall(QMetaObject::Call call, int id, void** arguments) {
     if (call != QMetaObject::InvokeMetaMethod || guarded_) {
         guarded_ = false;

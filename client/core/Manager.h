@@ -4,8 +4,8 @@
 
 namespace ulvar {
 
-/// Base of every object that QML draws and clicks. It guards each slot and invokable that QML calls: what one throws
-/// is logged and ends here.
+/// Base of every object that QML draws and clicks. It guards each slot and invokable that QML calls: an exception is
+/// logged and doesn't reach Qt.
 ///
 ///     class YesNoPanel : public Manager {
 ///         Q_OBJECT
@@ -13,11 +13,12 @@ namespace ulvar {
 ///     public:
 ///         Q_INVOKABLE void confirm();
 ///
-/// What reads a property is not guarded and must not throw: it asks `InstanceOrNull`, not `Instance`. Managers belong
-/// to C++; QML never deletes one.
+/// Functions that read a property are not guarded and must not throw: they ask `InstanceOrNull`, not `Instance`.
+/// Managers belong to C++; QML never deletes one.
 ///
-/// What a manager waits for ends with what it shows. The callbacks that it gives to promises with `this` are those of
-/// its visit, and the menu begins another one whenever people leave its page:
+/// A manager's visit is the time for which it shows one thing, such as a lobby. A callback that is given to a promise
+/// with `this` runs only during the same visit. The menu begins another visit whenever the user leaves the manager's
+/// page. A callback that is given with `Anywhere()` runs as long as the manager lives:
 ///
 ///     hub.Call(LobbyCalls::Lobby, id).Done(this, [this](const LobbyReplySignal& reply) { Show(reply); });
 ///     hub.Call(LobbyCalls::CloseLobby, id).Fail(Anywhere(), [] { Say("The lobby is still open."); });
@@ -25,16 +26,17 @@ class Manager : public QObject {
 public:
     explicit Manager(QObject* parent = nullptr);
 
-    /// Something else is shown from now on, or the same anew: what was asked before comes to nothing.
+    /// Begins another visit, because the manager shows something else or loads it anew. Callbacks of the last visit are
+    /// dropped.
     void BeginVisit() { visit_.Begin(); }
     const Visit& CurrentVisit() const { return visit_; }
-    /// What it shows is part of a page, and ends with that.
+    /// Makes this manager part of a page: its visit ends whenever the page's visit ends.
     void BePartOf(const Manager& page) { visit_.BeWithin(page.visit_); }
 
     int qt_metacall(QMetaObject::Call call, int id, void** arguments) override;
 
 protected:
-    /// Owns callbacks that matter wherever people are by then.
+    /// The owner for callbacks that must run whatever the manager shows by then.
     const QObject* Anywhere() const { return anywhere_; }
 
 private:

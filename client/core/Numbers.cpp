@@ -26,7 +26,7 @@ QString ToClock(TimeSpan left) {
 
 namespace {
 
-/// Where the bytes of a GUID's text stand in its short forms: its first three groups are reversed.
+/// The order in which a GUID's bytes stand in its short text. The first three groups of a GUID are stored backwards.
 constexpr int ByteOrder[] = {3, 2, 1, 0, 5, 4, 7, 6, 8, 9, 10, 11, 12, 13, 14, 15};
 
 Guid GuidOf(const QByteArray& bytes) {

@@ -15,18 +15,18 @@ constexpr Number FlooredModulo(Number dividend, Number divisor) {
     return rest != 0 && (rest < 0) != (divisor < 0) ? rest + divisor : rest;
 }
 
-/// Nothing for 0; throws outside 0 to 3999.
+/// The number in Roman numerals, empty for 0. Throws for a number below 0 or above 3999.
 QString ToRoman(int number);
 
-/// "25:07:09", for the time that somebody has left.
+/// A length of time as hours, minutes and seconds: "25:07:09".
 QString ToClock(TimeSpan left);
 
-/// An identity in 22 characters that fit into names and addresses, "_" for nobody's.
+/// An id in 22 characters that may stand in file names and web addresses. The empty id becomes "_".
 QString ToShortText(const Guid& id);
-/// Throws for a text that is none of those.
+/// The id that ToShortText has written so. Throws for any other text.
 Guid FromShortText(const QString& text);
 
-/// The identities of computer players on the platform, by level.
+/// The ids that the platform has given to computer players, by level.
 const std::array<Guid, 6>& AIGuids();
 
 }  // namespace ulvar

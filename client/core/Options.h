@@ -7,42 +7,43 @@
 
 namespace ulvar {
 
-/// Where the platform is. Without addresses there is none, and the client is for playing on this device.
+/// The addresses of the platform for online games. Without addresses the client only offers games on this device.
 struct ConnectionOptions {
     struct {
         QString TokenEndpoint;
         QString ClientId;
-        /// In every copy of the program, so it protects nothing. Still, it is never shown or logged.
+        /// Every copy of the program has this secret, so it protects nothing. Still, it is never shown or logged.
         QString ClientSecret;
         QString Scope;
-        /// Routes follow it directly: they begin with their own slash.
+        /// The address of the account service, without a slash at its end: the routes that are added begin with one.
         QString AccountApi;
     } IdentitySettings;
     struct {
         QString CoreHub;
-        /// Where pictures and other files lie. Ends in a slash.
+        /// The address of the server for pictures and other files. Ends in a slash.
         QString Content;
     } ApiSettings;
-    /// While the platform is being repaired nobody loses a game by being late: until "2027-01-31 18:00" on the clock of
-    /// this device. Without a date everybody can.
+    /// Until this time, "2027-01-31 18:00" in the device's time zone, no player can be thrown out of an online game for
+    /// being late. It is set while the platform is repaired. Without a date, late players can always be thrown out.
     QString NoKicksBefore;
 
     static ConnectionOptions From(const QJsonObject& json);
 };
 
-/// The publisher's service, with accounts of its own and other games to show. Without a host there is none.
+/// The publisher's service, which has accounts of its own and shows other games. Without a host name it is switched
+/// off.
 struct PublisherOptions {
     QString ClientId;
-    /// As `publisher --encipher` prepares it, or as it is.
+    /// The secret in plain text, or as `publisher --encipher` has enciphered it.
     QString ClientSecret;
     QString ClientSecretPassPhrase;
-    /// A host, or a whole address to which routes are added.
+    /// A host name, or a whole address to which routes are added.
     QString RestAPIHostName;
-    /// The public keys that the service may have, as Base64 of their DER form. Without any, every valid certificate
-    /// will do.
+    /// The public keys that the service may have, as Base64 of their DER form. If the list is empty, every valid
+    /// certificate is accepted.
     QStringList RestAPIPinPublicKeys;
 
-    /// The game's own server at the publisher, for whoever speaks to it.
+    /// The address of the game's own server at the publisher.
     QString HostName;
     int HostPort = 0;
     bool UseSSL = true;
@@ -55,35 +56,35 @@ struct PublisherOptions {
     static PublisherOptions From(const QJsonObject& json);
 };
 
-/// How people sign in.
+/// How the user signs in to the platform.
 struct LoginOptions {
-    /// Every outcome is shown in a dialog.
+    /// Shows the outcome of each sign-in in a dialog.
     bool DebugMode = false;
-    /// By e-mail, and not with the desktop store's account.
+    /// Signs in by e-mail, and not with the account of the desktop store.
     bool DisableSteam = false;
-    /// Each start makes an account of its own.
+    /// Makes a new account at each start.
     bool AlwaysNewUser = false;
 
     static LoginOptions From(const QJsonObject& json);
 };
 
-/// The options of this copy, built in from assets/options/. Everybody reads them at the moment of use, so that a change
-/// while the program runs reaches all:
+/// The options of this copy of the program, built in from assets/options/. The caller keeps no copy of them, so that a
+/// change takes effect everywhere at once:
 ///
 ///     const QUrl hub = Options<ConnectionOptions>().ApiSettings.CoreHub;
 template <class T>
 T& Options();
 
-/// Whether this copy can reach a platform, on which people sign in and play online.
+/// Whether the options name a platform, on which the user can sign in and play online.
 inline bool HasPlatform() { return !Options<ConnectionOptions>().IdentitySettings.TokenEndpoint.trimmed().isEmpty(); }
 
-/// Whether this copy has a publisher, whose accounts people can use and whose games they can look at.
+/// Whether the options name a publisher's service, with its accounts and its other games.
 inline bool HasPublisher() { return !Options<PublisherOptions>().RestAPIHostName.isEmpty(); }
 
-/// A member by its name, whatever its case.
+/// The member of a JSON object with this name, in upper or lower case. Null when there is none.
 QJsonValue MemberOf(const QJsonObject& json, const QString& name);
 
-/// Tokens and passwords travel encrypted, or stay on this machine.
+/// Whether tokens and passwords may be sent to this address: it is encrypted, or on this machine.
 bool IsSafeForSecrets(const QUrl& address);
 
 }  // namespace ulvar

@@ -4,34 +4,34 @@
 #include <QStringList>
 #include <atomic>
 
-/// What holds for the whole client.
+/// Settings and names that hold for the whole client.
 namespace ulvar::ParameterHolder {
 
-/// Log lines for developers are written.
+/// While it is set, Db::Log writes lines for developers.
 inline std::atomic<bool> DebugBuild = false;
-/// Some entries of the menu go through the parental gate, while it is closed.
+/// While both are set, some entries of the menu are behind the parental lock.
 inline bool UseParentalLock = false;
 inline bool ParentalLockOn = false;
 
-/// Seconds that a panel takes to move; fades take half of it. The speed in the options changes it.
+/// Seconds that a panel takes to move; a fade takes half of that. The speed in the options changes it.
 inline double GUIMovementDuration = 0.4;
 
-/// The game's name on the platform.
+/// The game's name in calls and addresses of the platform.
 inline const QString Prefix = QStringLiteral("ulvar");
-/// Names of the computer players by level, and the difficulties as terms below "Matchmaking/".
+/// The names of the computer players by level, and their difficulties, which are terms below "Matchmaking/".
 inline const QStringList AINames{"Pip", "Lark", "Juno", "Orrin"};
 inline const QStringList AIDifficulties{"Easy", "Medium", "Hard", "Cheater"};
 
-/// Counts on when there is something new on the page of other games, which people then see in the menu.
+/// Grows when the page of other games has news. The menu marks that page until the user has seen this version.
 constexpr int NewGamesVersion = 1;
 
-/// "Pip (Easy)" gives "Pip".
+/// The name of a computer player without its level: "Pip (Easy)" gives "Pip".
 QString TrimAIName(const QString& name);
 QString GetStandardAvatarName();
 QString Version();
-/// The day of the build, as 2024-12-31.
+/// The day of the build in the form 2024-12-31.
 QString BuildTime();
-/// The same for people: 31.12.2024.
+/// The day of the build in the form 31.12.2024.
 QString BuildDay();
 
 }  // namespace ulvar::ParameterHolder

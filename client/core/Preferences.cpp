@@ -50,10 +50,10 @@ void PreferenceStore::DeleteKey(const QString& key) {
 
 namespace {
 
-/// What is being saved has a name that no file of people's own has.
+/// The name of the file while it is being written. No file of the user has such a name.
 QString DraftOf(const QString& path) { return path + ".draft"; }
 
-/// When the program is ended while it saves, the half of a file stays behind, with secrets that outlive signing out.
+/// Removes half-written files. The program leaves one behind when it is ended while it saves, and it may hold secrets.
 void RemoveLeftovers(const QString& path) {
     const QFileInfo draft(DraftOf(path));
     QDir folder = draft.dir();

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// Named values that outlive the program. A change is seen at once and reaches the disk with the next Save.
+/// Named values that are kept on the disk. Readers see a change at once; the next Save writes it to the file.
 class PreferenceStore {
 public:
     int GetInt(const QString& key, int defaultValue) const;
@@ -19,10 +19,10 @@ public:
 
     const QVariantMap& Values() const { return values_; }
 
-    /// From now on the values live in this file, which only the user can read. One that cannot be understood is set
-    /// aside under another name. Without a file the values are forgotten at the end.
+    /// Reads the values from this file and saves them there from then on. Only the user can read the file. A file that
+    /// can't be understood is renamed and kept. Before this call, values are kept in memory only.
     void Open(const QString& path);
-    /// Writes what has changed. False when the disk refuses; the values are kept and tried again next time.
+    /// Writes all changes to the file. False when that fails; the next call tries again.
     bool Save();
 
 private:
@@ -33,7 +33,7 @@ private:
     bool changed_ = false;
 };
 
-/// The names under which settings are kept. They stand in people's files, so the words in quotes never change.
+/// The names under which settings are stored. They are part of the users' files, so the words in quotes never change.
 namespace pref {
 inline constexpr auto AutoConfirm = "AutoConfirm";
 inline constexpr auto AvatarElements = "AvatarElements";
@@ -77,7 +77,7 @@ inline constexpr auto WindowHeight = "WindowHeight";
 inline constexpr auto WindowWidth = "WindowWidth";
 }  // namespace pref
 
-/// The user's settings, and in a file of their own the sign-in tokens and passwords, which never enter a log or a bug
+/// Two stores: the user's settings, and in another file the tokens and passwords, which never enter a log or a bug
 /// report:
 ///
 ///     if (Prefs().GetInt(pref::PlayMusic, 1) == 1) ...

@@ -12,8 +12,9 @@ namespace ulvar {
 template <typename T = void>
 class Promise;
 
-/// Something that ends later, well or badly: a command, an animation, a call of the hub. Whoever does the work keeps a
-/// Deferred and settles it once; everybody else holds the Promise and attaches callbacks.
+/// The end of something that takes time: a command, an animation, a call of the platform. It resolves when that
+/// succeeds and rejects when it fails. The code that does the work keeps a Deferred and settles it once; its callers
+/// get the Promise and attach callbacks.
 ///
 ///     Promise<> Flash::Play() {
 ///         Deferred<> played;
@@ -23,10 +24,10 @@ class Promise;
 ///
 ///     flash.Play().Done(this, [this] { AskNextQuestion(); });
 ///
-/// Callbacks run on the main thread, inside the call that settles, in the order in which they were attached, and at
-/// once when the promise has already ended that way. What a callback throws reaches the caller of Resolve or Reject.
-/// With an owner, a callback does not run once the owner is gone, nor, when that is a Manager, once it shows something
-/// else.
+/// Callbacks run on the main thread, in the order in which they were attached, within the call of Resolve or Reject. A
+/// callback that is attached after that runs at once. An exception in a callback reaches the caller of Resolve or
+/// Reject. A callback with an owner is dropped when the owner is deleted or, if the owner is a Manager, when its visit
+/// ends.
 template <>
 class Promise<void> {
 public:
@@ -48,8 +49,8 @@ public:
         return Always(OwnedBy(owner, std::move(callback)));
     }
 
-    /// Does `next` when this has resolved, and ends as that ends. It rejects when this rejects, and when `next` throws,
-    /// which is logged.
+    /// Calls `next` when this promise has resolved. The returned promise ends as the promise of `next` does. It rejects
+    /// when this promise rejects, and when `next` throws, which is logged.
     Promise Then(std::function<Promise()> next) const;
 
 protected:
@@ -78,7 +79,8 @@ protected:
     std::shared_ptr<State> state_;
 };
 
-/// A promise whose callbacks may take a value, on either outcome. It passes for a plain Promise<> everywhere.
+/// A promise with a value, which callbacks may take as a parameter, whether it resolves or rejects. It can be passed
+/// wherever a Promise<> is expected.
 template <typename T>
 class Promise : public Promise<void> {
 public:
@@ -117,7 +119,7 @@ protected:
 
     ValueState& Stored() const { return static_cast<ValueState&>(*state_); }
 
-    /// The state outlives its callbacks, so they may point at it.
+    /// The callback may point at the value, because the state that holds the value outlives its callbacks.
     template <typename F>
     std::function<void()> WithValue(F callback) const {
         if constexpr (std::is_invocable_v<F&, const T&>) {
@@ -128,7 +130,7 @@ protected:
     }
 };
 
-/// The end of a promise that settles it. The first outcome stands; later ones change nothing. Copies share one outcome.
+/// The side of a promise that settles it. Only the first call of Resolve or Reject counts. Copies share one outcome.
 template <typename T = void>
 class Deferred : public Promise<T> {
 public:
@@ -163,7 +165,7 @@ private:
     }
 };
 
-/// Promises that have ended already.
+/// Promises that have already resolved or rejected.
 inline Promise<> Resolved() { return Deferred<>().Resolve(); }
 inline Promise<> Rejected() { return Deferred<>().Reject(); }
 template <typename T>
@@ -175,13 +177,13 @@ Promise<T> Rejected(T value) {
     return Deferred<T>().Reject(std::move(value));
 }
 
-/// Resolves when all have resolved; rejects as soon as one rejects.
+/// Resolves when all promises have resolved; rejects as soon as one rejects.
 Promise<> When(const std::vector<Promise<>>& promises);
 
-/// Waits until all have ended; rejects when any has rejected.
+/// Waits until all promises have ended. Rejects if any of them has rejected.
 Promise<> WhenAllEnd(const std::vector<Promise<>>& promises);
 
-/// Ends as the first of them ends.
+/// Resolves or rejects as the first promise to end does.
 Promise<> WhenFirstEnds(const std::vector<Promise<>>& promises);
 
 }  // namespace ulvar

@@ -12,7 +12,7 @@ namespace ulvar {
 
 namespace {
 
-// Where the key lies stands before what it has locked.
+// Each encrypted text begins with one of these marks, which says where its key is kept.
 const QString DesktopMark = QStringLiteral("desktop:");
 const QString FileMark = QStringLiteral("file:");
 

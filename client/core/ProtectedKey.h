@@ -6,20 +6,20 @@
 
 namespace ulvar {
 
-/// Locks up what only this person on this machine may read. The key lies in the desktop's store of secrets, or else in
-/// a file that nobody else can read.
+/// Encrypts texts that only this user on this machine may read. The key is kept in the desktop's store of secrets, or
+/// else in a file that only the user can read.
 class ProtectedKey {
 public:
-    /// Empty when there is no safe place for a key.
+    /// The encrypted text. Empty when there is no safe place for a key.
     QString Lock(const QByteArray& text);
-    /// Nothing when the key is gone or the text has been changed.
+    /// The text that `locked` was made from. Nothing when the key is gone or `locked` has been changed.
     std::optional<QByteArray> Unlock(const QString& locked);
 
 private:
     QByteArray FromDesktop(bool make);
     QByteArray FromFile(bool make);
 
-    /// Asking for it again would take time.
+    /// The key from the desktop's store, kept because asking the store takes time.
     QByteArray desktopKey_;
 };
 

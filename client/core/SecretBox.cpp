@@ -8,7 +8,7 @@ namespace ulvar::SecretBox {
 
 namespace {
 
-// AES-256-GCM: the box is the nonce, the cipher text, and the tag that proves both.
+// The cipher is AES-256-GCM. A box holds the nonce, the encrypted text, and the tag that proves both.
 constexpr int NonceSize = 12;
 constexpr int TagSize = 16;
 

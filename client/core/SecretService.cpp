@@ -19,7 +19,7 @@ const QString ServicePath = QStringLiteral("/org/freedesktop/secrets");
 using Attributes = QMap<QString, QString>;
 const Attributes Ours{{"application", "ulvar"}, {"use", "protects the stored sign-in"}};
 
-/// As the service sends and takes it.
+/// A secret in the form that the desktop's service sends and takes.
 struct Secret {
     QDBusObjectPath Session;
     QByteArray Parameters;
@@ -41,16 +41,16 @@ const QDBusArgument& operator>>(const QDBusArgument& argument, Secret& secret) {
     return argument;
 }
 
-/// Empty when the call fails.
+/// Calls the desktop's service and returns its answer. Empty when the call fails.
 QVariantList Call(const QString& path, const QString& interface, const QString& method, const QVariantList& arguments) {
     QDBusMessage message = QDBusMessage::createMethodCall("org.freedesktop.secrets", path, Name + interface, method);
     message.setArguments(arguments);
     return QDBusConnection::sessionBus().call(message, QDBus::Block, LongestWait).arguments();
 }
 
-/// Empty when there is no service.
+/// The path of a new session with the desktop's service. Empty when there is no such service.
 QString OpenSession() {
-    // Without a session there is no bus, and asking for one would start it.
+    // Without this variable there is no desktop session, and Qt would start a message bus of its own.
     if (!qEnvironmentVariableIsSet("DBUS_SESSION_BUS_ADDRESS")) return {};
     qDBusRegisterMetaType<Secret>();
     qDBusRegisterMetaType<Attributes>();
@@ -82,7 +82,7 @@ bool Store(const QByteArray& secret) {
     const QVariantMap properties{{Name + "Item.Label", "Ulvar"}, {Name + "Item.Attributes", QVariant::fromValue(Ours)}};
     const Secret sent{QDBusObjectPath(session), {}, secret};
     const QVariantList created = Call(path, "Collection", "CreateItem", {properties, QVariant::fromValue(sent), true});
-    // Without an item the service wants to ask people first.
+    // A reply without an item's path means that the service wants to ask the user first.
     return created.size() == 2 && created[0].value<QDBusObjectPath>().path() != "/";
 }
 

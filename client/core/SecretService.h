@@ -2,12 +2,13 @@
 
 #include <QByteArray>
 
-/// The desktop's own store of secrets, which its session unlocks when people sign in to the machine.
+/// The desktop's own store of secrets, which is unlocked when the user signs in to the desktop.
 namespace ulvar::SecretService {
 
-/// What is stored for this program. Empty when there is nothing, no such service, or a lock that only people can open.
+/// The secret that is stored for this program. Empty when there is none, when the desktop has no store, and when the
+/// store is locked.
 QByteArray Find();
-/// Whether it has been stored, in place of what was there.
+/// Stores a secret in place of the old one. Returns whether that has worked.
 bool Store(const QByteArray& secret);
 
 }  // namespace ulvar::SecretService

@@ -6,17 +6,17 @@
 
 namespace ulvar {
 
-/// A manager of which one lives at a time, reached from anywhere through its type:
+/// A manager of which there is only one. Its class gives access to it from anywhere:
 ///
 ///     class SoundManager : public QObject, public Singleton<SoundManager> { ... };
 ///     SoundManager::Instance().Play("Click");
 ///
-/// It registers while it is constructed and signs off when it is destroyed. A second one beside a living first is a
-/// fault in the set-up: it is logged, and the first goes on being the one.
+/// The constructor registers the object, and the destructor removes it. A second object beside a living first one is an
+/// error in the set-up: it is logged, and `Instance` still returns the first.
 template <typename T>
 class Singleton {
 public:
-    /// Throws when there is none.
+    /// The one object of this class. Throws when there is none.
     static T& Instance() {
         if (!instance_) throw std::runtime_error("There is no " + ClassName(typeid(T)));
         return static_cast<T&>(*instance_);

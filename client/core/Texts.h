@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// What people read for a term, in their language: Translate("CallToAction/EndTurn").
+/// The text for a term in the user's language: Translate("CallToAction/EndTurn").
 ///
 /// The texts lie in tables, assets/texts/LANGUAGE/CATEGORY.txt, with a line for each term of the category:
 ///
@@ -15,22 +15,22 @@ namespace ulvar {
 ///     EndTurn = End your turn
 ///     GainTerranResource = Exchange %1 power      with a place for an argument: Translate(...).arg(power)
 ///
-/// "\n" starts a new line. {build_version} and {build_time} stand for themselves. Texts say "choose" and "press", which
-/// is true for a mouse, a finger and keys. They may carry mark-up; what other people have written never does, so it is
-/// escaped before it becomes an argument of one.
+/// "\n" starts a new line. {build_version} and {build_time} are replaced by the program's version and day. Texts say
+/// "choose" and "press", which is true for a mouse, a finger and keys. A text may contain mark-up, so words that a user
+/// has written must be escaped before they are put into it as an argument.
 ///
-/// A term that no table has gives an empty text, and a warning in the log.
+/// A term that is in no table gives an empty text and a warning in the log.
 QString Translate(const QString& term);
-/// The text for a number: "%1 buildings", or with "One" behind the term, "%1 building".
+/// A text with a number in it: "%1 buildings". For the number 1 the term with "One" at its end is used: "%1 building".
 QString TranslateCounted(const QString& term, int number);
 bool HasText(const QString& term);
-/// All terms of a category, in alphabetical order.
+/// All terms of a category in alphabetical order.
 QStringList TermsOf(const QString& category);
 
-/// Puts a part of a text into a colour; `</font>` ends it.
+/// The opening tag that colours the text after it, until `</font>`.
 QString ColorTag(const QColor& color);
 
-/// Which language is spoken. QML reads the texts through `Texts.of("Generic/Ok")`, which follows a change.
+/// The language of all texts. QML reads a text with `Texts.of("Generic/Ok")`, which follows a change of language.
 class SpokenLanguage : public QObject {
     Q_OBJECT
     Q_PROPERTY(QString name READ Name NOTIFY changed)
@@ -38,7 +38,8 @@ class SpokenLanguage : public QObject {
 public:
     static SpokenLanguage& Instance();
 
-    /// The folders of assets/texts. English comes first, and steps in where another language lacks a term.
+    /// All languages: the folders of assets/texts. English comes first; it supplies the terms that another language
+    /// lacks.
     static QStringList All();
     QString Name() const { return name_; }
     void Change(const QString& name);

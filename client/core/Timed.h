@@ -6,13 +6,13 @@
 
 namespace ulvar {
 
-/// Does what can take long, and tells the log how long it took: "LegalFederation took 12 ms".
+/// Runs `search` and returns its result. If that took longer than a frame, it is logged: "LegalFederation took 12 ms".
 template <typename Search>
 auto Timed(const char* name, Search search) {
     QElapsedTimer time;
     time.start();
     auto found = search();
-    // What nobody notices would fill the log.
+    // Times shorter than a frame are not logged: there would be too many lines.
     constexpr int millisecondsOfFrame = 16;
     if (time.elapsed() > millisecondsOfFrame) Db::LogInfo(QString("%1 took %2 ms").arg(name).arg(time.elapsed()));
     return found;

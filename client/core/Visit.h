@@ -5,17 +5,16 @@
 
 namespace ulvar {
 
-/// Owns callbacks as long as people look at the same thing: a person's profile, a lobby, a list. Whoever shows
-/// something else begins anew, and answers to what was asked before come to nothing, as those for an object that is
-/// gone:
+/// The owner of callbacks for one thing on a screen: a profile, a lobby, a list. When the screen shows something else,
+/// it calls `Begin`, and the callbacks for the last thing are dropped:
 ///
 ///     list_.Begin();
 ///     ports::Platform::Instance().Call(LobbyCalls::MyLobbys).Done(list_, [this](const auto& reply) { Show(reply); });
 ///
-/// Every Manager has one of its own, for whose callbacks `this` is enough.
+/// Every Manager has a visit of its own; its callbacks take `this` as their owner.
 class Visit {
 public:
-    /// One within another ends with that, too.
+    /// A visit within another, `whole`, also ends when that one ends.
     explicit Visit(const Visit* whole = nullptr) : whole_(whole) {}
     ~Visit() { delete life_; }
     Visit(const Visit&) = delete;

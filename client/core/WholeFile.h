@@ -4,9 +4,9 @@
 
 namespace ulvar {
 
-/// Puts these bytes in the place of the old file. It stays as it was when the disk has no room for all of them.
+/// Replaces the file's content by these bytes. False when not all of them could be written; the old content stays then.
 inline bool ReplaceBy(const QByteArray& bytes, QSaveFile& file) {
-    // Qt keeps short texts back until it is too late to notice.
+    // `flush` is needed: Qt buffers short texts, and would notice a full disk only after the old file is gone.
     return file.write(bytes) == bytes.size() && file.flush() && file.commit();
 }
 

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// A sign and its number: `Amount { sign: "ore"; number: 3 }`. Signs without colours of their own take `tint`.
+/// A sign with a number: `Amount { sign: "ore"; number: 3 }`. `tint` colours signs that have no colours of their own.
 Row {
     id: amount
     property string sign
@@ -11,7 +11,7 @@ Row {
     property real size: Theme.sign
     property color color: Theme.text
     property color tint: Theme.soft
-    /// A price on a tile reads "−1" and then its sign.
+    /// Whether the number stands before the sign, as in a price on a tile: "−1".
     property bool numberFirst: false
 
     spacing: Math.round(size * 0.15)

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// Signs and numbers in a row, as `Effects` and prices list them.
+/// Signs with numbers in a row. `parts` is a price, or one part of an effect, as `Effects` returns it.
 Row {
     id: row
     property var parts: []

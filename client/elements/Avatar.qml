@@ -3,17 +3,17 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// A person's picture: `Avatar { elements: friend.avatarElements; rank: friend.avatarRank }`. The rim shows the rank, or
-/// what has been won. Small ones leave out corner and badge.
+/// A person's profile picture: `Avatar { elements: friend.avatarElements; rank: friend.avatarRank }`. Its rim shows the
+/// person's rank, or a frame that the person has won. Pictures below 64 units have no corner and no badge.
 Item {
     id: avatar
     property var elements: []
     property int rank: 0
     property bool own: false
-    /// Only a computer player does.
+    /// Whether the eyes blink, as those of computer players do.
     property bool blinks: false
     property real size: 80
-    /// What it lies on.
+    /// The colour of the surface behind the picture.
     property color ground: Theme.panel
 
     readonly property var keys: AvatarKeys.completed(elements ?? [], rank)
@@ -30,7 +30,7 @@ Item {
     implicitWidth: size
     implicitHeight: size
 
-    /// A part of the picture: one of our signs, or what the content server has.
+    /// A part of the picture: a built-in sign, or a picture from the content server.
     component Layer: Item {
         id: layer
         property string key
@@ -83,9 +83,9 @@ Item {
         width: avatar.size
         key: avatar.balls > 0 || avatar.frameSign ? "" : avatar.frame
     }
-    // Balls lie on the rim, side by side around its foot.
+    // Up to three balls lie side by side on the lower part of the rim.
     Repeater {
-        // Lists show one person after the other in the same row: none of them is made anew.
+        // The three items always exist, because lists reuse a row for another person.
         model: 3
         Rectangle {
             required property int index

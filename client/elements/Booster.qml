@@ -2,7 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// A round booster, by its number in the rules: a ticket whose second half can be used or pays when passing.
+/// A round booster, by its number in the rules. It looks like a ticket: one half is an income, the other can be used
+/// once or gives points when the player passes.
 Piece {
     id: root
     property int booster: -1
@@ -13,7 +14,7 @@ Piece {
     implicitHeight: 64
     form: effect.length > 1 && !narrow ? Plate.Ticket : Plate.Box
 
-    /// Its halves lie one below the other where there is little room.
+    /// Whether the halves lie one below the other, because the booster is narrow.
     readonly property bool narrow: width < Math.max(1.4 * height, 110)
     readonly property var income: effect[0]?.gain ?? []
 
@@ -39,7 +40,7 @@ Piece {
             size: Theme.signMark
             tint: Theme.text
             spacing: 2
-            // With seven boosters there is hardly room for it.
+            // Makes the row smaller when it doesn't fit into the booster.
             scale: Math.min(1, (root.width - 4) / Math.max(1, width))
         }
     }
@@ -66,7 +67,7 @@ Piece {
                     anchors.verticalCenterOffset: stacked ? 0 : root.height * 0.05
                     line: half.line
                     size: Math.min(root.effect.length > 1 ? root.height : root.height * 0.9, 88)
-                    // A sign with a number may be wider than half a booster.
+                    // Makes a sign with a number smaller when it doesn't fit into its half.
                     scale: Math.min(1, (half.width - 10) / Math.max(1, width))
                 }
                 Column {

@@ -9,9 +9,9 @@ import Ulvar.Elements
 Row {
     id: board
     property var buildings: []
-    /// The home planet, for the colour of what has been built.
+    /// The kind of the player's home planet, whose colour the buildings have.
     property int kind: -1
-    /// What each kind of building counts in federations, where it isn't the usual.
+    /// The power values of the kinds of buildings in a federation, where they differ from the usual ones.
     property var powers: []
 
     readonly property real space: 4

@@ -14,7 +14,7 @@ namespace {
 constexpr QColor g_night(0x0b, 0x10, 0x22);
 constexpr double g_corner = 10;
 
-/// Evenly, without a generator.
+/// A number from 0 to 1 for each index. The numbers are spread evenly and are the same every time.
 double Scatter(int index, double step) { return std::fmod(index * step, 1.0); }
 
 void PaintStars(QPainter& painter, QSizeF size) {
@@ -27,7 +27,8 @@ void PaintStars(QPainter& painter, QSizeF size) {
     }
 }
 
-/// From so near only a part of the orbit can be seen, so each seat's line comes more often: lengths and gaps in units.
+/// The dashes of a seat's orbit: lengths and gaps in units. They are shorter than on the whole orbit, because only a
+/// part of it can be seen.
 QList<double> DashesOf(int seat) {
     const std::array<QList<double>, 4> all{{{}, {56, 22}, {5, 13}, {148, 40}}};
     return all[static_cast<std::size_t>(seat) % all.size()];
@@ -63,7 +64,7 @@ void CloseUp::PaintHorizon(QPainter& painter) const {
     painter.setBrush(Qt::NoBrush);
     painter.drawEllipse(middle, orbit, orbit);
 
-    // With the light of the planets' signs, at half brightness
+    // The ball has the same light as the planets' signs, at half its strength.
     painter.setOpacity(1);
     painter.setPen(Qt::NoPen);
     painter.setBrush(g_night);
@@ -95,7 +96,7 @@ void CloseUp::PaintBall(QPainter& painter) const {
         painter.restore();
     };
     paintOrbit(0.5, 0);
-    // Its ball takes 22 of the sign's 24 parts.
+    // The ball takes 22 of the 24 parts of the sign's width.
     const double ball = 135 * Unit();
     const int pixels = static_cast<int>(std::ceil(ball * painter.transform().m11()));
     painter.setRenderHint(QPainter::SmoothPixmapTransform);

@@ -7,12 +7,12 @@
 
 namespace ulvar {
 
-/// A planet from close by, under its stars: the whole ball while it is free, and its horizon once somebody has settled,
-/// in the orbit of that seat. Without a planet there are only stars.
+/// A close view of a hex: stars, and in front of them its planet. A free planet is shown whole. A settled planet is a
+/// horizon, on which buildings can stand, with the orbit of the settler's seat.
 ///
 ///     CloseUp { kind: "terra"; color: Theme.kindColors[0]; seat: 2; orbitColor: Theme.kindColors[4] }
 ///
-/// What stands on the horizon finds its place by `unit`, `surface` and `radius`.
+/// Items that stand on the horizon use `unit`, `surface` and `radius` to find their places.
 class CloseUp : public Drawing {
     Q_OBJECT
     QML_ELEMENT
@@ -20,7 +20,7 @@ class CloseUp : public Drawing {
     Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
     Q_PROPERTY(int seat MEMBER seat_ NOTIFY changed)
     Q_PROPERTY(QColor orbitColor MEMBER orbitColor_ NOTIFY changed)
-    /// One of 192 parts of its height, of which the horizon takes 73.
+    /// The unit for sizes in the picture. The picture is 192 units high, and the horizon takes 73 of them.
     Q_PROPERTY(double unit READ Unit NOTIFY resized)
     Q_PROPERTY(double surface READ Surface NOTIFY resized)
     Q_PROPERTY(double radius READ Radius NOTIFY resized)
@@ -29,7 +29,7 @@ public:
     CloseUp() { connect(this, &CloseUp::changed, this, &QQuickItem::update); }
 
     double Unit() const { return height() / 192; }
-    /// Where the horizon is highest, in the middle.
+    /// The height of the horizon at its highest point, in the middle, measured from the top.
     double Surface() const { return 119 * Unit(); }
     double Radius() const { return 310 * Unit(); }
 

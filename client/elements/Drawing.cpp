@@ -24,10 +24,10 @@ void Drawing::geometryChange(const QRectF& now, const QRectF& before) {
 }
 
 QSGNode* Drawing::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
-    // Most of what there is belongs to screens that nobody has opened yet.
+    // Most items belong to screens that the user hasn't opened. They are not drawn before that.
     if (!isVisible()) return node;
     const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
-    // The hair's breadth that rounding leaves is no reason for another pixel.
+    // Allows for rounding errors, which would otherwise add a pixel.
     const auto whole = [&](double length) { return static_cast<int>(std::ceil(length * scale - 0.01)); };
     const QSize pixels(whole(width()), whole(height()));
     if (pixels.isEmpty()) {
@@ -49,7 +49,7 @@ QSGNode* Drawing::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
         picture->setFiltering(QSGTexture::Linear);
     }
     picture->setTexture(window()->createTextureFromImage(image));
-    // Each of its pixels is one of the window's.
+    // Each pixel of the picture covers exactly one of the window.
     picture->setRect({{0, 0}, QSizeF(pixels) / scale});
     return picture;
 }

@@ -6,12 +6,12 @@ class QPainter;
 
 namespace ulvar {
 
-/// An item that paints itself, sharp in every window and with every renderer. Whoever changes what it shows calls
-/// `update`.
+/// An item that paints itself with a QPainter, sharp at every size of the window. A derived class implements `Paint`
+/// and calls `update` when it has changed.
 class Drawing : public QQuickItem {
 protected:
     Drawing() { setFlag(ItemHasContents); }
-    /// One unit of the painter is one of the item.
+    /// Paints the item. A unit of the painter is a unit of the item.
     virtual void Paint(QPainter& painter) const = 0;
 
     void itemChange(ItemChange change, const ItemChangeData& data) override;

@@ -10,7 +10,7 @@ namespace {
 
 using Parts = QList<EffectPart>;
 
-/// On tiles and tracks a 1 goes without saying, and a loss is not a dash but a minus.
+/// The number as text. A 1 is left out, unless `always` is set. Negative numbers get a true minus sign.
 QString NumberOf(int amount, bool always = false) {
     if (amount == 1 && !always) return {};
     return amount < 0 ? QStringLiteral("−%1").arg(-amount) : QString::number(amount);
@@ -30,7 +30,7 @@ EffectLine Line(const QString& sign, int amount) { return Line({{sign, NumberOf(
 
 Parts Sign(const QString& sign) { return {{sign, {}}}; }
 
-/// What each action is about: it stands behind "for each", and for what an action lets somebody do.
+/// The sign for an action's subject. It is used after "for each", and for actions that a player may take as a reward.
 QString SubjectOf(ActionType type) {
     switch (type) {
     case ActionType::StepPlanet: return "terraform-step";
@@ -63,7 +63,7 @@ EffectLine GainPer(const ActionPtr& action, const QString& subject) {
     return Line(PartsOf({As<T>(action).ResourceAndAmount}), Sign(subject));
 }
 
-/// The action's own line, without what follows it. Empty when there is nothing to show.
+/// What the action itself does, without the actions that follow it. Empty when there is nothing to show.
 EffectLine OwnLine(const ActionPtr& action) {
     switch (action->Type) {
     case ActionType::GainResource: return Line(PartsOf(As<GainResourceAction>(action).ResourcesAndAmounts));
@@ -104,13 +104,13 @@ EffectLine OwnLine(const ActionPtr& action) {
 
 bool IsEmpty(const EffectLine& line) { return line.Gain.isEmpty() && line.Price.isEmpty(); }
 
-/// Adds what happens next, in as few lines as can be read.
+/// Adds the next line of an effect, and joins it with the last one where that can be understood.
 void Join(Effect& effect, const EffectLine& next) {
     if (IsEmpty(next)) return;
     if (effect.isEmpty()) return effect.push_back(next);
     EffectLine& last = effect.back();
     if (last.When != next.When) return effect.push_back(next);
-    if (last.Gain.isEmpty() && next.Price.isEmpty()) {  // a price, and what it buys
+    if (last.Gain.isEmpty() && next.Price.isEmpty()) {  // the last line was only a price: this is what it buys
         last.Gain = next.Gain;
         last.Per = next.Per;
     } else if (last.Gain == next.Gain && last.Per.isEmpty() && next.Per.isEmpty() && last.Gain.size() == 1) {
@@ -140,7 +140,7 @@ void Describe(Effect& effect, const ActionPtr& action, const QString& when) {
         const auto& added = As<AddSpecialActionAction>(action);
         Describe(effect, added.ActionToAdd, added.AddToExchange ? "" : "special-action");
     } else if (action->Type == ActionType::SelectAction) {
-        // All its ways have the same advantage.
+        // All ways to choose from have the same effect, so the first stands for all.
         Describe(effect, As<SelectActionAction>(action).ActionsToSelectFrom.at(0), when);
     } else {
         EffectLine line = OwnLine(action);
@@ -153,7 +153,7 @@ void Describe(Effect& effect, const ActionPtr& action, const QString& when) {
     for (const ActionPtr& next : action->FollowUpActions) Describe(effect, next, when);
 }
 
-/// A full list, by the rules' numbers. It never changes.
+/// All things of one kind, by their numbers in the rules. The list is made once.
 template <auto Create>
 const auto& AllFrom() {
     static const auto all = Create();
@@ -255,7 +255,7 @@ Effect EffectOf(ResearchArea track, int level) {
     if (level == 0) return effect;
     Describe(effect, levels.at(static_cast<std::size_t>(level)), "");
 
-    // A wider range is told as the range that it leads to.
+    // The rules say how much the range grows; the effect shows the range that the player has then.
     int range = PlayerController::CreatePlayer({}, {}).BasicRange;
     for (int i = 0; i <= level; i++) {
         const ActionPtr& action = levels[static_cast<std::size_t>(i)];

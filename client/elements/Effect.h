@@ -5,23 +5,24 @@
 
 namespace ulvar {
 
-/// What a thing of the game does, as the signs that spell it. It follows from the rules' own records, so new content
-/// needs no new pictures.
+/// What an action, a tile or a token of the game does, as lines of signs and numbers. It is derived from the records of
+/// the rules, so new content needs no new pictures.
 using Effect = QList<EffectLine>;
 
 Effect EffectOf(const ActionPtr& action);
 Effect EffectOf(const TechTile& tile);
-/// As the tile is in this game: some scenarios have stronger ones. Nothing where there is none.
+/// The effect of a tech tile in this game: some scenarios change it. Empty if the game doesn't have the tile.
 Effect EffectOfTechTile(const Game& game, bool advanced, int id);
 Effect EffectOf(const RoundBooster& booster);
 Effect EffectOf(const Federation& token);
 Effect EffectOf(const RoundScoring& scoring);
-/// What whoever reaches the level gets. The top of the terraforming track gives the token that lies there.
+/// What a player gets for reaching a level of a research track. The last level of terraforming gives the federation
+/// token that lies there.
 Effect EffectOf(ResearchArea track, int level);
 
-/// With its number always: prices and stocks name a 1 too.
+/// The resources as signs, each with its number, also when that is 1. For prices and stocks.
 QList<EffectPart> AmountsOf(const ResourceList& resources);
-/// The same for what somebody gains: power is charged then.
+/// The resources as signs for what a player gains. Power has the sign for charging.
 QList<EffectPart> GainsOf(const ResourceList& resources);
 
 QString SignOf(Resource resource);
@@ -30,7 +31,7 @@ QString SignOf(Structure structure);
 QString SignOf(ResearchArea track);
 QString SignOf(SpecificEndScoring scoring);
 
-/// The same for QML, by the numbers of the rules: `Effects.techTile(true, 4)`.
+/// Effects for QML, by the numbers that things have in the rules: `Effects.techTile(true, 4)`.
 class Effects : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -40,13 +41,14 @@ public:
     Q_INVOKABLE static QList<ulvar::EffectLine> techTile(bool advanced, int id);
     Q_INVOKABLE static QList<ulvar::EffectLine> booster(int id);
     Q_INVOKABLE static QList<ulvar::EffectLine> federationToken(int id);
-    /// As it is printed: some scenarios reward otherwise.
+    /// The effect of a round's scoring as it is printed. Some scenarios change it.
     Q_INVOKABLE static QList<ulvar::EffectLine> roundScoring(int id);
-    /// With `topTaken`, the last level has no lost planet any more.
+    /// The effect of a research level. With `topTaken`, the lost planet of the last level is left out, because a player
+    /// has it.
     Q_INVOKABLE static QList<ulvar::EffectLine> research(int track, int level, bool topTaken = false);
-    /// The one thing that matters most about the level, for small pictures.
+    /// The most important part of a research level's effect, for small pictures.
     Q_INVOKABLE static QList<ulvar::EffectLine> researchInBrief(int track, int level, bool topTaken = false);
-    /// Resources and planets have colours of their own; all other signs take one.
+    /// Whether the sign has colours of its own, as those of resources and planets have. All others take a tint.
     Q_INVOKABLE static bool hasOwnColor(const QString& sign);
 };
 

@@ -3,11 +3,11 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// One line of an effect as tiles spell it: the gain, and under it for each of what or at which price.
+/// A line of an effect on a tile: the gain, and below it the price or what it is counted for.
 Column {
     id: block
     property var line
-    /// Of the tile that it stands on.
+    /// The size of the tile on which the block stands.
     property real size: 68
 
     readonly property int items: line?.gain.length ?? 0

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// A sign, a number or both: "ore" and "3". On tiles and tracks a 1 goes without saying.
+/// A sign with a number, such as "ore" and "3". One of the two can be empty.
 struct EffectPart {
     Q_GADGET
     Q_PROPERTY(QString sign MEMBER Sign)
@@ -19,7 +19,7 @@ public:
     bool operator==(const EffectPart&) const = default;
 };
 
-/// When somebody gains what, for each of which things or at which price.
+/// A line of an effect: what a player gains, when, for each of which things, and at which price.
 struct EffectLine {
     Q_GADGET
     Q_PROPERTY(QString when MEMBER When)
@@ -28,7 +28,7 @@ struct EffectLine {
     Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
 
 public:
-    /// A sign: instant, income, trigger, pass or special-action; empty for what simply holds from then on.
+    /// The sign for when it happens: instant, income, trigger, pass or special-action. Empty for a lasting effect.
     QString When;
     QList<EffectPart> Gain;
     QList<EffectPart> Per;

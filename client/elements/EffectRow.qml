@@ -3,14 +3,14 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// A whole effect in one row: what is gained, "/" for each of what, or at which price.
+/// A whole effect in one row: the gains, and after "/" the price or what they are counted for.
 Row {
     id: row
     property var effect: []
     property real size: Theme.sign
     property color color: Theme.text
     property color tint: Theme.soft
-    /// Left out where the price stands elsewhere.
+    /// Whether prices are shown.
     property bool prices: true
 
     spacing: Math.round(size * 0.3)

@@ -13,7 +13,7 @@ namespace ulvar {
 
 namespace {
 
-/// How a faction plays, as experience tells.
+/// What the rules don't tell about a faction: how it plays, as players have found out.
 struct Experience {
     const char* abilitySign;
     int economy;
@@ -44,7 +44,7 @@ const Experience& ExperienceWith(Faction faction) {
     return table.at(static_cast<std::size_t>(+faction));
 }
 
-/// A table on which factions are tried out.
+/// A game with two players, in which a faction is tried out to read its numbers.
 struct Trial {
     Trial() : game(GameLogicController::CreateNewGame(Settings(), nullptr)), player(game.Players[Seats()[0]]) {
         game.Copy = true;
@@ -75,13 +75,13 @@ void PlaceFirstBuildings(Player& player) {
     player.Resources[Resource::PlanetaryInstitute] = mines == 0;
 }
 
-/// Credits first.
+/// The price with credits first.
 QList<EffectPart> PriceOf(ResourceList price) {
     std::ranges::stable_sort(price, {}, &ResourceAndAmount::Resource);
     return AmountsOf(price);
 }
 
-/// What the ability's text counts.
+/// The effect whose numbers stand in the text about the faction's ability.
 Effect CountedInAbility(const Player& player) {
     if (player.Faction == Faction::Derarid) return {{{}, PriceOf(player.MineCost), {}, {}}};
     const ActionList* triggered = player.TriggerActions.Find(ActionType::BuildVessaMine);
@@ -139,7 +139,7 @@ Tried TryOut(Faction faction) {
                                                                               : "";
     profile.BestWith = experience.bestWith;
 
-    // The first step of research, and what it brings
+    // The first step of research, and what the step gives
     auto& queue = trial.game.RoundDescription.EnqueuedActions;
     if (!queue.empty()) {
         const ActionPtr research = queue[0];
@@ -164,7 +164,7 @@ Tried TryOut(Faction faction) {
     return {profile, std::move(player)};
 }
 
-/// Tried out once for each language.
+/// The faction's description and first board. They are made once for each language.
 const Tried& Known(Faction faction) {
     static std::map<std::pair<QString, Faction>, Tried> known;
     const std::pair key(SpokenLanguage::Instance().Name(), faction);
@@ -181,7 +181,7 @@ const Player& StartOf(Faction faction) { return Known(faction).Start; }
 
 namespace {
 
-/// What one more building brings; incomes are listed by the number of buildings.
+/// The income that one more building adds. The rules list incomes by the number of buildings.
 QList<EffectPart> IncomeOfNext(const GainResourceAction* with, const GainResourceAction* without) {
     ResourceList more;
     if (with) PlayerController::AddResourceAndAmounts(more, with->ResourcesAndAmounts);
@@ -205,7 +205,7 @@ QList<BuildingPlace> PlacesFor(const Incomes& incomes, int built) {
     return places;
 }
 
-/// With an opponent nearby it costs less: "3/6".
+/// The price of a trading station, with the lower price beside an opponent first: "3/6".
 QList<EffectPart> PriceOfTradingStation(const Player& player) {
     QList<EffectPart> price = PriceOf(player.StandardTradingStationCost);
     const QList<EffectPart> nearby = PriceOf(player.DiscountedTradingStationCost);

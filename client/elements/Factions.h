@@ -9,8 +9,8 @@ namespace ulvar {
 
 struct Player;
 
-/// What people read about a faction before they choose it. What it starts with and every number in its texts come from
-/// the rules.
+/// The description of a faction for players who choose one. Its resources and all numbers in its texts come from the
+/// rules.
 struct FactionProfile {
     Q_GADGET
     Q_PROPERTY(int faction MEMBER Faction)
@@ -38,7 +38,7 @@ struct FactionProfile {
 
 public:
     int Faction = -1;
-    /// The planet kind.
+    /// The kind of its home planet.
     int Home = -1;
     QString Name;
     QString Sign;
@@ -46,35 +46,35 @@ public:
     QString AbilitySign;
     QString Institute;
 
-    /// Credits, ore, knowledge and QIC: at the start, and each round once the first buildings stand.
+    /// Credits, ore, knowledge and QIC: at the start, and as income of each round after the first buildings.
     QList<int> Resources;
     QList<int> Income;
     QList<int> Bowls;
-    /// Each round, too: tokens that come into the first bowl, and power that moves on from there.
+    /// The power income of each round: new tokens in the first bowl, and power that moves on from there.
     QList<int> PowerIncome;
     int Brainstone = -1;
     int Vessaformers = 0;
-    /// The track on which the first step is free, or -1.
+    /// The research track on which the faction starts one step ahead, or -1.
     int Research = -1;
-    /// The same in words, with the Vessaformer.
+    /// What the faction has at the start besides resources, in words: the research step and the Vessaformer.
     QString FirstSteps;
 
-    /// Out of five.
+    /// How strong the faction is in three fields, from 1 to 5.
     int Economy = 0;
     int Science = 0;
     int Expansion = 0;
     QString Complexity;
     QString ExpandsBy;
     QString ExpandsBySign;
-    /// Numbers of players.
+    /// The numbers of players with which the faction plays best.
     QList<int> BestWith;
 };
 
 const FactionProfile& ProfileOf(Faction faction);
-/// Somebody who has just taken the faction and placed the first buildings.
+/// A player who has just taken the faction and placed the first buildings.
 const Player& StartOf(Faction faction);
 
-/// A place for a building on a player's board, with the income that it brings once the building has left it.
+/// A place for a building on a player's board. Its income begins when the building has been put on the map.
 struct BuildingPlace {
     Q_GADGET
     Q_PROPERTY(bool built MEMBER Built)
@@ -86,7 +86,7 @@ public:
     bool operator==(const BuildingPlace&) const = default;
 };
 
-/// All buildings of one kind, by the rules' number. The academies have each a sign of their own.
+/// All places for one kind of building. `Kind` is its number in the rules. `Signs` has two entries for academies.
 struct BuildingKind {
     Q_GADGET
     Q_PROPERTY(int kind MEMBER Kind)
@@ -104,11 +104,12 @@ public:
     bool operator==(const BuildingKind&) const = default;
 };
 
-/// From mines on. Two places after trading stations and labs stands what they grow into.
+/// The kinds of buildings from mines on. The planetary institute and the academies each stand two places after the
+/// building that is upgraded to them.
 QList<BuildingKind> BuildingsOf(const Player& player);
 
-/// The same for QML, by the numbers of the rules: `Factions.profile(9)`. The two factions of a planet kind are 2 * kind
-/// and 2 * kind + 1.
+/// Factions for QML, by their numbers in the rules: `Factions.profile(9)`. The two factions of a planet kind have the
+/// numbers 2 * kind and 2 * kind + 1.
 class Factions : public QObject {
     Q_OBJECT
     QML_ELEMENT

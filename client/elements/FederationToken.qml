@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// A federation token, by its number in the rules. A green one can still be turned in; a spent one has a grey bar.
+/// A federation token, by its number in the rules. `green` is false after it has been spent: then it has a grey bar.
 Piece {
     id: root
     property int token: -1
@@ -33,7 +33,7 @@ Piece {
         }
     }
     Tip {
-        // The bar is below, and speaks about the chosen one.
+        // The tip stands above, because the bar below speaks about the chosen token.
         preferred: Floating.Above
         text: root.green || root.chosen ? "" : Texts.of("FederationTokens/TurnedOver")
     }

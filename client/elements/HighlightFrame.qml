@@ -3,22 +3,22 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// What can be done with the thing under it: lay it over anything, with the thing's shape.
+/// A frame that shows what the player can do with the item below it. It needs the same shape as that item.
 Item {
     id: frame
 
     enum Kind {
         None,
-        /// One of many things to do: a short bar at the foot.
+        /// The player can choose the item, among many others: a short bar at its foot.
         Open,
-        /// The game waits for this choice.
+        /// The game asks the player to choose this item or another one.
         Asked,
         AfterExchange,
         Conflict
     }
     property int kind: HighlightFrame.None
     property bool chosen: false
-    /// The keyboard speaks to it.
+    /// Whether the item has the focus.
     property bool focused: false
     property int form: Plate.Box
     property real radius: Theme.corner

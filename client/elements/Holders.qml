@@ -2,10 +2,10 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// The small planets of those who hold a thing, side by side on its lower edge.
+/// Small planets on the lower edge of an item, for the players who have it.
 Row {
     id: holders
-    /// Home planets, by their numbers in the rules.
+    /// The kinds of these players' home planets, by their numbers in the rules.
     property var kinds: []
     property real size: Theme.signTiny
 

@@ -10,7 +10,7 @@ namespace ulvar {
 
 namespace {
 
-/// The height of a hex is 1.
+/// The centre of a hex. A hex is 1 high.
 QPointF PlaceOf(int hex) {
     const Coordinate place = MapController::GetCoordinate(hex);
     return {(place.X + place.Y) * std::numbers::sqrt3 / 2, (place.X - place.Y) / 2.0};
@@ -39,7 +39,7 @@ void Minimap::Paint(QPainter& painter) const {
 
     painter.setPen(Qt::NoPen);
     painter.setBrush(ground_);
-    // A little larger than they are, so that no gaps shine through.
+    // The hexes are drawn a little larger than they are, so that there are no gaps between them.
     for (const int hex : hexes) painter.drawPolygon(HexAround(PlaceOf(hex), 1.12));
 
     constexpr QColor faint(0x69, 0x77, 0xa1);

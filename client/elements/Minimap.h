@@ -8,18 +8,18 @@
 
 namespace ulvar {
 
-/// A game's board as its summary tells of it. Rows of a list hand it on without a copy.
+/// The board of a game as the list of games knows it. Rows of the list share one copy.
 struct BoardSummary {
     Q_GADGET
 
 public:
     std::shared_ptr<const CompactGameState> State;
-    /// Their hexes, where they are known.
+    /// The hexes of planets that nobody has settled, if they are known.
     QList<int> FreePlanets;
     bool operator==(const BoardSummary&) const = default;
 };
 
-/// A small flat picture of a board: who has settled where, and what is free. `Minimap { board: game.board; colors:
+/// A small picture of a board that shows the settled hexes and the free planets: `Minimap { board: game.board; colors:
 /// Theme.kindColors }`.
 class Minimap : public Drawing {
     Q_OBJECT
@@ -39,7 +39,7 @@ protected:
 
 private:
     BoardSummary board_;
-    /// By the kind of the settlers' home planet.
+    /// The colours of the settlers, by the kinds of their home planets.
     QVariantList colors_;
     QColor ground_{0x28, 0x34, 0x5a};
 };

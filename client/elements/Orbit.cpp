@@ -9,7 +9,7 @@ namespace ulvar {
 
 namespace {
 
-/// Equal arcs around the circle, in degrees; the first begins at `start`.
+/// Equal arcs around a circle, in degrees. The first one begins at `start`. An arc of length 0 is a dot.
 struct Arcs {
     int count;
     double start;

@@ -7,11 +7,12 @@
 
 namespace ulvar {
 
-/// The ring by which everything that a seat owns is told apart without its colour: whole, four arcs, dots, two halves.
-/// `radius` is that of the middle of the line.
+/// Paints the ring by which a seat's pieces can be told apart without colours: a whole circle, four arcs, dots or two
+/// halves. `radius` reaches to the middle of the line.
 void PaintOrbit(QPainter& painter, QPointF center, double radius, int seat, const QColor& color, double thickness);
 
-/// The same in QML: `Orbit { seat: 2; color: Theme.kindColors[4] }`. Without a seat there is nothing to see.
+/// The ring of a seat as an item for QML: `Orbit { seat: 2; color: Theme.kindColors[4] }`. It is empty while `seat` is
+/// -1.
 class Orbit : public Drawing {
     Q_OBJECT
     QML_ELEMENT

@@ -4,18 +4,18 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// A thing of the game that lies on the table: its floor, its edge and what can be done with it. A tap is a click, also
-/// on what cannot be had: whoever shows it explains why.
+/// A piece of the game, such as a tile or a token: its floor, its edge, and a frame that shows what the player can do
+/// with it. It can be clicked even when the player can't have it, so that the screen can explain why.
 T.AbstractButton {
     id: piece
     property int form: Plate.Box
     property int highlight: HighlightFrame.None
     property bool chosen: false
-    /// The bar speaks of it.
+    /// Whether the action bar speaks of this piece.
     property bool closeUp: chosen
-    /// Not to be had now: no floor, and faint.
+    /// Whether the player can't have the piece at the moment. It is faint then and has no floor.
     property bool off: false
-    /// The home planet of whoever has used it this round.
+    /// The home planet of the player who has used the piece in this round, or -1.
     property int usedBy: -1
     property color fill: Theme.raised
     property color edge: Theme.edge

@@ -2,14 +2,14 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// A planet by its number in the rules, and with it the player who comes from there: `Planet { kind: 4; seat: 2 }`.
-/// With a seat it wears that seat's orbit.
+/// A planet by its number in the rules: `Planet { kind: 4; seat: 2 }`. With a seat it stands for a player and has the
+/// orbit of that seat.
 Item {
     id: planet
     property int kind: -1
     property int seat: -1
     property real size: Theme.signLarge
-    /// Of something settled, past or out of play.
+    /// Whether the planet is drawn faintly, because it is settled, past or out of play.
     property bool dim: false
 
     readonly property bool known: kind >= 0 && kind < Theme.kinds.length

@@ -4,8 +4,8 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// The seven home planets in the order of terraforming: neighbours are one step apart. A tap is reported; whoever shows
-/// the ring sets `selected`, and that planet travels to the top the short way.
+/// The seven home planets in a ring; neighbours are one step of terraforming apart. A click emits `picked`. When
+/// `selected` changes, the ring turns that planet to the top the short way.
 ///
 ///     PlanetRing { selected: manager.planet; onPicked: kind => manager.selectPlanet(kind); Label { text: "Derarid" } }
 Item {
@@ -13,15 +13,15 @@ Item {
     property int selected: 0
     property real radius: 159
     property real planetSize: 52
-    /// For each planet: whether it can be chosen, and who has it.
+    /// Whether each planet can be chosen. `seats` and `names` tell which player has it.
     property var free: [true, true, true, true, true, true, true]
     property var seats: []
     property var names: []
-    /// What stands in the middle
+    /// The items in the middle of the ring
     default property alias middle: content.data
     signal picked(int kind)
 
-    /// The planet on top, counted on and on.
+    /// The planet on top. It isn't limited to 0 to 6, so that the ring can turn on in the same direction.
     property int target: 0
     property real position: target
 
@@ -65,12 +65,12 @@ Item {
             height: width
             focusPolicy: Qt.StrongFocus
             ControllerSelectable.chosen: chosen
-            // It reaches down to the row of its neighbours.
+            // From the planet on top, the "down" key leads to the next planet.
             ControllerSelectable.down: chosen ? planets.itemAt((index + 1) % 7) : null
             hoverEnabled: true
             onClicked: ring.picked(index)
 
-            // The line ends before the planet.
+            // Covers the ring's line, so that it ends before the planet.
             background: Rectangle {
                 radius: width / 2
                 color: Theme.panel

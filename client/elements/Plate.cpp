@@ -13,7 +13,7 @@ struct Corner {
     double Radius = 1;
 };
 
-/// A closed line through the corners.
+/// A closed line through the corners, each rounded by its radius.
 QPainterPath Through(const std::vector<Corner>& corners) {
     QPainterPath path;
     for (std::size_t i = 0; i < corners.size(); i++) {
@@ -41,7 +41,7 @@ QPainterPath Plate::Outline(double inset) const {
     const double outside = inset - growth_;
     const double round = std::max(0.0, radius_ - outside);
     if (form_ == Standard || form_ == Advanced) {
-        // A cut corner moves less than the sides when the outline shrinks.
+        // When the outline shrinks, a cut corner moves less than the sides.
         const double cut = 0.21 * (std::min(width(), height()) - 2 * growth_) - (2 - std::numbers::sqrt2) * outside;
         std::vector<Corner> corners = {{box.topLeft(), round},
                                        {box.topRight() - QPointF(cut, 0)},
@@ -67,7 +67,7 @@ QPainterPath Plate::Outline(double inset) const {
     }
     QPainterPath path;
     path.addRoundedRect(box, round, round);
-    // A line further out has no notches: they would not reach its edge.
+    // A frame around the ticket has no notches, because they would not reach its edge.
     const double notch = 5 + outside;
     if (form_ == Ticket && notch > -outside) {
         QPainterPath notches;

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// The floor and the edge of the game's pieces. Their shape says what they are.
+/// The floor and the edge of a piece of the game. Each kind of piece has its own form.
 class Plate : public Drawing {
     Q_OBJECT
     QML_ELEMENT
@@ -24,13 +24,13 @@ class Plate : public Drawing {
 public:
     enum Form {
         Box,
-        /// One corner cut.
+        /// A standard tech tile: one corner is cut off.
         Standard,
-        /// Two corners cut.
+        /// An advanced tech tile: two corners are cut off.
         Advanced,
-        /// Two halves that can be torn apart.
+        /// A round booster: two halves with notches between them.
         Ticket,
-        /// A hexagon on its point.
+        /// A federation token: a hexagon that stands on its point.
         Token
     };
     Q_ENUM(Form)
@@ -52,13 +52,13 @@ private:
     Line line_ = Solid;
     QColor color_ = Qt::transparent;
     QColor edge_ = Qt::transparent;
-    /// A second, thinner line inside.
+    /// The colour of a second, thinner line inside the edge.
     QColor innerEdge_ = Qt::transparent;
-    /// A bar along the lower edge.
+    /// The colour of a bar along the lower edge.
     QColor foot_ = Qt::transparent;
     double thickness_ = 1.5;
     double radius_ = 6;
-    /// How far it stands out on each side of the piece that it surrounds.
+    /// How far the plate stands out on each side of a piece that it surrounds as a frame.
     double growth_ = 0;
 };
 

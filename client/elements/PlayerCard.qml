@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// A seat at the table, taken or free. What is put inside stands at its foot, such as the choice of a faction.
+/// A seat of a new game, taken or free. Items that are put inside stand at its foot, such as the choice of a faction.
 Item {
     id: card
     property string title
@@ -11,10 +11,10 @@ Item {
     property string note
     property string sign: "person"
     property bool own: false
-    /// Somebody can sit down here; `invitation` says how.
+    /// Whether the seat is free. `invitation` is the text that invites a player to take it.
     property bool free: false
     property string invitation
-    /// A player is held over the free seat.
+    /// Whether a player is being dragged over the free seat.
     property bool pointedAt: false
     property bool removable: true
     default property alias foot: foot.data

@@ -1,11 +1,11 @@
 import QtQuick
 import Ulvar.Stage
 
-/// Who somebody is, as a sign on a disc: `PlayerDisc { sign: "computer" }`.
+/// A sign on a disc that says what kind of player somebody is: `PlayerDisc { sign: "computer" }`.
 Rectangle {
     id: disc
     property string sign: "person"
-    /// The person at this device.
+    /// Whether it is the user.
     property bool own: false
     property real size: 80
 

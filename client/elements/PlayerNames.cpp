@@ -11,7 +11,7 @@ namespace {
 
 constexpr qsizetype MostLettersInSentence = 60;
 
-/// An Arabic or Hebrew name keeps its direction to itself, so that it doesn't turn the sentence around it.
+/// Encloses an Arabic or Hebrew name in characters that keep its direction from changing the sentence around it.
 QString Isolated(const QString& name) {
     constexpr QChar firstStrongIsolate(0x2068);
     constexpr QChar popDirectionalIsolate(0x2069);

@@ -9,14 +9,15 @@ namespace ulvar {
 struct Game;
 struct Player;
 
-/// What a player is called on the screen: without a computer's level, and with a number where several have the same
-/// name, such as "Guest 2". Stored names stay as they are.
+/// A player's name as the screen shows it: a computer player's without the level, and with a number if several players
+/// have the same name, such as "Guest 2". The name in the game's record stays as it is.
 QString NameOnScreen(const Game& game, const Player& player);
 
-/// Somebody's name in the middle of a sentence, which it neither breaks, nor turns around, nor makes endless.
+/// A name for use within a sentence. Long names are shortened, line breaks are removed, and a name that is written from
+/// right to left doesn't turn the rest of the sentence around.
 QString NameInSentence(const Text& name);
 
-/// Numbers the names that stand there more than once.
+/// The names with numbers added to those that occur more than once.
 QStringList ToldApart(QStringList names);
 
 }  // namespace ulvar

@@ -3,11 +3,13 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// The three power bowls, from idle power to power that can be spent: `PowerBowls { amounts: [2, 4, 0]; brainstone: 1 }`.
+/// A player's three power bowls. Only power in the third bowl can be spent.
+/// `PowerBowls { amounts: [2, 4, 0]; brainstone: 1 }`
 Row {
     id: bowls
     property var amounts: []
-    /// What comes each round, if that is shown, such as "+2": tokens, which enter the first bowl, and power.
+    /// The income of each round, such as "+2": new tokens at the first bowl, and charged power at the second. It can be
+    /// empty.
     property var income: []
     /// The bowl in which the brainstone lies, or -1.
     property int brainstone: -1
@@ -19,13 +21,13 @@ Row {
 
     spacing: 4
 
-    /// The middle of a bowl.
+    /// The middle of a bowl, in the coordinates of this item.
     function middle(bowl: int): point {
         const item = repeater.itemAt(bowl);
         return item ? Qt.point(item.x + item.width - bowlWidth / 2, height / 2) : Qt.point(0, 0);
     }
 
-    /// Where the brainstone lies in a bowl, by its upper left corner.
+    /// The upper left corner of the brainstone when it lies in this bowl.
     function brainstoneIn(bowl: int): point {
         const item = repeater.itemAt(bowl);
         return item ? Qt.point(item.x + item.width - Theme.signTiny / 2 - 4, 3 - Theme.signTiny / 2) : Qt.point(0, 0);
@@ -62,7 +64,7 @@ Row {
                     visible: bowls.numbered
                     text: ["I", "II", "III"][step.index]
                     color: step.ink
-                    // In small windows the numbers may need its room.
+                    // The numeral disappears when the amount needs its place.
                     opacity: x + width < amount.x ? 0.8 : 0
                     font.pixelSize: Theme.readable(Math.round(bowls.fontSize * 0.75))
                 }
@@ -76,7 +78,7 @@ Row {
                 }
                 Label {
                     id: amount
-                    /// Two digits may need the room at both ends.
+                    /// The margin at both ends. It is smaller when the amount has two digits.
                     readonly property real gap: (parent.width - numeral.width - width) / 3
                     anchors.verticalCenter: parent.verticalCenter
                     x: more.visible ? more.x - width : bowls.numbered ? parent.width - width - Math.min(0.42 * bowls.bowlHeight, gap) : (parent.width - width) / 2

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// A button that says what it costs: `PriceButton { text: "Build"; price: manager.price; kind: ActionButton.Commit }`.
+/// A button that shows its price: `PriceButton { text: "Build"; price: manager.price; kind: ActionButton.Commit }`.
 ActionButton {
     id: button
     property var price: []

@@ -2,7 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// A price on a dark plate: `PricePlate { price: manager.price }`. A dashed edge: after an exchange.
+/// A price on a dark plate: `PricePlate { price: manager.price }`. The edge is dashed if it can be paid only after an
+/// exchange.
 Item {
     id: plate
     property var price: []

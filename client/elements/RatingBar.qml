@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 
-/// How much of something there is, out of five.
+/// A bar of five parts, of which `value` are filled.
 Row {
     id: bar
     property int value: 0

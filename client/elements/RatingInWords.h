@@ -6,10 +6,10 @@
 
 namespace ulvar {
 
-/// "Silver 2" for the platform's "Rank7".
+/// The name of a rank of the platform: "Silver 2" for "Rank7".
 QString RankInWords(const Text& rank);
 
-/// What a game has made of somebody's rating; empty when it has not changed any.
+/// The new rating of an account after a game, as a sentence. Empty when the game hasn't changed it.
 QString RatingInWords(const std::optional<std::vector<MatchResult>>& results, const Guid& account);
 
 }  // namespace ulvar

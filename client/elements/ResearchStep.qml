@@ -2,15 +2,15 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// One level of a research track: what it gives, and whether the player in focus has come that far.
+/// A level of a research track: its effect, and whether the player has reached it.
 Piece {
     id: root
     property int track: -1
     property int level: 0
-    /// The home planet whose colour marks what has been reached, or -1.
+    /// The kind of the player's home planet, if the player has reached this level; otherwise -1.
     property int reachedBy: -1
     property real signSize: Theme.signTiny
-    /// Small cells dim it.
+    /// The colour of the signs. Small pictures use a darker one.
     property color ink: Theme.text
     property var effect: Effects.research(track, level)
 

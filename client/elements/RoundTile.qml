@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// What a round rewards, by the scoring's number in the rules.
+/// The scoring tile of a round, by its number in the rules: what the players get points for.
 Piece {
     id: root
     property int scoring: -1
@@ -39,7 +39,7 @@ Piece {
         anchors.centerIn: parent
         anchors.verticalCenterOffset: root.round > 0 ? 3 : 0
         effect: root.effect
-        // Without its number a tile is small, and full.
+        // Tiles without the round's number are small, so the signs fill more of them.
         size: Math.round(root.round > 0 ? Math.min(root.height * 0.3, root.width * 0.19)
                                         : root.width * ((effect[0]?.per.length ?? 0) > 1 ? 0.19 : 0.24))
     }

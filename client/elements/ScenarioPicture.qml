@@ -3,13 +3,13 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// The worlds of a scenario on their way around its middle: the near ones large, the far ones small. A painted picture,
-/// if the content server has one, takes their place.
+/// The picture of a scenario: its planets on an orbit, large ones in front and small ones behind. A painted picture
+/// from the content server replaces them if there is one.
 Item {
     id: root
     property var planets: []
     property string painted: ""
-    /// Where the middle lies, as a part of the width.
+    /// The middle of the orbit, as a part of the width.
     property real middle: 0.5
     readonly property real middleX: width * middle
     readonly property real middleY: height * 0.5
@@ -32,7 +32,7 @@ Item {
         path: root.painted
         jpg: true
     }
-    // Words stand beside the middle.
+    // Darkens the painted picture at the left, where a text stands.
     Rectangle {
         width: parent.width * 0.6
         height: parent.height
@@ -64,7 +64,7 @@ Item {
         model: painting.isThere ? 0 : root.planets.length
         Planet {
             required property int index
-            // The first one stands in front.
+            // The angle on the orbit. The first planet stands in front.
             readonly property real angle: Math.PI / 2 + 0.3 - index * 2 * Math.PI / root.planets.length
             readonly property real nearness: (1 + Math.sin(angle)) / 2
 

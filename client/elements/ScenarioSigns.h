@@ -4,14 +4,14 @@
 
 namespace ulvar {
 
-/// The sign of a scenario, by its number in the rules: it stands for the scenario in lists and on the portrait that it
-/// gives. Empty when there is no such scenario.
+/// The name of a scenario's sign, by the scenario's number in the rules. Lists show it, and so does the portrait that
+/// the player can win. Empty when there is no such scenario.
 QString SignOfScenario(int challenge);
 
-/// Where the content server may have a picture of the scenario; empty without a server.
+/// The path on the content server where the scenario's painted picture may lie. Empty without a server.
 QString PictureOfScenario(int challenge);
 
-/// The number of the portrait that the first scenario gives; the others follow.
+/// The number of the portrait that the first scenario gives to the player. The next scenarios give the next portraits.
 constexpr int PortraitOfFirstScenario = 28;
 
 }  // namespace ulvar

@@ -3,13 +3,13 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// Who sits at a seat: the home planet in the seat's orbit, or a person before a faction has been chosen.
+/// The player at a seat: the home planet in the seat's orbit or, before the player has a faction, the sign of a person.
 Item {
     id: picture
     property int kind: -1
     property int seat: -1
     property real size: 40
-    /// The computer thinks: something circles the planet.
+    /// Whether the computer player is thinking. Then something circles the planet.
     property bool thinking: false
 
     width: size

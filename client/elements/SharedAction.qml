@@ -2,13 +2,13 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// Something that one player can do per round: its price or its source above, what it gives below.
+/// An action that can be taken once a round, with its price above and its effect below.
 Piece {
     id: root
     property var effect: []
-    /// Stands above instead of a price: the sign of a special action's source.
+    /// The sign of a special action's source, such as a tile. It is shown instead of a price.
     property string source
-    /// Only the first gain, where there is no room for more.
+    /// Whether only the first line of the effect is shown, because there is little room.
     property bool brief: false
 
     readonly property var price: effect[0]?.price ?? []
@@ -20,7 +20,7 @@ Piece {
     Amounts {
         x: 7 * root.unit
         y: 6 * root.unit
-        // The planet of whoever has used it takes its place.
+        // On narrow tiles the price gives way to the planet of the player who has used the action.
         visible: !root.used || root.width > 60
         parts: root.source ? [{ sign: root.source, number: "" }] : root.price
         size: Math.round(14 * Math.min(root.unit, 1.45))
@@ -33,7 +33,7 @@ Piece {
         size: Math.round(Math.min(20 * root.unit, 28))
         tint: Theme.text
         spacing: Theme.compact ? 2 : Math.round(size * 0.3)
-        // Long effects get smaller.
+        // Makes a long effect smaller, so that it fits.
         scale: Math.min(1, (root.width - (Theme.compact ? 8 : 16)) / Math.max(width, 1))
     }
 }

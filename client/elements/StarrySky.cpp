@@ -15,10 +15,10 @@ struct Cloud {
     QColor Light;
 };
 
-/// Places and sizes are parts of the screen's.
+/// Places and sizes of stars and clouds are parts of the screen's size.
 constexpr int Stars = 90;
 
-/// Evenly scattered, without a generator.
+/// A number from 0 to 1 for each index. The numbers are spread evenly and are the same every time.
 double Scattered(int index, double step) {
     const double place = index * step;
     return place - std::floor(place);

@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// The night behind every screen: two faint clouds of light and a few stars, always the same ones. On pictures there is
-/// one round light instead: `StarrySky { light: 0.5 }` has it in the middle.
+/// The night sky behind every screen: stars, always the same ones, and two faint clouds of light. Behind pictures there
+/// is one round light instead: `StarrySky { light: 0.5 }` has it in the middle.
 class StarrySky : public Drawing {
     Q_OBJECT
     QML_ELEMENT
@@ -23,7 +23,7 @@ protected:
     void Paint(QPainter& painter) const override;
 
 private:
-    /// A part of the width; -1 for the clouds.
+    /// The place of the round light as a part of the width; -1 for the two clouds.
     double light_ = -1;
 };
 

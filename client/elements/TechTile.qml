@@ -2,7 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// A tech tile, by its number in the rules: `TechTile { advanced: true; tile: 4 }`. Some scenarios change what one does.
+/// A tech tile, by its number in the rules: `TechTile { advanced: true; tile: 4 }`. Scenarios that change the tile set
+/// `effect`.
 Piece {
     id: root
     property bool advanced: false
@@ -30,7 +31,7 @@ Piece {
     }
     EffectBlock {
         anchors.centerIn: parent
-        // The mark takes the upper left corner.
+        // Leaves room for the mark in the upper left corner.
         anchors.horizontalCenterOffset: stacked ? root.size * 0.06 : 0
         anchors.verticalCenterOffset: root.marked && !stacked ? root.size * 0.05 : 0
         line: root.line

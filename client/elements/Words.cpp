@@ -63,7 +63,7 @@ QString WordsForSigns(const QString& text) {
     qsizetype end = 0;
     for (const QRegularExpressionMatch& tag : SignTag().globalMatch(text)) {
         const QString term = "HistoryIconTexts/" + tag.captured(1);
-        if (!HasText(term)) continue;  // It is mark-up.
+        if (!HasText(term)) continue;  // Other tags are mark-up.
         words += text.mid(end, tag.capturedStart() - end) + Translate(term);
         end = tag.capturedEnd();
     }
@@ -91,7 +91,7 @@ QString Words::aboutFederationToken(int id) {
 }
 QString Words::AboutRoundScoring(int id, const QList<EffectLine>& effect) {
     QString reward = AmountsInWords(effect.value(0).Gain);
-    reward.remove(u'−');  // The text says that it is a loss.
+    reward.remove(u'−');  // The text itself says that it is a loss.
     return Translate(Named<SpecificRoundScoring>("Scoring/Round", id, "Description")).arg(reward);
 }
 QString Words::finalScoring(int id) { return Translate(Named<SpecificEndScoring>("Scoring/Final", id)); }

@@ -5,38 +5,38 @@
 
 namespace ulvar {
 
-/// A text whose %1, %2 and so on are the numbers of what it speaks about, in the order in which its signs name them.
+/// The text of a term in which %1, %2 and so on are replaced by the numbers of an effect, in the order of its signs.
 QString TextWithNumbers(const QString& term, const QList<EffectLine>& effect);
 
-/// Signs in a text: "<ore> 2 <credits> 1". SignText shows them.
+/// The parts as a text with signs: "<ore> 2 <credits> 1". SignText draws it.
 QString SignsInText(const QList<EffectPart>& parts);
-/// "2 ore, 1 credits", for places without pictures.
+/// The parts in words, "2 ore, 1 credits", for places that can't show signs.
 QString AmountsInWords(const QList<EffectPart>& parts);
-/// A text in which each sign has become its word.
+/// The text with each sign replaced by its word.
 QString WordsForSigns(const QString& text);
 
-/// What the game's pieces are called and what they do, by the numbers of the rules. The numbers in these texts come
-/// from the rules as well: `Words.booster(4)`.
+/// Names and descriptions of the game's pieces, by their numbers in the rules: `Words.booster(4)`. The numbers within
+/// the texts come from the rules, too.
 class Words : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_SINGLETON
 
 public:
-    /// What a tile gives in this game, in a few words.
+    /// The name of a tech tile: what it gives in this game, in a few words.
     static QString TechTile(const Game& game, bool advanced, int id);
-    /// The whole sentence about it.
+    /// The description of a tech tile: what it does in this game, in a whole sentence.
     static QString AboutTechTile(const Game& game, bool advanced, int id);
     Q_INVOKABLE static QString booster(int id);
     Q_INVOKABLE static QString aboutBooster(int id);
     Q_INVOKABLE static QString federationToken(int id);
     Q_INVOKABLE static QString aboutFederationToken(int id);
-    /// With what it gives in this game.
+    /// The description of a round's scoring. `effect` is what it gives in this game.
     static QString AboutRoundScoring(int id, const QList<EffectLine>& effect);
     Q_INVOKABLE static QString finalScoring(int id);
     Q_INVOKABLE static QString aboutFinalScoring(int id);
     Q_INVOKABLE static QString researchTrack(int track);
-    /// What whoever reaches the level gets; of the last one, with `topTaken`, when its gift is gone.
+    /// What a player gets for reaching a research level. With `topTaken`, the last level's gift is already gone.
     Q_INVOKABLE static QString aboutResearchLevel(int track, int level, bool topTaken = false);
 };
 

@@ -14,8 +14,8 @@
 
 namespace ulvar {
 
-/// What all screens share. Each room of the client has a struct like this one: its managers in the order in which one
-/// needs the other, and what draws them.
+/// The managers that all screens share, each after the ones that it needs. Every room of the client has such a struct,
+/// and a function `Parts` that returns the QML elements for its managers.
 struct FoundationRoom {
     InputTypeHelper Input;
     FocusManager Focus;
@@ -25,7 +25,7 @@ struct FoundationRoom {
 
     TransitionQueueManager Transitions;
     MenuPanelManager MenuPanels;
-    /// Hides one screen while another takes its place.
+    /// The cover that hides one screen while another takes its place.
     Tweener Curtain;
 
     YesNoActionPanelManager YesNo;

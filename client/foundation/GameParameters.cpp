@@ -11,7 +11,7 @@ const GameParameters& GameParameters::Current() {
     static const GameParameters alone;
     static const GameParameters online{
         .AllowLobbys = true, .AllowTournaments = true, .AllowRankedGames = true, .AllowCasualGames = true};
-    // Those who try things out don't wait for good moves.
+    // Developers get the fastest computer players, so that they don't wait for good moves.
     static const GameParameters developers = [] {
         GameParameters parameters = online;
         parameters.DefaultAi = 0;

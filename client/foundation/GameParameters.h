@@ -4,22 +4,22 @@
 
 namespace ulvar {
 
-/// What this edition of the game offers: kinds of play, limits, and computer players by their level.
+/// What this edition of the game offers: the kinds of games, the number of players, and the levels of computer players.
 ///
 ///     if (GameParameters::Current().AllowScenarios) ...
 struct GameParameters {
-    /// Developers have parameters of their own.
+    /// The parameters of this copy. For developers they are different.
     static const GameParameters& Current();
 
     int MinPlayerCount = 2;
     int MaxPlayerCount = 4;
 
-    /// Of a computer player who joins without having been chosen.
+    /// The level of a computer player that joins a game without having been chosen.
     int DefaultAi = 2;
-    /// In which order lists show the levels; the others follow in their own.
+    /// The levels that come first when a list shows them. All other levels follow in their own order.
     std::vector<int> AiDifficultyOrder;
 
-    // What the menus offer. All but local games and scenarios needs the platform.
+    // What the menus offer. Everything except local games and scenarios needs the platform.
     bool AllowLocalGames = true;
     bool AllowScenarios = true;
     bool AllowLobbys = false;
@@ -32,7 +32,7 @@ struct GameParameters {
     bool ParentalGate = false;
 };
 
-/// The frame around a computer player's picture, as that of a person's rank: it shows how strong the level is.
+/// The rank whose frame is shown around a computer player's picture. A stronger level has a higher rank.
 int RankOfComputer(int level);
 
 }  // namespace ulvar

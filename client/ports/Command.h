@@ -11,8 +11,8 @@ namespace ulvar {
 class ICommand {
 public:
     virtual ~ICommand() = default;
-    /// Runs once, on the main thread, and ends when the next command may start. A command that throws, or whose promise
-    /// fails, is logged and reported, and the next one runs.
+    /// Does the work, once, on the main thread. The next command starts when the returned promise has ended. An
+    /// exception or a rejected promise is logged and reported, and the next command starts all the same.
     virtual Promise<> Execute() = 0;
 };
 

@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// An open game. Whoever works with one for longer than a call keeps it alive: undo and leaving put another in its
-/// place.
+/// An open game. Code that works with a game for longer than one call must keep this pointer: after undo, or when the
+/// player leaves, another game takes its place.
 using GamePtr = std::shared_ptr<Game>;
 
 }  // namespace ulvar

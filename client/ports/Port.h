@@ -2,24 +2,26 @@
 
 #include <vector>
 
-/// What the rooms of the client ask of each other, one header per neighbour. Every operation does nothing until the
-/// neighbour's own class overrides it, and every promise has ended already; so whoever calls one can be built and
-/// tested while the neighbour is missing. Text that people read is QString, ids and names of the rules are their own.
+/// A port is what one room of the client offers to the others, such as the action bar or the connection to the
+/// platform. Its operations do nothing, and its promises have already ended, until the room's own class overrides them.
+/// So a caller can be built and tested without that room. Texts that the user reads are QString; ids and names are
+/// those of the rules.
 ///
 ///     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/EndTurn"), false);
 ///
 ///     class CallToActionManager : public Manager, public ports::CallToActionManager {
 ///         void SetCallToAction(const QString& text, bool wait) override;  // that is all it takes to be called
 ///
-/// A test that watches a neighbour derives a small class in the same way and keeps one on its stack.
+/// A test that watches a port derives a small class in the same way and keeps one on its stack.
 namespace ulvar::ports {
 
-/// Whoever can be found at one port. Files include many ports, so what these have in common is compiled once.
+/// The living objects of one port, oldest first. It doesn't depend on the port's type, so that it is compiled only
+/// once.
 class PortList {
 public:
     void Add(void* port);
     void Remove(void* port);
-    /// None when nobody lives.
+    /// The object that was made last; null when there is none.
     void* Youngest() const { return ports_.empty() ? nullptr : ports_.back(); }
 
 private:
@@ -29,10 +31,11 @@ private:
 template <typename T>
 class Port {
 public:
-    /// The one in use: the youngest that lives, or one that does nothing, of which developers hear once.
+    /// The living object that was made last. Without one, an object that does nothing, which is logged once for
+    /// developers.
     static T& Instance();
 
-    /// Whether somebody else can be found there, for rooms that the program may lack.
+    /// Whether a class overrides this port and an object of it lives. Some programs leave out whole rooms.
     static bool IsThere() { return living_.Youngest() != nullptr; }
 
 protected:

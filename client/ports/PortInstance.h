@@ -3,8 +3,7 @@
 #include "client/core/Db.h"
 #include "client/ports/Port.h"
 
-/// Only who makes a port that does nothing needs this: the build does it once for all of them, which saves every other
-/// file from compiling them again.
+/// Defines Port::Instance. The build includes this file once for every port; no other file needs it.
 namespace ulvar::ports {
 
 template <typename T>

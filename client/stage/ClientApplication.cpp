@@ -17,7 +17,7 @@ namespace ulvar {
 namespace {
 
 constexpr double SecondsBetweenSaves = 1;
-/// Somebody who restarts the program may be faster than its end.
+/// How long a start waits for another copy of the program to end: a user who restarts the program may be faster.
 constexpr int MillisecondsToEnd = 1500;
 
 void SavePreferences() {
@@ -25,19 +25,20 @@ void SavePreferences() {
     Secrets().Save();
 }
 
-/// Without a display Qt ends the program, and needs many words for it.
+/// Replaces Qt's long message when there is no display. Qt ends the program in that case.
 void SayThatThereIsNoDisplay(QtMsgType type, const QMessageLogContext&, const QString&) {
     if (type != QtFatalMsg) return;
     std::cerr << "Ulvar needs a display, and there is none." << std::endl;
     std::_Exit(EXIT_FAILURE);
 }
 
-/// False while another program holds it, however long that runs. After a crash nobody has to wait.
+/// Locks the folder of saved games and preferences. False while another copy of the program holds the lock, however
+/// long it runs. A lock that is left from a crash doesn't count.
 bool Lock(QLockFile& folder) {
     folder.setStaleLockTime(0);
     if (folder.tryLock(MillisecondsToEnd) || folder.error() != QLockFile::LockFailedError) return true;
-    // It may have come from another machine, with a backup for example. It can be removed unless a program is behind
-    // it.
+    // The lock may have come from another machine, for example with a backup. It can be removed unless a running
+    // program holds it.
     return folder.removeStaleLockFile() && folder.tryLock(0);
 }
 
@@ -74,7 +75,7 @@ ClientApplication::ClientApplication(int& argc, char** argv)
 ClientApplication::~ClientApplication() { SavePreferences(); }
 
 int ClientApplication::Run() {
-    // Whoever ends the program from a terminal, or shuts the computer down, is asked nothing. Games are saved.
+    // When the program is ended from a terminal or by a shutdown, no question is asked. All games are saved already.
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { g_isAskedToQuit = 1; });
     loop_.EveryFrame(FrameStage::End, nullptr, [](double) {
         if (g_isAskedToQuit) QGuiApplication::exit();

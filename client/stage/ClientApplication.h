@@ -10,7 +10,8 @@
 
 namespace ulvar {
 
-/// What every program of the client needs before its first manager: time, threads, the user's preferences and a window.
+/// Everything that a program of the client needs before its first manager: the frame loop, threads, the user's
+/// preferences and a window.
 ///
 ///     int main(int argc, char** argv) {
 ///         ClientApplication application(argc, argv);
@@ -22,20 +23,21 @@ public:
     ClientApplication(int& argc, char** argv);
     ~ClientApplication();
 
-    /// Another one has the same saved games and preferences, and each would overwrite the other's. This one has none.
+    /// Whether the program is already running for this user. Both would overwrite each other's saved games and
+    /// preferences, so this one doesn't read or write them.
     bool RunsElsewhere() const { return runsElsewhere_; }
 
-    /// Opens the window and stays until it is closed.
+    /// Opens the window and returns when it is closed.
     int Run();
 
 private:
-    /// Says in one line when there is none.
+    /// Prints one line when there is no display, instead of Qt's long message.
     struct Display {
         Display();
         QtMessageHandler next;
     };
 
-    /// Chosen before there is a window.
+    /// Chooses how windows are drawn, which must happen before there is a window.
     struct Renderer {
         Renderer();
     };

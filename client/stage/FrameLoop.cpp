@@ -12,10 +12,10 @@ namespace ulvar {
 
 namespace {
 
-/// Sums of frames miss a round number of seconds by less than this.
+/// The largest error in a sum of frame times. A call that is due within this time runs.
 constexpr double Rounding = 1e-6;
 
-/// After a longer halt, such as a laptop's sleep, the client goes on where it was instead of leaping.
+/// The most time that a frame counts. After a longer pause, such as a laptop's sleep, animations go on where they were.
 constexpr double LongestFrame = 0.25;
 
 constexpr std::int64_t HandTurnedStart = 638'396'640'000'000'000;  // 2024-01-01
@@ -121,7 +121,8 @@ void FrameLoop::RunByItself(double framesPerSecond) {
     runsByItself_ = true;
 }
 
-/// What is added while a frame runs waits for the next one, or it could keep the frame from ending.
+/// Whether a call may run in this frame. A call that was added during a frame waits for the next one; otherwise a frame
+/// might never end.
 bool FrameLoop::IsDue(const Call& call) const { return call.firstFrame <= frame_ && call.due <= now_ + Rounding; }
 
 void FrameLoop::RunStage(FrameStage stage, double seconds) {

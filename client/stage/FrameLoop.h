@@ -15,26 +15,27 @@
 
 namespace ulvar {
 
-/// The places in a frame at which steps run, one after the other. Before them the frame does what other threads have
-/// posted; after them it deletes what `deleteLater` has marked, and Qt draws. Clicks and keys arrive between frames.
+/// The stages of a frame, in the order in which they run. Before the first stage the frame runs what other threads have
+/// posted; after the last it deletes the objects that `deleteLater` has marked, and Qt draws. Clicks and keys arrive
+/// between frames.
 enum class FrameStage {
     Messages,  // messages that the platform has pushed
     Fixed,     // none, one or several times a frame, always FrameLoop::FixedSeconds apart
-    Start,     // what waited for this frame: FrameLoop::NextFrame
+    Start,     // calls that wait for this frame: FrameLoop::NextFrame
     Early,     // what other steps rely on, such as the kind of input in use
     Update,    // everything else that moves with time
     Commands,  // the command queue
     Motion,    // tweens, then the delayed calls that are due
-    Layout,    // sizes that follow from all of this
+    Layout,    // sizes that depend on the stages before
     End,       // FrameLoop::EndOfFrame
 };
 
-/// A step or call that waits for its turn.
+/// A step or a call that waits in the frame loop, and can be cancelled.
 class FrameTask {
 public:
     FrameTask() = default;
 
-    /// Harmless when it has run already.
+    /// Drops the step or call. Does nothing if the call has run already.
     void Cancel();
     bool IsWaiting() const;
 
@@ -46,16 +47,16 @@ private:
     std::weak_ptr<Call> call_;
 };
 
-/// The one loop and the one clock of the client: whatever waits, moves or repeats hangs on it. Nothing else uses a
-/// timer. A test turns it by hand, so that half a second passes at once and always in the same way.
+/// The loop and the clock of the client. Everything that waits, moves or repeats is run by this loop, and no other
+/// timer is used. A test runs the frames itself, so that half a second passes at once and always in the same way.
 ///
 ///     FrameLoop& loop = FrameLoop::Instance();
 ///     loop.EveryFrame(FrameStage::Update, this, [this](double seconds) { Turn(seconds); });
 ///     FrameTask closing = loop.After(3, this, [this] { Close(); });
 ///     closing.Cancel();
 ///
-/// A call belongs to its owner and is dropped with it; nullptr stands for no owner. An exception in a call is logged
-/// and harms no other call.
+/// A call is dropped when its owner is deleted; nullptr stands for no owner. An exception in a call is logged, and the
+/// other calls still run.
 class FrameLoop : public Singleton<FrameLoop> {
 public:
     using Step = std::function<void(double seconds)>;
@@ -66,29 +67,31 @@ public:
     FrameLoop();
     ~FrameLoop();
 
-    /// Runs `step` in every frame from the next one on, with the seconds that have passed since the last. Steps of one
-    /// stage run in the order in which they came.
+    /// Runs `step` in every frame, beginning with the next one. The step gets the seconds since the last frame. Steps
+    /// of the same stage run in the order in which they were added.
     FrameTask EveryFrame(FrameStage stage, const QObject* owner, Step step);
-    /// Never in the frame that is running, however short the time.
+    /// Runs `action` once, after so many seconds, and never in the frame that is running.
     FrameTask After(double seconds, const QObject* owner, Action action);
     FrameTask NextFrame(const QObject* owner, Action action);
-    /// At the end of the frame that is running, or of the next one.
+    /// Runs `action` at the end of the running frame or, between frames, of the next one.
     FrameTask EndOfFrame(const QObject* owner, Action action);
 
-    /// From any thread: `action` runs on the main thread at the start of the next frame, in the order of the calls.
+    /// Runs `action` on the main thread, at the start of the next frame. Can be called on any thread; actions run in
+    /// the order of the calls.
     void Post(Action action);
 
-    /// Seconds since the start.
+    /// Seconds since the start of the program, at the start of this frame.
     double Now() const { return now_; }
-    /// The calendar: that of the device, or the loop's own when it is turned by hand. Games take it as their clock.
+    /// The time on the calendar: the device's, or the loop's own while a test runs the frames. Games use it as their
+    /// clock.
     static DateTime UtcNow();
 
-    /// Turns the loop by hand: one frame, `seconds` after the last.
+    /// Runs one frame as if `seconds` had passed since the last one. For tests.
     void RunFrame(double seconds = 1.0 / 60);
-    /// As many frames as fit into the time.
+    /// Runs as many frames as fit into the time. For tests.
     void RunFor(double seconds);
 
-    /// From now on the loop turns by itself, as fast as the screen.
+    /// Makes the loop run by itself from then on, with so many frames per second.
     void RunByItself(double framesPerSecond = 60);
     bool IsTurnedByHand() const { return !runsByItself_; }
 
@@ -102,7 +105,7 @@ private:
     void RunOnce(Calls& calls);
     void RunPosted();
 
-    // Games on other threads have their clock from here.
+    // Read by games on other threads, too.
     std::atomic<double> now_ = 0;
     std::atomic<bool> runsByItself_ = false;
     std::int64_t frame_ = 0;

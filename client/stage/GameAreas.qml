@@ -1,8 +1,8 @@
 pragma Singleton
 import QtQuick
 
-/// Where everything lies on the game screen, which fills the canvas: the strips at the left, the round bar on top, the
-/// board in the middle, research and more at the right, the action bar at the foot.
+/// The places of the parts of the game screen: the players' strips at the left, the rounds on top, the board in the
+/// middle, research and more at the right, and the action bar at the foot.
 ///
 ///     readonly property rect area: GameAreas.board(root.width, root.height)
 QtObject {
@@ -13,19 +13,20 @@ QtObject {
     readonly property int roundHeight: Theme.compact ? 62 : 104
     readonly property int barHeight: Theme.compact ? 88 : 136
     readonly property int timeLineHeight: Theme.compact ? 72 : 84
-    /// How much of the board's height the open time line takes, and on phones the log of its width: the game screen says
-    /// it.
+    /// How much of the board's height the open time line covers and, on phones, how much of its width the log covers.
+    /// The game screen sets both.
     property real timeLine: 0
     property real logOverBoard: 0
-    /// Up to three players may change the sides: the game screen says whether they have.
+    /// Whether the left and the right side have changed places, which is possible with up to three players. The game
+    /// screen sets it.
     property bool swapped: false
-    /// The way out of the window for what lies over the right column.
+    /// The direction in which a panel over the right column leaves the window: 1 is to the right, -1 to the left.
     readonly property int outwards: swapped ? -1 : 1
-    /// How much of the left side the players take: the game screen says it.
+    /// How much of the left side's height the players' strips take. The game screen sets it.
     property real strips: 0
-    /// How much of the log's place the tutorial's guide takes, from its foot: the guide says it.
+    /// How much of the log's height the tutorial's guide covers, from below. The guide sets it.
     property real guide: 0
-    /// Whether there is a game screen, and a large panel over its board: it says so itself.
+    /// Whether the game screen is shown, and whether a large panel covers its board. The game screen sets both.
     property bool shown: false
     property bool covered: false
 
@@ -49,18 +50,18 @@ QtObject {
         return Theme.compact ? Qt.rect(margin, height - margin - barHeight, width - 2 * margin, barHeight)
                              : Qt.rect(between.x, height - margin - barHeight, between.width, barHeight);
     }
-    /// The board itself reaches behind everything; this is the part that nothing covers.
+    /// The part of the board that nothing covers. The board itself reaches behind everything.
     function board(width: real, height: real): rect {
         const above = rounds(width, height);
         const y = above.y + above.height + (Theme.compact ? 0 : 8);
         return Qt.rect(above.x, y, above.width, bar(width, height).y - 8 - y);
     }
-    /// What the time line and the log leave of it.
+    /// The part of the board that the open time line and the log leave free.
     function boardBesideLog(width: real, height: real): rect {
         const whole = board(width, height);
         return Qt.rect(whole.x + (swapped ? logOverBoard : 0), whole.y, whole.width - logOverBoard, whole.height - timeLine);
     }
-    /// Large panels cover the board; on phones the right column and the round bar as well.
+    /// The place for large panels: over the board and, on phones, over the right column and the rounds as well.
     function largePanel(width: real, height: real): rect {
         const area = board(width, height);
         if (!Theme.compact) return area;

@@ -14,7 +14,7 @@ std::vector<const QQuickItem*> FromRoot(const QQuickItem* item) {
     return chain;
 }
 
-/// Higher z first, then the later sibling.
+/// Whether `one` is drawn after its sibling `other`: the higher z decides, then the order of the children.
 bool IsLaterSibling(const QQuickItem* one, const QQuickItem* other) {
     if (one->z() != other->z()) return one->z() > other->z();
     const QList<QQuickItem*> siblings = one->parentItem()->childItems();

@@ -4,8 +4,8 @@ class QQuickItem;
 
 namespace ulvar {
 
-/// Whether one item is drawn over the other. A child lies over its parent, a later sibling over an earlier one; nothing
-/// lies over itself.
+/// Whether `front` is drawn over `back`. A child lies over its parent, and a later sibling over an earlier one. False
+/// when both are the same item.
 bool IsInFrontOf(const QQuickItem* front, const QQuickItem* back);
 
 }  // namespace ulvar

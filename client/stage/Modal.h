@@ -5,8 +5,8 @@
 
 namespace ulvar {
 
-/// Something that opens over a screen: a page, a panel, a dialog. It only says whether it is open, or folded so that
-/// people can use what lies below. Who hears keys and clicks meanwhile is up to the Gate.
+/// Something that opens over a screen: a page, a panel, a dialog. It says whether it is open, or folded so that the
+/// user can reach what lies below. Gate decides from that who gets keys and clicks.
 ///
 ///     Modal {
 ///         open: manager.tweener.shown
@@ -18,23 +18,24 @@ class Modal : public QQuickItem {
     QML_ELEMENT
     Q_PROPERTY(bool open READ IsOpen WRITE SetOpen NOTIFY openChanged)
     Q_PROPERTY(bool folded READ IsFolded WRITE SetFolded NOTIFY foldedChanged)
-    /// What it asks or tells. With something else people begin anew.
+    /// What the modal asks or shows. When the subject changes, the focus starts anew.
     Q_PROPERTY(QString subject READ Subject WRITE SetSubject NOTIFY subjectChanged)
-    /// While it is open, the keyboard and the gamepad are its own, although clicks reach what lies beside it.
+    /// Whether the keyboard and the gamepad reach only this modal while it is open. Clicks still reach what lies beside
+    /// it.
     Q_PROPERTY(bool keepsKeys READ KeepsKeys WRITE SetKeepsKeys NOTIFY keepsKeysChanged)
-    /// People begin on its mint button, and not on the first one.
+    /// Whether the focus starts on the mint button instead of the first button.
     Q_PROPERTY(bool commitFirst MEMBER isCommitFirst_)
-    /// Whoever comes back from what it led to goes on where they were.
+    /// Whether this is a page. When the user comes back to a page, the focus is where it was.
     Q_PROPERTY(bool isPage MEMBER isPage_)
-    /// It covers a short wait: whoever writes below goes on writing.
+    /// Whether the modal only covers a short wait. A text field below it keeps the focus.
     Q_PROPERTY(bool onlyWaits MEMBER onlyWaits_)
 
 public:
     explicit Modal(QQuickItem* parent = nullptr);
     ~Modal() override { changes_++; }
-    /// The one in which the item lies, or which it is; null when there is none.
+    /// The modal that contains the item, or the item itself if it is one; null when there is none.
     static Modal* Around(const QQuickItem* item);
-    /// Grows whenever one of them opens, closes or folds.
+    /// A number that grows whenever a modal opens, closes, folds or changes its subject.
     static int Changes() { return changes_; }
 
     bool IsOpen() const { return open_; }
@@ -44,16 +45,17 @@ public:
     bool TakesKeys() const { return open_ && !folded_; }
     const QString& Subject() const { return subject_; }
     void SetSubject(const QString& subject);
-    /// Counts what it has shown so far.
+    /// A number that grows whenever the modal opens or changes its subject.
     int Occasion() const { return occasion_; }
     bool KeepsKeys() const { return keepsKeys_; }
     void SetKeepsKeys(bool keepsKeys);
     bool IsCommitFirst() const { return isCommitFirst_; }
     bool IsPage() const { return isPage_; }
     bool OnlyWaits() const { return onlyWaits_; }
-    /// Whether the item lies in it, or in front of it where that may have keys.
+    /// Whether the keyboard may reach the item while this modal is open: the item lies in it or, unless `keepsKeys` is
+    /// set, in front of it.
     bool Admits(const QQuickItem& item) const;
-    /// False when it can't be left in this way.
+    /// Cancels the modal. False when it is closed or folded, or has no handler for `cancelled`.
     bool Cancel();
 
 Q_SIGNALS:
@@ -61,7 +63,7 @@ Q_SIGNALS:
     void foldedChanged();
     void subjectChanged();
     void keepsKeysChanged();
-    /// People have pressed Escape, or B on a gamepad, and nothing in it has a use for that.
+    /// The user has pressed Escape, or B on a gamepad, and no item in the modal has used the key.
     void cancelled();
 
 private:

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// Resolves when the time has passed, if its owner is still there.
+/// Resolves after so many seconds. When the owner is deleted before that, it never ends.
 inline Promise<> Pause(double seconds, const QObject* owner) {
     const Deferred<> over;
     FrameLoop::Instance().After(seconds, owner, [over] { over.Resolve(); });

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// Makes the spoken language known to Texts.qml.
+/// Makes SpokenLanguage available to Texts.qml.
 struct QmlSpokenLanguage {
     Q_GADGET
     QML_FOREIGN(ulvar::SpokenLanguage)

@@ -10,7 +10,8 @@ namespace ulvar {
 
 namespace {
 
-/// OpenGL is there on every desktop: where no card does its work, a library does.
+/// Calls `ask` with an OpenGL context. Every desktop has OpenGL: without a graphics card, a library does the card's
+/// work.
 template <typename Answer>
 Answer AskOpenGl(Answer (*ask)(const QOpenGLContext& context)) {
     QOffscreenSurface surface;

@@ -2,13 +2,13 @@
 
 namespace ulvar {
 
-/// Decides how windows are drawn. Without a graphics card OpenGL keeps several cores busy as soon as anything moves, so
-/// Qt draws by itself there. Whoever sets its QT_QUICK_BACKEND or QSG_RHI_BACKEND decides instead.
+/// Chooses how Qt draws all windows. Without a graphics card Qt draws by itself, because OpenGL would then keep several
+/// processor cores busy. The environment variables QT_QUICK_BACKEND and QSG_RHI_BACKEND have priority.
 ///
-/// To be called once there is an application, before its first window.
+/// To be called after the application has been made and before its first window.
 void ChooseRenderer();
 
-/// 0 where the graphics card's driver doesn't tell.
+/// The memory of the graphics card; 0 when its driver doesn't tell.
 int MegabytesOfGraphicsMemory();
 
 }  // namespace ulvar

@@ -27,8 +27,8 @@ QObject* FindTheme(QQmlEngine& engine) {
     return object->property("theme").value<QObject*>();
 }
 
-/// For all texts, whatever draws them. Without a graphics card Qt measures letters before it makes them larger or
-/// smaller, and cuts off what is beyond. Hinted ones are measured too small.
+/// Sets the font of all texts. Hinting is off: without a graphics card, Qt measures hinted letters too small when it
+/// scales them, and cuts off their edges.
 void ChooseFont() {
     QFont font("Manrope");
     font.setHintingPreference(QFont::PreferNoHinting);
@@ -132,7 +132,7 @@ void SceneLoading::MakeNext() {
     if (made_.size() == parts_.size()) return;
     FrameLoop::Instance().NextFrame(this, [this] {
         made_.emplace_back();
-        // Without a faulty part the rest can still be shown.
+        // A part with an error is left out, and the others are still shown.
         Guard("loading a scene", [this] { made_.back() = &Scene::Instance().Add(parts_[made_.size() - 1], hidden_); });
         MakeNext();
     });

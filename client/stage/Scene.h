@@ -12,11 +12,12 @@
 
 namespace ulvar {
 
-/// What lies over what. Within a layer the later lies above the earlier. Tips, menus and what flies from one screen to
-/// another are Floating.
+/// The layers of the scene, from back to front. Within a layer, a later item lies over an earlier one. `Floating` is
+/// for tips, menus, and things that fly from one screen to another.
 enum class SceneLayer { Background, Screens, Panels, Dialogs, Floating, Blocker, Notices };
 
-/// A QML element that shows something: its module, its name, and values for its properties, at least the required ones.
+/// A QML element to be shown: its module, its name, and values for its properties. Required properties must have a
+/// value.
 struct ScenePart {
     SceneLayer Layer;
     QString Module;
@@ -24,7 +25,7 @@ struct ScenePart {
     QVariantMap Properties;
 };
 
-/// The window and everything in it. Managers live without it; whoever puts the program together adds what draws them:
+/// The window and all items in it. Managers don't need a scene; the program adds the items that draw them:
 ///
 ///     scene.Add({SceneLayer::Blocker, "Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&yesNo)}}});
 class Scene : public Singleton<Scene> {
@@ -34,53 +35,53 @@ public:
 
     QQuickWindow& Window() { return window_; }
     QQmlEngine& Engine() { return engine_; }
-    /// Theme.qml, for those who set its properties `compact` and `motion`.
+    /// The object of Theme.qml, for code that sets its properties `compact` and `motion`.
     QObject& Theme() { return *theme_; }
 
-    /// Screens always have at least this much room. A window of another size shows everything larger or smaller, and
-    /// what its shape leaves over is theirs too. Without it one unit is one pixel.
+    /// Sets how much room screens have at least. A larger or smaller window scales everything; if its shape is
+    /// different, screens get the additional room. Without this call one unit is one pixel.
     void SetReferenceResolution(QSizeF size);
-    /// The room that screens have now.
+    /// The room that screens have in the window, in units.
     QSizeF Canvas() const { return canvas_->size(); }
-    /// All layers lie in it. Its scale is how many pixels a unit takes.
+    /// The item that contains all layers. Its scale is the number of pixels in a unit.
     QQuickItem& CanvasItem() { return *canvas_; }
     QQuickItem& Layer(SceneLayer layer) { return *layers_.at(static_cast<std::size_t>(layer)); }
-    /// What people see under this `objectName`, the one in front if there are several; null when there is nothing.
+    /// The visible item with this `objectName`, the front one if there are several; null when there is none.
     QQuickItem* Find(const QString& name) const;
 
-    /// The new item belongs to the scene; `deleteLater` takes it away again, and so does the end of a manager among its
-    /// properties. Throws when the element is faulty.
+    /// Makes an item and adds it to its layer. The scene owns the item. It is deleted by `deleteLater`, or when a
+    /// manager among its properties is deleted. Throws when the QML element has an error.
     QQuickItem& Add(const ScenePart& part) { return Add(part, Layer(part.Layer)); }
     QQuickItem& Add(const ScenePart& part, QQuickItem& parent);
-    /// The two halves of `Add`, for whoever makes the item in between.
+    /// The two halves of `Add`, for code that makes the item itself in between: `Load` prepares the element, `Take`
+    /// adds the finished item.
     std::unique_ptr<QQmlComponent> Load(const ScenePart& part);
     QQuickItem& Take(QObject* made, const ScenePart& part, QQuickItem& parent, const QList<QQmlError>& errors);
 
 private:
     void Fit();
 
-    /// The engine would write what it compiles to the disk at each start, and wait for that longer than it compiles.
+    /// Qt would otherwise write each compiled QML file to the disk at every start, which takes longer than compiling.
     const bool keepsNoFiles_ = qputenv("QML_DISABLE_DISK_CACHE", "1");
-    /// A graphics card would give letters coloured edges, which make them thinner than they are without one.
+    /// Otherwise letters get coloured edges with a graphics card, and look thinner than without one.
     const bool hasGreyEdges_ = qputenv("QSG_DISTANCEFIELD_ANTIALIASING", "gray");
     QQmlEngine engine_;
     QObject* theme_;
     QQuickWindow window_;
-    /// Everything but Qt's own drop-down lists, which want to lie in something as large as the window.
+    /// The parent of all layers. Only Qt's drop-down lists lie outside: they need an item as large as the window.
     QQuickItem* canvas_;
     QSizeF referenceResolution_;
     std::vector<QQuickItem*> layers_;
 };
 
-/// Makes many parts, one in each frame, so that a loading screen goes on moving meanwhile. They stay hidden until all
-/// are there and somebody activates them.
+/// Makes many parts, one in each frame, so that a loading screen keeps moving. The parts stay hidden until `Activate`.
 class SceneLoading : public QObject {
 public:
     explicit SceneLoading(std::vector<ScenePart> parts);
 
-    /// From 0 to 1.
+    /// How much has been made, from 0 to 1.
     double Progress() const;
-    /// Tells what has been made.
+    /// Shows all parts and returns their items. An item is null if its part had an error.
     std::vector<QPointer<QQuickItem>> Activate();
 
 private:

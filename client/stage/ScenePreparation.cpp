@@ -6,7 +6,7 @@ namespace ulvar {
 
 namespace {
 
-/// Half a frame: the other half is enough for everything that moves.
+/// Half the time of a frame; the other half is enough for all animations.
 constexpr int MillisecondsInAFrame = 8;
 constexpr int MillisecondsInAHurry = 60;
 
@@ -19,7 +19,7 @@ ScenePreparation::ScenePreparation(std::vector<ScenePart> parts) : parts_(std::m
 
 ScenePreparation::~ScenePreparation() {
     if (item_) {
-        // Qt ends badly when an item is given up half made.
+        // Qt crashes when an item is deleted while it is being made.
         item_->forceCompletion();
         delete item_->object();
     }
@@ -31,7 +31,7 @@ double ScenePreparation::Progress() const {
 }
 
 void ScenePreparation::GoOn() {
-    // A loop that is turned by hand comes to the same result each time.
+    // In tests each frame makes one whole part, so that the result doesn't depend on the machine's speed.
     const bool countsParts = FrameLoop::Instance().IsTurnedByHand();
     do {
         if (made_ == parts_.size()) return work_.Cancel();
@@ -53,7 +53,7 @@ void ScenePreparation::Begin() {
 void ScenePreparation::EndPart() {
     const ScenePart& part = parts_[made_++];
     const std::unique_ptr<QQmlIncubator> item = std::move(item_);
-    // Without a faulty part people can still do the rest.
+    // A part with an error is left out, so that the user can still use the others.
     Guard("preparing a screen", [&] {
         Scene& scene = Scene::Instance();
         scene.Take(item->object(), part, scene.Layer(part.Layer), component_->errors() + item->errors());

@@ -7,16 +7,16 @@
 
 namespace ulvar {
 
-/// Makes what people will need soon, a little in each frame, while they use what is there already. Each part joins the
-/// scene as soon as it is complete. The managers in it must live longer.
+/// Makes parts of the scene before the user needs them, a little in each frame. Each part joins the scene as soon as it
+/// is complete. The managers among the parts' properties must live longer than this object.
 class ScenePreparation : public QObject {
 public:
     explicit ScenePreparation(std::vector<ScenePart> parts);
     ~ScenePreparation() override;
 
-    /// Somebody waits for the rest: from now on whole frames go into it.
+    /// Spends more of each frame on the rest of the parts, because the user waits for them.
     void Hurry() { isHurried_ = true; }
-    /// From 0 to 1.
+    /// How much has been made, from 0 to 1.
     double Progress() const;
 
 private:

@@ -3,10 +3,10 @@ import QtQuick
 /// One of the signs in assets/signs: `Sign { name: "mine"; tint: Theme.soft }`.
 Image {
     required property string name
-    /// Takes the place of white. Leave it out for planets and resources.
+    /// The colour that replaces white in the sign. Planets and resources have colours of their own and need none.
     property var tint
     property real size: Theme.sign
-    /// The old-style form of a building.
+    /// Whether the sign is a building in its old style, without shaded faces.
     property bool flat: Theme.oldBuildings && !name.startsWith("planet-")
     readonly property real pixels: size * Theme.sharpness
 

@@ -13,7 +13,7 @@ namespace ulvar {
 
 namespace {
 
-/// A text shows pictures as large as they say they are, whatever size it has asked for.
+/// A picture that has more pixels than its size says. A text shows a picture in the size that the picture names.
 class SharpPicture : public QQuickTextureFactory {
 public:
     SharpPicture(QImage image, QSize size) : image_(std::move(image)), size_(size) {}

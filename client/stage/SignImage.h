@@ -6,16 +6,16 @@
 
 namespace ulvar {
 
-/// One of the signs in assets/signs, by its file's name without ending, as large as fits into `size`. A tint takes the
-/// place of its white; planets and resources keep their own colours. Without faces it is the flat, old-style form of a
-/// building. QML draws the same with the element `Sign`.
+/// Draws a sign from assets/signs, as large as fits into `size`. `name` is the file's name without its ending. `tint`
+/// replaces the white of the sign; planets and resources keep their own colours. `withoutFaces` draws a building in its
+/// old style. In QML, the element `Sign` does the same.
 QImage SignImage(const QString& name, QSize size, const QColor& tint = {}, bool withoutFaces = false);
 
-/// The sign for something that the rules name: "ZizOvid" has "ziz-ovid".
+/// The name of the sign for something in the rules: "ZizOvid" has the sign "ziz-ovid".
 QString SignNamedAfter(std::string_view nameInRules);
 
-/// Serves `Sign`: "image://signs/mine/#5ff0bd", with "/flat" at the end for the old style, and "/x1.5" for signs in
-/// sentences, which have more pixels than their size says.
+/// Gives QML the pictures for `Sign`: "image://signs/mine/#5ff0bd". With "/flat" at the end it is the old style. With
+/// "/x1.5" the picture has more pixels than its size says, which signs within a text need.
 class SignProvider : public QQuickImageProvider {
 public:
     SignProvider() : QQuickImageProvider(Texture) {}

@@ -16,7 +16,8 @@ namespace {
 
 constexpr qsizetype MostBytesKept = 4 << 20;
 
-/// As many as fit, wherever it lies: a list that it fills would cut off its last line of pixels.
+/// The whole pixels that fit into a rectangle. With one more, a list that is as large as the rectangle would cut off
+/// its last line.
 QSize WholePixels(QSizeF size) {
     constexpr double inexact = 0.01;
     return {static_cast<int>(size.width() + inexact), static_cast<int>(size.height() + inexact)};
@@ -54,7 +55,8 @@ QImage Draw(const Look& look) {
     return image;
 }
 
-/// The rows of a list look alike, and ask for the same again whenever they change.
+/// Draws a rectangle, or returns the picture of an equal one. The rows of a list look alike and are drawn anew with
+/// each change.
 QImage Drawn(const Look& look) {
     static QCache<Look, QImage> drawn(MostBytesKept);
     if (const QImage* known = drawn.object(look)) return *known;
@@ -63,7 +65,8 @@ QImage Drawn(const Look& look) {
     return image;
 }
 
-/// Qt rounds it to whole units, and lines fade where a unit is less than a pixel.
+/// Sets the exact width of the border. Qt rounds it to whole units, so that lines fade when a unit is less than a
+/// pixel.
 void SetLineWidth(QSGNode& rectangle, double width) {
     auto& node = static_cast<QSGInternalRectangleNode&>(rectangle);
     node.setAligned(false);
@@ -83,12 +86,12 @@ void SmoothRectangle::itemChange(ItemChange change, const ItemChangeData& data) 
 }
 
 QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) {
-    // Most of what there is belongs to screens that nobody has opened yet.
+    // Most items belong to screens that the user hasn't opened. They are not drawn before that.
     if (!isVisible()) return node;
     auto* picture = dynamic_cast<QSGImageNode*>(node);
     const double scale = ScaleOf(*this);
     const QSize pixels = WholePixels(size() * scale);
-    // To ask for a border makes one, which only the main thread may do.
+    // Calling border() would make a border object, which only the main thread may do. So the border is read without it.
     const QQuickPen* line = static_cast<QQuickRectanglePrivate*>(QQuickItemPrivate::get(this))->pen;
     const bool hasLine = line && line->isValid();
     const bool hasCard = window()->rendererInterface()->graphicsApi() != QSGRendererInterface::Software;
@@ -108,7 +111,7 @@ QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* da
     const QImage image = Drawn({pixels, color().rgba(), std::min(scale * radius(), largestRadius),
                                 hasLine ? line->color().rgba() : 0, lineWidth});
     picture->setTexture(window()->createTextureFromImage(image));
-    // Each of its pixels is one of the window's.
+    // Each pixel of the picture covers exactly one of the window.
     picture->setRect({{0, 0}, QSizeF(pixels) / scale});
     return picture;
 }

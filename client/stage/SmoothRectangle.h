@@ -4,8 +4,8 @@
 
 namespace ulvar {
 
-/// The `Rectangle` of every file that imports Ulvar.Stage. It is Qt's own, except where Qt draws without a graphics
-/// card: there the corners of that one fall apart as soon as the window shows everything larger or smaller.
+/// The `Rectangle` of every file that imports Ulvar.Stage. Without a graphics card it draws its round corners itself,
+/// because those of Qt's rectangle break when the window is scaled. Otherwise it is Qt's rectangle.
 class SmoothRectangle : public QQuickRectangle {
     Q_OBJECT
     QML_NAMED_ELEMENT(Rectangle)

@@ -11,7 +11,7 @@ namespace ulvar {
 
 namespace {
 
-/// Lists keep some of their rows for later.
+/// Whether the item is shown. Lists hide some rows with `culled`, to use them again later.
 bool IsThere(const QQuickItem& item) { return item.isVisible() && !QQuickItemPrivate::get(&item)->culled; }
 
 const QQuickItem* ViewThatScrolls(const QQuickItem& item) {
@@ -23,7 +23,7 @@ const QQuickItem* ViewThatScrolls(const QQuickItem& item) {
     return view;
 }
 
-/// All of it: what a field calls its bounds are only those of its words.
+/// The whole place of an item in the window. A text field's bounding rectangle would cover only its words.
 QRectF RoomOf(const QQuickItem& item) { return item.mapRectToScene({{}, item.size()}); }
 
 bool IsTapped(const QQuickItem& item) {
@@ -34,26 +34,28 @@ bool IsTapped(const QQuickItem& item) {
            });
 }
 
-/// It does something when it is pressed. What takes all buttons only keeps them from what lies below.
+/// Whether the item does something when it is pressed. An item that accepts all buttons only keeps clicks from what
+/// lies below, unless it has a handler for taps.
 bool IsPressed(const QQuickItem& item) {
     if (item.inherits("QQuickAbstractButton") || item.inherits("QQuickComboBox") || TakesWords(item)) return true;
     if (item.acceptedMouseButtons() == Qt::AllButtons) return IsTapped(item);
     return !item.inherits("QQuickFlickable") && !item.inherits("QQuickOverlay") && !item.inherits("QQuickText");
 }
 
-/// It keeps no press from what lies below, and only wants to know where people point.
+/// Whether the item lets clicks through to what lies below, and only watches the pointer.
 bool OnlyLooksOn(const QQuickItem& item) {
     return !IsPressed(item) && !item.inherits("QQuickMouseArea") && !item.inherits("QQuickFlickable");
 }
 
-/// Between the two, and so far from them that a finger may tremble.
+/// The coordinate between `from` and `to` that is nearest to `place`. It keeps some distance from both ends, so that a
+/// finger may tremble.
 double Nearest(double place, double from, double to, double fingertip) {
     if (from <= place && place < to) return place;
     const double margin = std::min((to - from) / 2, fingertip / 4);
     return place < from ? from + margin : to - margin;
 }
 
-/// From the bottom up. Lists make their rows in any order.
+/// The children of an item from back to front. A list creates its rows in any order, so they are sorted by place.
 QList<QQuickItem*> ChildrenOf(const QQuickItem& item) {
     QList<QQuickItem*> children = item.childItems();
     if (item.parentItem() && item.parentItem()->inherits("QQuickItemView")) {
@@ -83,7 +85,7 @@ bool IsScrolledAway(const QQuickItem& item) {
 }
 
 Surfaces::Surfaces(QQuickWindow& window) {
-    // Before the first picture nothing else knows its size.
+    // The size of the window is used because items have no size before the first picture.
     const QRectF all({}, QSizeF(window.size()));
     Add(*window.contentItem(), all);
     std::ranges::reverse(stops_);
@@ -103,15 +105,15 @@ void Surfaces::Add(QQuickItem& item, QRectF seen, bool isOpen) {
     if (modal && isOpen) open_.push_back(modal);
     const bool isText = item.clip() && stops_.size() == stops && OnlyScrolls(item);
     if (item.activeFocusOnTab() || isText) stops_.push_back(&item);
-    // A mouse area can be switched off by itself.
+    // A mouse area has an `enabled` property of its own.
     if (!(item.acceptedMouseButtons() & Qt::LeftButton) || !item.property("enabled").toBool()) return;
     surfaces_.push_back({&item, seen & RoomOf(item)});
 }
 
-/// What lies over the whole window decides, but for the layer of drop-down lists, which lets clicks through; or what
-/// keeps the keyboard, if that lies in front.
+/// Finds the front modal that either covers the whole window or keeps the keyboard for itself. The layer of Qt's
+/// drop-down lists doesn't count, because it lets clicks through.
 Modal* Surfaces::FindDialog(QRectF window) const {
-    // On their way panels lie a little beside their places.
+    // A panel that is moving lies up to this far from its place.
     constexpr double Way = 32;
     const QRectF most = window.adjusted(Way, Way, -Way, -Way);
     const auto covers = [&](const Surface& surface) {
@@ -152,7 +154,7 @@ QPointF Surfaces::Aim(QPointF place, double fingertip) const {
     QPointF nearest = place;
     double least = fingertip;
     for (const auto& [item, seen] : surfaces_) {
-        // Fingers draw the view itself.
+        // Scroll bars don't count: fingers move the view itself.
         if (!IsPressed(*item) || item->inherits("QQuickScrollBar") || seen.isEmpty()) continue;
         const QSizeF beyond = (QSizeF(fingertip, fingertip) - RoomOf(*item).size()).expandedTo({0, 0}) / 2;
         const QRectF reach = seen.adjusted(-beyond.width(), -beyond.height(), beyond.width(), beyond.height());
@@ -191,7 +193,7 @@ const QQuickItem* Surfaces::WhoCovers(const QQuickItem& item) const {
     const QQuickItem* hit = WhoGets(MiddleOf(item));
     const bool isPart = !hit || hit == &item || item.isAncestorOf(hit) || hit->isAncestorOf(&item);
     if (isPart) return nullptr;
-    // Of two pages one is on its way out.
+    // While one page replaces another, the old one still lies there and doesn't count.
     const Modal* own = Modal::Around(&item);
     const Modal* other = Modal::Around(hit);
     return own && other && own != other && own->IsPage() && other->IsPage() ? nullptr : hit;

@@ -9,37 +9,38 @@ class QQuickWindow;
 
 namespace ulvar {
 
-/// A view that moves by itself to what has the focus in it, as the board does.
+/// A view that moves by itself to the item in it that has the focus, as the board does.
 struct FollowingView {
     virtual ~FollowingView() = default;
 };
 
-/// One look at the screen: what gets a click now, where the keyboard can go, and what is open. What is hidden, switched
-/// off or covered by something else is out of reach for all.
+/// What the screen looks like to a mouse, a finger and the keyboard at one moment: which items get clicks, which can
+/// have the focus, and which modals are open. Items that are hidden, disabled or covered are left out.
 class Surfaces {
 public:
     explicit Surfaces(QQuickWindow& window);
 
-    /// Everything that takes clicks, from the top down.
+    /// All items that accept clicks, from front to back.
     std::vector<QQuickItem*> Clickable() const;
-    /// Whoever gets a click at this place; null when nobody does.
+    /// The item that gets a click at this place; null when there is none.
     QQuickItem* WhoGets(QPointF place, Qt::MouseButton button = Qt::LeftButton) const;
-    /// Who does something when it is pressed at this place; null also where something only covers what lies below.
+    /// The item that does something when it is pressed at this place. Null when there is none, or when an item there
+    /// only keeps clicks from what lies below.
     const QQuickItem* WhoIsPressed(QPointF place) const;
-    /// Where a finger's press at this place is meant to go. It is broader than many a button: where it would press
-    /// nothing, it presses the nearest thing that lies within a fingertip of this size.
+    /// The place that a finger has probably meant. A finger is broader than many buttons: if there is nothing to press
+    /// at `place`, this is a place on the nearest button within `fingertip`, the width of a fingertip.
     QPointF Aim(QPointF place, double fingertip) const;
-    /// Whether the item, or something in it, gets a click at this place.
+    /// Whether a click at this place reaches the item or something in it.
     bool Gets(const QQuickItem& item, QPointF place) const;
 
-    /// What is open and not folded, from the top down.
+    /// All modals that are open and not folded, from front to back.
     const std::vector<Modal*>& Open() const { return open_; }
-    /// What is open and leaves nothing below to the keyboard; null when there is no such thing.
+    /// The open modal that keeps the keyboard from everything below it; null when there is none.
     Modal* Dialog() const { return dialog_; }
-    /// Whether something that has opened lies over the item, be it a stop or not.
+    /// Whether an open modal covers the item.
     bool IsBelowAnother(const QQuickItem& item) const;
 
-    /// What the keyboard can reach, in the order of the Tab key. What has been scrolled away belongs to it, and text
+    /// All items that the Tab key can reach, in its order. This includes items that are scrolled out of view, and texts
     /// that can only be read by scrolling.
     std::vector<QQuickItem*> Stops() const;
 
@@ -49,7 +50,7 @@ private:
         QRectF Seen;
     };
 
-    /// What is open counts from its first moment, although it still fades in.
+    /// Adds an item and everything in it. Items of an open modal count even while the modal still fades in.
     void Add(QQuickItem& item, QRectF seen, bool isOpen = false);
     Modal* FindDialog(QRectF window) const;
     const QQuickItem* WhoCovers(const QQuickItem& item) const;
@@ -60,15 +61,15 @@ private:
     Modal* dialog_ = nullptr;
 };
 
-/// Its middle, in the window.
+/// The middle of an item, in the window's coordinates.
 QPointF MiddleOf(const QQuickItem& item);
 
-/// People write there.
+/// Whether the user can write in the item.
 bool TakesWords(const QQuickItem& item);
-/// It holds more than it shows.
+/// Whether the item is a view that has more content than it shows.
 bool OnlyScrolls(const QQuickItem& item);
 
-/// Whether its middle has been scrolled out of sight.
+/// Whether the middle of the item has been scrolled out of view.
 bool IsScrolledAway(const QQuickItem& item);
 
 }  // namespace ulvar

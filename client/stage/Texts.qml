@@ -2,12 +2,12 @@ pragma Singleton
 import QtQuick
 import Ulvar.Stage
 
-/// The texts for people: `text: Texts.of("Generic/Ok")`. They follow the language.
+/// The texts that the user reads: `text: Texts.of("Generic/Ok")`. They change with the language.
 QtObject {
     function of(term: string): string {
         return SpokenLanguage.name ? SpokenLanguage.translate(term) : "";
     }
-    /// Puts a part of a text into a colour; `</font>` ends it.
+    /// The opening tag that colours the text after it, until `</font>`.
     function colorTag(color: color): string {
         return SpokenLanguage.colorTag(color);
     }

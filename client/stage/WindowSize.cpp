@@ -10,16 +10,16 @@ namespace ulvar {
 
 namespace {
 
-/// What screens are made for.
+/// The size for which the screens are made.
 constexpr QSize BestSize(1920, 1080);
 constexpr QSize SmallestSize(1024, 720);
 constexpr QSize UsualSizes[] = {{3840, 2160}, {3440, 1440}, {2560, 1440}, {2560, 1080}, {1920, 1200},
                                 {1920, 1080}, {1680, 1050}, {1600, 900},  {1366, 768},  {1280, 720}};
 
-/// What a desktop may put around the window, such as its title bar.
+/// The room that a desktop may need around the window, for example for its title bar.
 constexpr QSize Frame(16, 48);
 
-/// The free part of the display, without bars and frame.
+/// The room for the window on the display, without the desktop's own bars.
 QSize Room(const QQuickWindow& window) { return window.screen()->availableSize() - Frame; }
 
 bool HasRoomFor(QSize size, QSize room) { return size.width() <= room.width() && size.height() <= room.height(); }
@@ -31,7 +31,7 @@ void Show(QQuickWindow& window) {
     if (!HasRoomFor(wanted, Room(window))) return window.showMaximized();
     window.resize(wanted);
     window.showNormal();
-    // After full screen it comes back as it was before.
+    // When the window leaves full screen, the desktop restores its old size, so the new size is set once more.
     window.resize(wanted);
 }
 
@@ -70,7 +70,7 @@ QVector<QSize> WindowSize::Choices(const QQuickWindow& window) {
     for (const QSize size : UsualSizes) {
         if (HasRoomFor(size, Room(window))) offer(size);
     }
-    // Whoever has made it smaller wants it back as large as the display.
+    // The full size of the display is offered again after the user has made the window smaller.
     if (window.visibility() != QWindow::Maximized) offer(window.screen()->availableSize());
     std::ranges::sort(sizes, std::greater(), [](QSize size) { return size.width() * size.height(); });
     return sizes;

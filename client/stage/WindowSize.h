@@ -7,21 +7,22 @@ class QQuickWindow;
 
 namespace ulvar {
 
-/// How the program's window lies on the display. What people choose is kept for the next start.
+/// How the program's window lies on the display. The size that the user has chosen is stored for the next start.
 namespace WindowSize {
 
-/// Opens it in the size that they have chosen; at first as large as the screens are made for, and never larger than the
-/// display.
+/// Shows the window in the size that the user has chosen. At the first start it has the size for which the screens are
+/// made. It is never larger than the display.
 void Open(QQuickWindow& window);
-/// For what people have just asked for elsewhere.
+/// Brings the window in front of other programs, to show what the user has just asked for in one of them.
 void BringToFront(QQuickWindow& window);
 
 void SetFullScreen(QQuickWindow& window, bool fullScreen);
 bool IsFullScreen(const QQuickWindow& window);
 
-/// Leaves full screen.
+/// Gives the window this size and leaves full screen.
 void Set(QQuickWindow& window, QSize size);
-/// The usual ones that the display has room for, the one that fills it, and the present one; the largest comes first.
+/// The sizes that the user can choose from, largest first: usual sizes that fit on the display, the size of the
+/// display, and the present size.
 QVector<QSize> Choices(const QQuickWindow& window);
 
 }  // namespace WindowSize

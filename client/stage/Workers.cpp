@@ -22,7 +22,8 @@ void Workers::Start(std::stop_source stop, std::function<FrameLoop::Action()> wo
     running_.push_back(running);
     pool_.start([&loop, running, work = std::move(work)]() mutable {
         FrameLoop::Action end = work();
-        // What waits for the result belongs to the main thread, which is to let go of it last.
+        // The work and its result are deleted on the main thread, because they may hold the last pointer to something
+        // that belongs there.
         loop.Post([end = std::move(end), work = std::move(work)] { end(); });
     });
 }

@@ -8,9 +8,10 @@
 
 namespace ulvar {
 
-/// Threads for long work: a computer player's thinking, the decoding of a picture. The work gets everything it needs
-/// by value and touches nothing of the main thread; what it returns is handed over there, if the owner still lives and
-/// nobody has stopped it. All that it was given goes there, too. It looks at its stop token now and then.
+/// Threads for long work, such as a computer player's thinking or the decoding of a picture. The work gets copies of
+/// everything that it needs and uses nothing that belongs to the main thread. Its result is given to `done` on the main
+/// thread, unless the owner has been deleted or the work was stopped. Everything that the work was given is deleted on
+/// the main thread. The work checks its stop token now and then.
 ///
 ///     thinking_ = Workers::Instance().Run(this,
 ///         [game = std::make_shared<Game>(...)](std::stop_token stop) { return FindMove(*game, stop); },
@@ -19,9 +20,9 @@ namespace ulvar {
 ///     thinking_.request_stop();
 class Workers : public Singleton<Workers> {
 public:
-    /// Without threads the work is done at once, inside Run, and a test comes out the same every time.
+    /// With 0 threads the work is done at once, within Run, so that a test has the same result every time.
     explicit Workers(int threads);
-    /// Stops all work and waits for it.
+    /// Stops all work and waits until it has ended.
     ~Workers();
 
     template <typename Work, typename Done>

@@ -3,11 +3,11 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// The steps of the way to an account of the publisher, one after the other.
+/// The dialog that leads the user to an account of the publisher. It shows one step after the other.
 DialogBox {
     id: root
     required property AccountFlow manager
-    /// While it fades the last step stays.
+    /// The step that is shown. It stays the same while the dialog fades out.
     property int step: AccountFlow.Closed
     property string problem
 
@@ -57,7 +57,8 @@ DialogBox {
         const words = Texts.of("Publisher/" + (root.words[step] ?? "AskAccount"));
         return words.includes("%1") ? words.arg(manager.person) : words;
     }
-    // What is wrong is typed anew, except for a name that is judged while people type it.
+    // Selects the text that has caused the problem, so that the user can type it anew. A login name is checked while
+    // the user types, so it isn't selected.
     onProblemChanged: {
         if (problem && step !== AccountFlow.ChooseLoginName)
             [userName, email, password].find(field => field.visible)?.selectAll();
@@ -126,7 +127,8 @@ DialogBox {
     component Field: InputField {
         width: parent.width
         inputMethodHints: Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase
-        // What people type ahead belongs to the next step, and may be their password. Names are judged meanwhile.
+        // While an answer is awaited, the user can't type, because the text might be a password for the next step. A
+        // login name is checked while the user types.
         readOnly: root.manager.busy && root.step !== AccountFlow.ChooseLoginName
         onTextEdited: root.manager.forgetProblem()
         onAccepted: root.submit()
@@ -137,7 +139,7 @@ DialogBox {
             height: width
             opacity: root.manager.busy ? 1 : 0
 
-            // Most answers come before anybody would wonder.
+            // The sign appears late, because most answers come before it is needed.
             Behavior on opacity {
                 SequentialAnimation {
                     PauseAnimation { duration: root.manager.busy ? Theme.slow : 0 }

@@ -20,7 +20,7 @@ const rest::WebError& ErrorOf(const rest::RestReply<Result>& reply) {
 AccountFlow::AccountFlow(OAuthGate& gate) : gate_(gate) {
     gate_.SetSSOHandler([this] { Ask(); });
     connect(&gate_, &OAuthGate::personChanged, this, [this] {
-        // Nobody is called by the last one's name.
+        // Forgets the account that was found, so that its name isn't shown after the sign-out.
         if (!gate_.IsSignedIn()) user_ = {};
         Q_EMIT changed();
     });
@@ -69,7 +69,7 @@ void AccountFlow::Say(const QString& problem) {
 }
 
 void AccountFlow::forgetProblem() {
-    // Whatever the password is like, nobody gets such a name.
+    // The login name isn't free, and another password doesn't change that, so the problem stays.
     if (step_ == Step::ChooseLoginName && !nameIsFree_) return;
     problem_.clear();
     Q_EMIT changed();
@@ -175,7 +175,7 @@ void AccountFlow::signUp(const QString& loginName, const QString& password) {
     Await<rest::RestReply<rest::SignedUp>>(
         RestClient::Instance().Send(rest::UserSignUp(loginName, password, email_, subscribesNewsletter_)),
         [this](const auto&) {
-            // They confirm their address first.
+            // The new account can't be used before the user has confirmed the e-mail address.
             GoTo(Step::SignedUp);
             End(Translate("Publisher/SignedUp"));
             gate_.GiveUp();

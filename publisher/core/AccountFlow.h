@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// Leads people to their account of the publisher, or to a new one. Each step is a dialog, which shows `problem` under
-/// its field until somebody types, and calls one of the operations below.
+/// The steps that lead the user to an account of the publisher, or to a new one. A dialog shows each step. It calls one
+/// of the functions below when the user has answered, and shows `problem` if the answer was wrong.
 class AccountFlow : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -38,46 +38,47 @@ public:
     explicit AccountFlow(OAuthGate& gate);
     ~AccountFlow() override { gate_.SetSSOHandler({}); }
 
-    /// Resolves when somebody is signed in, at once or without a question if it can be, and is rejected with a sentence
-    /// for people. While one runs it is everybody's.
+    /// Signs in and resolves when that has worked. The user is asked only if it is necessary. Calls during a sign-in
+    /// share its result. A rejection's value is the reason, as a sentence for the user.
     Promise<QString> Login() { return Start(false); }
-    /// Signs in whoever did last time, if that needs no question.
+    /// Signs in to the last account again if that needs no question; rejected otherwise.
     Promise<QString> Resume() { return gate_.RemembersSomebody() ? Start(true) : Rejected(QString()); }
 
-    /// In while there is a step.
+    /// The tweener of the dialog. The dialog is open while there is a step.
     Tweener* Dialog() { return &dialog_; }
     Step CurrentStep() const { return step_; }
-    /// Why the step cannot be left. Texts of the service are among these.
+    /// Why the user can't go on to the next step, as a sentence. It may come from the publisher's service.
     const QString& Problem() const { return problem_; }
-    /// An answer is awaited.
+    /// Whether an answer of the publisher's service is awaited.
     bool IsBusy() const { return isBusy_ || (isRunning_ && !isQuiet_ && step_ == Step::Closed); }
-    /// The name or e-mail address to begin the sign-in with.
+    /// The name or e-mail address with which the user has begun to sign in.
     const QString& TypedName() const { return typedName_; }
     bool NameIsFree() const { return nameIsFree_; }
-    /// The login name of whoever is signed in, or signs in. Empty when nobody knows it.
+    /// The login name of the account that is signed in, or about to be. Empty when it isn't known.
     QString Person() const;
     bool IsSignedIn() const { return gate_.IsSignedIn(); }
 
     Q_INVOKABLE void login() { Login(); }
     Q_INVOKABLE void logout() { gate_.LogOut(); }
-    /// To whoever is signed in, where there is no room to say so all the time.
+    /// Opens the step that shows the signed-in account, for screens that have no room for its name.
     Q_INVOKABLE void showPerson() { GoTo(Step::Logged); }
 
-    /// To the first question.
+    /// Answers the first step: whether the user has an account.
     Q_INVOKABLE void answer(bool hasAccount);
-    /// The name or e-mail address of an account that is there.
+    /// Looks for an account by its login name or e-mail address. If there is one, the step for its password follows.
     Q_INVOKABLE void search(const QString& nameOrEmail);
     Q_INVOKABLE void enterPassword(const QString& password);
     Q_INVOKABLE void resetPassword();
-    /// For a new account; a known address leads to its password.
+    /// Begins a new account with this e-mail address. If the address has an account already, the step for its password
+    /// follows.
     Q_INVOKABLE void enterEmail(const QString& email, bool subscribesNewsletter);
-    /// While the name is being typed.
+    /// Checks whether a login name is valid and free. It is called while the user types.
     Q_INVOKABLE void checkName(const QString& loginName);
     Q_INVOKABLE void signUp(const QString& loginName, const QString& password);
 
-    /// Somebody types.
+    /// Removes the problem, because the user has begun to type another answer.
     Q_INVOKABLE void forgetProblem();
-    /// One step back, and out of the first and the last ones.
+    /// Goes back by one step. In the first and the last steps it closes the dialog.
     Q_INVOKABLE void back();
 
 Q_SIGNALS:
@@ -92,24 +93,26 @@ private:
     void GoTo(Step step);
     void Say(const QString& problem);
 
-    /// Takes the first account that is found, or none.
+    /// Looks for an account and calls `take` with the first one that is found, or with null. `whyImpossible` is shown
+    /// as the problem if there can be no such account.
     void Find(const std::function<rest::UserSearch()>& search, const QString& whyImpossible, const Take& take);
     void EnterPasswordOf(const rest::UserSearchResult& user, const QString& typedName);
-    /// Goes on when it has worked, and says why not, unless people have gone elsewhere meanwhile.
+    /// Calls `goOn` when the promise resolves, and shows the reason as the problem when it is rejected. Does neither if
+    /// the user has gone to another step meanwhile.
     template <class Reply>
     void Await(const Promise<Reply>& promise, const std::function<void(const Reply& reply)>& goOn);
 
     OAuthGate& gate_;
     Deferred<QString> login_;
     bool isRunning_ = false;
-    /// Nobody is asked anything.
+    /// Whether the sign-in ends instead of asking the user.
     bool isQuiet_ = false;
 
     Tweener dialog_;
     Step step_ = Step::Closed;
     QString problem_;
     bool isBusy_ = false;
-    /// Only the answer to the latest question counts.
+    /// The number of the latest request. Answers to older requests are dropped.
     int question_ = 0;
 
     rest::UserSearchResult user_;

@@ -20,7 +20,7 @@ void EventManager::RunEvents() {
     while (!executing_.empty()) {
         const std::function<void()> event = std::move(executing_.front());
         executing_.pop_front();
-        // The frame loop logs what this throws.
+        // An exception is logged by the frame loop.
         event();
     }
 }

@@ -7,12 +7,12 @@
 
 namespace ulvar {
 
-/// Hands work to the main thread.
+/// Runs functions on the main thread.
 class IEventManager {
 public:
     virtual ~IEventManager() = default;
 
-    /// From any thread. The arguments are kept until the call.
+    /// Queues a call of `action` with these arguments, which are copied. Can be called on any thread.
     template <class Action, class... Arguments>
     void QueueEvent(Action action, Arguments... arguments) {
         Queue([=] { action(arguments...); });
@@ -22,8 +22,8 @@ protected:
     virtual void Queue(std::function<void()> event) = 0;
 };
 
-/// Calls everything once a frame, in its order. What a call queues waits for the next frame, and so does the rest when
-/// a call fails.
+/// Runs all queued calls once a frame, in their order. A call that is queued meanwhile waits for the next frame. If a
+/// call throws, the calls after it wait for the next frame, too.
 class EventManager : public QObject, public IEventManager {
 public:
     EventManager();
@@ -39,7 +39,7 @@ private:
     std::deque<std::function<void()>> executing_;
 };
 
-/// Calls at once, for tools and tests without a frame loop.
+/// Runs each call at once, for tools and tests without a frame loop.
 class InstantEventManager : public IEventManager {
 protected:
     void Queue(std::function<void()> event) override { event(); }

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// Covers the change from one scene to the next.
+/// Covers the screen while one scene replaces another.
 Modal {
     id: root
     required property SceneTransitionManager manager

@@ -9,7 +9,7 @@
 namespace ulvar::Introduction {
 
 QByteArray UserAgent() {
-    // Services count on the blank after the platform.
+    // The space after the platform looks wrong, but the service expects it.
     return QString("Ulvar/%1 %2/ Tarnvik/%3")
         .arg(ParameterHolder::Version(), QSysInfo::kernelType(), qVersion())
         .toUtf8();

@@ -5,19 +5,19 @@
 
 #include <QLocale>
 
-/// How this copy of the program introduces itself to the publisher's service, and whether that can be reached.
+/// What this copy of the program tells the publisher's service about itself, and whether the service can be reached.
 namespace ulvar::Introduction {
 
-/// The same on every run of the same build.
+/// The program's name and version for the service. It is the same on every run of the same build.
 QByteArray UserAgent();
 
 rest::Channel StoreChannel();
 
-/// The language of this machine in two letters, as the service knows them: not always those of the standard. English
-/// stands in for languages that it doesn't know.
+/// The system's language as the two letters that the service expects, which are not always those of the standard.
+/// Languages that the service doesn't know become English.
 QString LanguageCode(QLocale::Language language = QLocale::system().language());
 
-/// Resolves when the service answers anything at all.
+/// Resolves when the service sends any answer; rejected otherwise.
 Promise<> IsServiceReachable();
 
 }  // namespace ulvar::Introduction

@@ -6,7 +6,8 @@
 
 namespace ulvar {
 
-/// What only one of the two lists holds, each thing once: first what `second` lacks, then what `first` lacks.
+/// The items that only one of the two lists contains, each once: first those that are missing in `second`, then those
+/// that are missing in `first`.
 template <class T>
 std::vector<T> Diff(const std::vector<T>& first, const std::vector<T>& second) {
     std::vector<T> difference;

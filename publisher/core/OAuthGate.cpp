@@ -18,7 +18,7 @@ const QString NoUser = QStringLiteral("null");
 
 const rest::WebError GaveUp{.error = "Abort", .error_description = "User didn't complete the SSO"};
 
-/// Whether the tokens are valid and do for such requests.
+/// Whether the tokens are valid and allow requests of this kind.
 bool Do(const std::optional<AuthenticationTokens>& tokens, TokenKind kind) {
     const char* const scope = kind == TokenKind::Public ? "public" : "private";
     return tokens && tokens->expirationDate.Ticks >= FrameLoop::UtcNow().Ticks &&
@@ -30,7 +30,7 @@ QString ClientSecret() {
     return StringCipher::Decrypt(options.ClientSecret, options.ClientSecretPassPhrase).value_or(options.ClientSecret);
 }
 
-/// What is stored serves at one service only.
+/// The address of the service, which is stored with the sign-in, so that the sign-in isn't sent to another service.
 QByteArray Owner() { return Options<PublisherOptions>().GetApiBaseUrl().toUtf8() + '\n'; }
 
 rest::WebError WhyNoAnswer(const WebReply& reply) {
@@ -38,7 +38,7 @@ rest::WebError WhyNoAnswer(const WebReply& reply) {
     return {.error = "no_response", .error_description = "There was no response"};
 }
 
-/// Nothing when there is no token in it, whatever its status says.
+/// Reads the tokens in an answer. Empty when there is no access token in it, whatever the answer's status is.
 std::optional<AuthenticationTokens> ReadTokens(const WebReply& reply) {
     if (!reply.Error.isEmpty()) return {};
     try {
@@ -72,7 +72,7 @@ std::string OAuthGate::AccessToken(TokenKind kind) const {
 
 void OAuthGate::TokenRefused(const std::string& accessToken) {
     for (std::optional<AuthenticationTokens>* tokens : {&private_, &public_}) {
-        // What it can be renewed with is still good.
+        // Only the access token counts as invalid. The refresh token can still fetch a new one.
         if (*tokens && (*tokens)->access_token == accessToken) (*tokens)->expirationDate = {};
     }
 }
@@ -94,7 +94,7 @@ void OAuthGate::FetchPrivateToken() {
         .Done(this,
               [=, this, person = person_](const TokenReply& reply) {
                   if (person != person_) return;
-                  // The last one has served its turn.
+                  // Stores the new refresh token at once, because the old one can't be used a second time.
                   Keep(reply.Value);
                   AskWhoHas(reply.Value).Always(this, [=, this](const UserReply& details) {
                       if (person == person_) Welcome(details);
@@ -118,7 +118,8 @@ Promise<rest::WebError> OAuthGate::SignIn(const QString& login, const QString& p
     RequestTokens("password", {{"username", login}, {"password", password}})
         .Done(this,
               [=, this, attempt = attempt_](const TokenReply& reply) {
-                  // Until all is known people can go back, and whoever was signed in still is.
+                  // The new tokens are stored only after the account's details have arrived. Until then the user can go
+                  // back, and the last account stays signed in.
                   AskWhoHas(reply.Value).Always(this, [=, this](const UserReply& details) {
                       if (attempt != attempt_) return void(end.Reject(GaveUp));
                       Keep(reply.Value);
@@ -141,7 +142,7 @@ void OAuthGate::Keep(const AuthenticationTokens& tokens) {
 }
 
 void OAuthGate::Welcome(const UserReply& details) {
-    // Without details people are signed in all the same.
+    // The user is signed in even if the details couldn't be loaded.
     if (!details.Error.error) user_ = details.Value;
     Prefs().SetString(pref::PublishersUser, user_ ? QString::number(user_->user_id) : NoUser);
     Q_EMIT personChanged();
@@ -168,7 +169,7 @@ void OAuthGate::Forget() {
 }
 
 void OAuthGate::End(TokenKind kind, const std::optional<rest::WebError>& error) {
-    // Whoever asks again from here waits anew.
+    // The promise is taken out first, so that a callback can ask for a token again.
     const auto waiting = waiting_.extract(kind);
     if (waiting.empty()) return;
     error ? waiting.mapped().Reject(*error) : waiting.mapped().Resolve();

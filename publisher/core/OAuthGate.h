@@ -10,40 +10,40 @@
 
 namespace ulvar {
 
-/// Fetches and keeps the tokens for the publisher's service: the program's own, and that of the person who has signed
-/// in. One request for each is on its way at a time, and everybody who waits hears of its end in the order in which
-/// they have asked.
+/// Fetches and keeps the access tokens for the publisher's service: one for the program, and one for the signed-in
+/// user. Only one request for each token is sent at a time; all callers that wait for it share its result.
 ///
-/// A person's sign-in outlives the program, locked up so that nobody else can use it.
+/// The sign-in is stored for the next start, encrypted so that only this user on this machine can use it.
 class OAuthGate : public QObject, public ports::OAuthGate {
     Q_OBJECT
 
 public:
-    /// Resolves when `AccessToken` is good for such requests, at once if it is already. For a person's token people may
-    /// be asked to sign in.
+    /// Resolves when `AccessToken` returns a valid token of this kind, or at once if it does already. For the user's
+    /// token, the user may be asked to sign in.
     Promise<rest::WebError> GetAccessToken(TokenKind kind);
-    /// The person's, if it is valid and does for such a request, else the program's. Empty when there is none.
+    /// The token for requests of this kind: the user's if it is valid for them, otherwise the program's. Empty when
+    /// there is none.
     std::string AccessToken(TokenKind kind) const;
-    /// The service no longer takes it, whatever date it bears: the next request gets another one.
+    /// Called when the service has refused a token although its time isn't over. The next request fetches a new one.
     void TokenRefused(const std::string& accessToken);
 
-    /// What asks people who they are. It ends with `SignIn` or `GiveUp`.
+    /// Sets the function that asks the user to sign in. It must lead to a call of `SignIn` or `GiveUp`.
     void SetSSOHandler(std::function<void()> ask) { ask_ = std::move(ask); }
-    /// Resolves when the person is signed in and known.
+    /// Signs in to an account. Resolves when the tokens and the details of the account have arrived.
     Promise<rest::WebError> SignIn(const QString& login, const QString& password);
     void GiveUp();
-    /// People have thought better of it, and will be asked again: a late answer signs nobody in.
+    /// Drops the sign-in that is waiting for an answer, because the user has gone back to an earlier step.
     void StopSignIn() { ++attempt_; }
     void LogOut() override;
 
     bool IsSignedIn() const { return private_.has_value(); }
-    /// Whether somebody is signed in, or can be without a question.
+    /// Whether a user is signed in, or can be signed in without a question.
     bool RemembersSomebody() { return !RefreshToken().isEmpty(); }
-    /// Whoever has signed in, once the service has told.
+    /// The details of the signed-in account, if the service has sent them.
     const std::optional<rest::User>& UserDetails() const { return user_; }
 
 Q_SIGNALS:
-    /// Somebody has signed in or out.
+    /// The user has signed in or out.
     void personChanged();
 
 private:
@@ -56,26 +56,26 @@ private:
     void Ask();
     static Promise<UserReply> AskWhoHas(const AuthenticationTokens& tokens);
     void Keep(const AuthenticationTokens& tokens);
-    /// The person's token is there.
+    /// Completes a sign-in after its tokens have been stored.
     void Welcome(const UserReply& details);
     void End(TokenKind kind, const std::optional<rest::WebError>& error);
     Promise<TokenReply> RequestTokens(const QString& grant, const Fields& secrets);
 
     QString RefreshToken();
     void StoreRefreshToken();
-    /// Nobody is signed in any more, nor at the next start.
+    /// Signs the user out and deletes the stored sign-in.
     void Forget();
 
     std::optional<AuthenticationTokens> public_;
     std::optional<AuthenticationTokens> private_;
     std::optional<rest::User> user_;
-    /// Those who wait, while there are any.
+    /// The callers that wait for a token of each kind.
     std::map<TokenKind, Deferred<rest::WebError>> waiting_;
     std::function<void()> ask_;
     ProtectedKey key_;
-    /// Answers for somebody who has left meanwhile count for nobody.
+    /// Grows with each sign-out. Answers that were requested before are dropped.
     int person_ = 0;
-    /// The same for a sign-in that people have left.
+    /// Grows when the user leaves a sign-in. Answers to that sign-in are dropped.
     int attempt_ = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace ulvar {
 
-/// What people read when a request has failed. It may be the service's own words.
+/// The sentence that the user reads when a request has failed. It may come from the service.
 QString SentenceFor(const rest::WebError& error);
 
 }  // namespace ulvar

@@ -4,12 +4,12 @@
 
 namespace ulvar {
 
-/// The client that services on developers' machines know.
+/// The client's id and secret for a service on a developer's machine.
 inline const QString DeveloperClientId = QStringLiteral("ulvar-developer");
 inline const QString DeveloperClientSecret = QStringLiteral("made-up");
 
-/// From now on the publisher's service is there. A host on this machine is spoken to without encryption. Where
-/// the options name no client it is that of developers.
+/// Switches the publisher's service on, at this host. A host on this machine is used without encryption. If the options
+/// name no client, the developers' client is used.
 void UsePublisherAt(const QString& host);
 
 }  // namespace ulvar

@@ -7,8 +7,8 @@
 
 namespace ulvar {
 
-/// The publisher's service, for whoever wants to see it. Nothing is sent before somebody asks for something, and nobody
-/// does in a copy without a publisher.
+/// The managers for the publisher's service. They send nothing before the user opens a page that needs it. In a copy
+/// without a publisher there is no such page.
 struct PublisherRoom {
     EventManager Events;
     AnalyticsManager Analytics{Events};

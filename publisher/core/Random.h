@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// Draws numbers that follow from its seed, and picks and shuffles with them.
+/// Random numbers that depend only on the seed, and functions that pick and shuffle with them.
 class RandomGenerator {
 public:
     virtual ~RandomGenerator() = default;
@@ -25,7 +25,7 @@ public:
         if (list.empty()) throw std::out_of_range("Empty list");
         return Rand() % static_cast<std::uint32_t>(list.size());
     }
-    /// Nothing in particular from an empty list.
+    /// A random item of the list; a default value if the list is empty.
     template <class T>
     T ObjectAtRandomIndex(const std::vector<T>& list) {
         return list.empty() ? T() : list[RandomIndex(list)];
@@ -43,7 +43,7 @@ protected:
     std::uint32_t seed_;
 };
 
-/// Each number is the next seed.
+/// A generator in which each number is the seed of the next.
 class LCGRandomGenerator : public RandomGenerator {
 public:
     explicit LCGRandomGenerator(std::uint32_t seed = static_cast<std::uint32_t>(std::time(nullptr)))
@@ -51,7 +51,7 @@ public:
     std::uint32_t Rand() override { return seed_ = seed_ * 1664525 + 1013904223; }
 };
 
-/// That of the standard library.
+/// A generator that uses the one of the standard library.
 class SystemRandomGenerator : public RandomGenerator {
 public:
     SystemRandomGenerator() : RandomGenerator(0), generator_(std::random_device()()) {}
@@ -65,15 +65,15 @@ private:
     std::mt19937 generator_;
 };
 
-/// A source that the whole program shares.
+/// The source of random numbers that the whole program shares.
 class IRandomManager {
 public:
     virtual ~IRandomManager() = default;
     virtual int GetSeed() const = 0;
     virtual void SetSeed(int seed) = 0;
-    /// From 0 to 1, both included.
+    /// A random number from 0 to 1, both included.
     virtual float GetValue() = 0;
-    /// Below `max`.
+    /// A random number from `min` to below `max`.
     virtual int GetValue(int min, int max) = 0;
 };
 
@@ -97,7 +97,7 @@ private:
     std::uint32_t state_ = 0;
 };
 
-/// The one that is installed. There is none before that.
+/// Gives access to the program's source. `Init` must be called first.
 class RandomManager {
 public:
     static void Init(IRandomManager& manager) { installed_ = &manager; }
@@ -109,7 +109,7 @@ private:
     static inline IRandomManager* installed_ = nullptr;
 };
 
-/// Shares the program's source, and still follows from its own seed.
+/// A generator that uses the program's source, but with a seed of its own.
 class TarnvikRandomGenerator : public RandomGenerator {
 public:
     TarnvikRandomGenerator()

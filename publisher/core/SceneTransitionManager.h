@@ -9,7 +9,8 @@
 
 namespace ulvar {
 
-/// Shows one scene at a time, and covers the change. `Fade` draws the cover and keeps people from clicking meanwhile.
+/// Shows one scene at a time, and covers the screen while it changes. `Fade` draws the cover and blocks clicks
+/// meanwhile.
 ///
 ///     scenes.AddScene("Hub", {{SceneLayer::Screens, "Ulvar.Hub", "HubScreen", {}}});
 ///     scenes.DisplayScene("Hub");
@@ -21,19 +22,19 @@ class SceneTransitionManager : public Manager {
     Q_PROPERTY(bool transitioning READ IsTransitioning NOTIFY changed)
 
 public:
-    /// Which half of the change takes time. Without any the old scene stays until the new one is there.
+    /// Which part of the change is animated. With `None`, the old scene stays until the new one is ready.
     enum class TransitionType { None, FadeOut, FadeIn, FadeOutIn };
     Q_ENUM(TransitionType)
 
     void AddScene(const QString& name, std::vector<ScenePart> parts);
-    /// Makes it, for later.
+    /// Makes a scene in advance, without showing it.
     void PreLoadScene(const QString& name);
-    /// Refused during a change.
+    /// Shows a scene instead of the current one. Does nothing while another change is running.
     void DisplayScene(const QString& name, TransitionType type = TransitionType::FadeOutIn, double seconds = 1);
 
     bool IsCurrentScene(const QString& name) const { return current_ == name; }
     bool IsTransitioning() const { return isTransitioning_; }
-    /// From 0 to 1.
+    /// How opaque the cover is, from 0 to 1.
     double Cover() const { return cover_; }
 
 Q_SIGNALS:
@@ -52,7 +53,7 @@ private:
 
     void Load(const QString& name);
     void Fade(double from, double to, double seconds, const FrameLoop::Action& end);
-    /// As soon as it has been made.
+    /// Activates the scene as soon as it has been made, and then calls `end`.
     void BringIn(const QString& name, const FrameLoop::Action& end);
     void Activate(const QString& name);
     void SetCover(double cover);

@@ -5,7 +5,8 @@
 
 namespace ulvar {
 
-/// What happens while a machine is in it. Each action may be missing.
+/// A state with the actions that run when the machine enters it, is updated in it, and leaves it. Each action may be
+/// missing.
 struct ActionState {
     QString Name;
     std::function<void()> ActionEnter = {};
@@ -14,7 +15,7 @@ struct ActionState {
 };
 using ActionStatePtr = std::shared_ptr<ActionState>;
 
-/// Goes from state to state as its conditions say, whenever its owner updates it.
+/// A state machine. Whenever its owner calls `Update`, it changes its state if a condition is met.
 ///
 ///     StateMachine lamp("Lamp");
 ///     const ActionStatePtr on = lamp.AddActionState({"On", [this] { Light(); }});
@@ -32,7 +33,7 @@ public:
     ActionStatePtr AddActionState(ActionState state) {
         return states_.emplace_back(std::make_shared<ActionState>(std::move(state)));
     }
-    /// From any other state.
+    /// Adds a transition to `end` from every other state.
     void AddTransition(const ActionStatePtr& end, Condition condition) { AddTransition({}, end, std::move(condition)); }
     void AddTransition(const ActionStatePtr& start, const ActionStatePtr& end, Condition condition) {
         transitions_.push_back({start, end, std::move(condition)});
@@ -40,7 +41,7 @@ public:
     void AddTransition(const ActionStatePtr& start, const ActionStatePtr& end, double seconds) {
         AddTransition(start, end, [=, this] { return FrameLoop::Instance().Now() - since_ >= seconds; });
     }
-    /// Without states and transitions; the current state stays.
+    /// Removes all states and transitions. The current state stays.
     void Reset() {
         states_.clear();
         transitions_.clear();
@@ -51,7 +52,7 @@ public:
         since_ = FrameLoop::Instance().Now();
         FirstUpdate = true;
     }
-    /// Of all transitions that are possible now, the one that was added first happens.
+    /// Runs the current state's update. Then the first transition whose condition is met changes the state.
     void Update() {
         if (!Enabled) return;
         if (!CurrentState) throw std::logic_error("The machine " + name_.toStdString() + " has not been started");
@@ -65,12 +66,12 @@ public:
     }
 
     bool Enabled = true;
-    /// Changes are logged.
+    /// Whether changes of the state are logged.
     bool IsDebug = false;
-    /// Until the current state's update has run once.
+    /// Whether the current state's update has not run yet.
     bool FirstUpdate = false;
     ActionStatePtr CurrentState;
-    /// Where the last transition started: nowhere, if that was any state.
+    /// The state in which the last transition started; null if that transition starts in every state.
     ActionStatePtr PreviousState;
     std::function<void()> OnStateChanged;
 

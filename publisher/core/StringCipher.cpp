@@ -18,14 +18,14 @@ constexpr int Rows = 4;
 constexpr int Columns = Size / Rows;
 constexpr int Rounds = 14;
 constexpr int Iterations = 1000;
-/// How far each row of a block is turned.
+/// How far each row of a block is rotated.
 constexpr std::array<int, Rows> Shifts{0, 1, 3, 4};
 
-/// Bytes lie column by column.
+/// A block of bytes, column by column.
 using Block = std::array<Byte, Size>;
 using Schedule = std::array<Block, Rounds + 1>;
 
-/// Numbers of a field with 256 members.
+/// Arithmetic in the finite field with 256 elements.
 constexpr Byte Double(Byte a) { return static_cast<Byte>((a << 1) ^ (a & 0x80 ? 0x1b : 0)); }
 constexpr Byte Multiply(Byte a, Byte b) {
     Byte product = 0;
@@ -39,7 +39,8 @@ struct Substitution {
     std::array<Byte, 256> From{};
 
     constexpr Substitution() {
-        // Each step multiplies one by 3 and divides the other by it, so they are always each other's inverse.
+        // Each step multiplies `number` by 3 and divides `inverse` by 3, so that each is always the inverse of the
+        // other.
         Byte number = 1;
         Byte inverse = 1;
         do {
@@ -92,7 +93,7 @@ void ShiftRows(Block& block, bool back) {
     }
 }
 
-/// By a polynomial with these factors, the highest last.
+/// Multiplies each column by a polynomial with these factors, beginning with the lowest.
 void MixColumns(Block& block, const std::array<Byte, Rows>& factors) {
     const Block before = block;
     for (int i = 0; i < Size; i++) {
@@ -151,7 +152,7 @@ QString Encrypt(const QString& plainText, const QString& passPhrase) {
 
 QString Encrypt(const QString& plainText, const QString& passPhrase, const QByteArray& salt, const QByteArray& first) {
     QByteArray text = plainText.toUtf8();
-    // Each of the added bytes says how many they are.
+    // Fills the last block. Each added byte is the number of added bytes.
     const auto missing = static_cast<int>(Size - text.size() % Size);
     text.append(missing, static_cast<char>(missing));
 

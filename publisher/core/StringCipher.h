@@ -4,22 +4,21 @@
 #include <QString>
 #include <optional>
 
-/// Turns a text into one that only the same pass phrase opens. Whoever prepares the options of a copy may write the
-/// client's secret in this form.
+/// Encrypts texts with a pass phrase. The client's secret can be written into the options in this form.
 ///
-/// It is the Base64 of 32 bytes of salt, 32 bytes that the first block is mixed with, and the text in blocks of 32
-/// bytes. These are larger than those of AES, so no library reads them.
+/// An encrypted text is the Base64 of 32 bytes of salt, 32 random bytes that are mixed into the first block, and the
+/// text in blocks of 32 bytes. AES has smaller blocks, so no library can read this form.
 namespace ulvar::StringCipher {
 
-/// Both of 32 bytes. Nothing else has a key.
+/// Encrypts one block. The block and the key must have 32 bytes; otherwise the result is empty.
 QByteArray EncryptBlock(const QByteArray& block, const QByteArray& key);
 
-/// Empty when the machine has no random numbers.
+/// Encrypts a text. Empty when the system has no random numbers.
 QString Encrypt(const QString& plainText, const QString& passPhrase);
-/// The same with salt and first block given.
+/// Encrypts a text with this salt and these bytes for the first block, so that the result is always the same.
 QString Encrypt(const QString& plainText, const QString& passPhrase, const QByteArray& salt, const QByteArray& first);
 
-/// Nothing for another pass phrase, and for what is no such text.
+/// Decrypts a text. Nothing for a wrong pass phrase, or if the text was not encrypted in this form.
 std::optional<QString> Decrypt(const QString& cipherText, const QString& passPhrase);
 
 }  // namespace ulvar::StringCipher

@@ -6,7 +6,7 @@
 
 namespace ulvar {
 
-/// "2 weeks 1 day". Nothing below a second.
+/// A length of time in words: "2 weeks 1 day". Empty below one second.
 inline QString TimeInWords(TimeSpan span) {
     constexpr std::int64_t TicksPerMillisecond = TimeSpan::TicksPerSecond / 1000;
     std::int64_t seconds = (span.Ticks + TicksPerMillisecond / 2) / TicksPerMillisecond / 1000;

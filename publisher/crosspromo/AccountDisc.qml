@@ -3,7 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// The person with an account of the publisher, or nobody yet.
+/// A round button for the user's account of the publisher. It shows whether the user is signed in.
 T.Button {
     id: disc
     property bool signedIn: false

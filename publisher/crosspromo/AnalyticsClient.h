@@ -4,8 +4,7 @@
 
 namespace ulvar {
 
-/// Hands what `AnalyticsManager` tells on to a service that keeps it. This one keeps nothing; derive from it for one
-/// that does.
+/// The base for a service that records the events of `AnalyticsManager`. This class itself records nothing.
 class AnalyticsClient {
 public:
     virtual ~AnalyticsClient() = default;

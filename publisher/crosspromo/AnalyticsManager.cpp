@@ -22,7 +22,7 @@ QString FirstParty() {
     }
 }
 
-/// To milliseconds, as exact as anybody needs.
+/// The time rounded to milliseconds.
 double Rounded(double seconds) { return std::nearbyint(seconds * 1000) / 1000; }
 
 }  // namespace

@@ -7,13 +7,13 @@
 
 namespace ulvar {
 
-/// What every event carries.
+/// Values that every event contains.
 ULVAR_ENUM(AnalyticsHeader, playfab_id, first_party, environment, time_session, time_session_gameplay, is_trial,
            screen_resolution)
 ULVAR_ENUM(AdType, Banner, Interstitial, Video)
 
-/// Tells whoever listens what people do on the pages with the publisher's other games. It sends nothing itself, and
-/// without a listener events only reach the log of developers.
+/// Emits an event for everything that the user does on the pages with the publisher's other games. It sends nothing
+/// over the network. If nothing is connected to the signal, events are only written to the developers' log.
 ///
 ///     connect(&analytics, &AnalyticsManager::analyticsEvent, this, [](const QVariantMap& event) { ... });
 class AnalyticsManager : public QObject {
@@ -24,22 +24,23 @@ public:
 
     explicit AnalyticsManager(IEventManager& events);
 
-    /// For the events from now on.
+    /// Sets a value that all later events contain.
     void SetHeader(AnalyticsHeader header, const QVariant& value);
-    /// What the next screens belong to, counted from 1; nothing ends it.
+    /// Sets the area of the program to which the next screens belong, and counts its screens from 1. An empty text ends
+    /// the area.
     void SetContext(const QString& context);
 
-    /// People have come to this screen by that action, perhaps about a game.
+    /// Emits an event: the user has come to this screen by that action, perhaps for a game.
     void SetCurrentScreen(const QString& screen, const QString& navigationAction,
                           const rest::ShowcaseProduct* product = nullptr);
-    /// An action that leads nowhere else.
+    /// Emits an event for an action that doesn't lead to another screen.
     void NavigateOnScreen(const QString& navigationAction, const rest::ShowcaseProduct* product = nullptr) {
         SetCurrentScreen(QString(screen_), navigationAction, product);
     }
     void TrackAdDisplay(AdType type, bool isSkippable, bool isSkipped, double seconds);
 
 Q_SIGNALS:
-    /// In the next frame. The kind of event stands under "metric_name".
+    /// An event, one frame after it has happened. Its type is the value of "metric_name".
     void analyticsEvent(const QVariantMap& event);
 
 private:

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Publisher
 
-/// A strip at the edge of the screen, five times as wide as high.
+/// A picture at the edge of the screen, five times as wide as high.
 Item {
     id: root
     required property BannerManager manager

@@ -4,20 +4,21 @@
 
 namespace ulvar {
 
-/// A strip with one of the publisher's games, at the upper or lower edge of the screen. No screen of the game shows it.
+/// An advertisement for one of the publisher's games, at the upper or lower edge of the screen. No screen of this game
+/// uses it.
 class BannerManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
-    /// Empty while there is none.
+    /// The address of the banner's picture; empty while there is no banner.
     Q_PROPERTY(QString picture READ Picture NOTIFY changed)
     Q_PROPERTY(bool atTop MEMBER IsAtTop NOTIFY changed)
 
 public:
-    /// It makes way for the games that `view` opens.
+    /// Makes the banner. It disappears when `view` opens a game.
     explicit BannerManager(CrossPromoView& view);
 
-    /// It comes as soon as its picture is there, or goes.
+    /// Shows the banner as soon as its picture has been loaded, or hides it.
     Q_INVOKABLE void toggle();
     Q_INVOKABLE void showDetails() { view_.ShowDetails(product_, "click_banner"); }
     const QString& Picture() const { return picture_; }

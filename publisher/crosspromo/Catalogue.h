@@ -3,8 +3,8 @@
 #include "client/core/Db.h"
 #include "rules/model/Json.h"
 
-/// The publisher's games as a catalogue lists them. The service speaks of them in its own records, which the
-/// pages use.
+/// The publisher's games in the form of a catalogue file. The pages don't use it: they use the records of the
+/// publisher's service.
 namespace ulvar::catalogue {
 
 ULVAR_ENUM(ProductStatus, ComingSoon, Published)
@@ -40,7 +40,7 @@ struct Product {
     ULVAR_RECORD(Product, id, name, description, icon_url, banner_url, tile, images, videos, shop_digital_url,
                  shop_physical_url, awards, status)
 
-    /// Whatever is unknown can be had.
+    /// Whether the game can be bought. An unknown status counts as published.
     ProductStatus GetStatus() const {
         if (status == "soon") return ProductStatus::ComingSoon;
         if (status != "published") Db::LogWarning("Product status : " + status + " unknown for " + name);
@@ -48,7 +48,7 @@ struct Product {
     }
 };
 
-/// A whole catalogue is a list of these.
+/// The games of one filter. A catalogue file is a list of these.
 struct GroupProduct {
     MoreGamesFilters Filters = MoreGamesFilters::None;
     std::vector<Product> products;

@@ -46,7 +46,7 @@ void CrossPromoView::ShowDetails(const rest::ShowcaseProduct& product, const QSt
 
 void CrossPromoView::HideDetails() {
     details_.Exit();
-    // Whoever has gone on does not want to be interrupted by a browser.
+    // A shop that is being opened is forgotten, so that no browser interrupts the user later.
     SetOpening(-1);
 }
 

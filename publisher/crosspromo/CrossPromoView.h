@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// One of the publisher's games, as people read of it.
+/// The description of one of the publisher's games, as QML shows it.
 struct ProductDetails {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -26,7 +26,8 @@ public:
     bool HasBoardGame = false;
 };
 
-/// Leads people from a list of the publisher's games to one of them, to its shop and back, and tells the analytics.
+/// Leads the user from a list of the publisher's games to one of them, to its shop and back, and reports each step to
+/// the analytics.
 class CrossPromoView : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -37,7 +38,7 @@ class CrossPromoView : public Manager {
     Q_PROPERTY(int opening READ Opening NOTIFY changed)
 
 public:
-    /// A place with a list of games, and how the analytics call it.
+    /// A page with a list of games, and its names in the analytics.
     struct Place {
         const char* Screen;
         const char* Context;
@@ -47,38 +48,38 @@ public:
     explicit CrossPromoView(AnalyticsManager& analytics) : analytics_(analytics) {}
 
     void Open(const Place& place);
-    /// People leave the games altogether.
+    /// Closes the list and the details of a game. `action` is the user's action for the analytics.
     void Close(const QString& action);
     bool IsOpen(const Place& place) const { return place_ == &place; }
-    /// They stay, and do something there.
+    /// Reports an action that doesn't lead to another page.
     void Navigate(const QString& action) { analytics_.NavigateOnScreen(action); }
-    /// An advertisement has gone that was there so long.
+    /// Reports that an advertisement has disappeared, and for how many seconds it was shown.
     void TrackDisplay(AdType type, double seconds) { analytics_.TrackAdDisplay(type, false, false, seconds); }
 
     void ShowDetails(const rest::ShowcaseProduct& product, const QString& action);
     void HideDetails();
     Tweener* Details() { return &details_; }
     ProductDetails Product() const;
-    /// Whether a list waits behind the details.
+    /// Whether the user can go back from the details to a list.
     bool HasBack() const { return place_ != nullptr; }
     Q_INVOKABLE void back();
     Q_INVOKABLE void close() { Close("click_close"); }
 
-    /// In the browser, if the net can be reached.
+    /// Opens the game's shop in the browser if the network can be reached.
     void OpenShop(const rest::ShowcaseProduct& product);
     Q_INVOKABLE void openShop() { OpenShop(product_); }
     Q_INVOKABLE void openBoardGame();
-    /// The game whose shop is about to open; -1 for none.
+    /// The id of the game whose shop is being opened; -1 for none.
     int Opening() const { return opening_; }
 
-    /// Empty for what is no address of the web: services could name files and programs too.
+    /// The address if it belongs to the web; empty otherwise, because the service could also name files and programs.
     static QString WebAddress(const rest::Text& address);
 
 Q_SIGNALS:
     void changed();
-    /// To be seen large.
+    /// The user has clicked a screenshot to see it in full size.
     void screenshotChosen(int index);
-    /// The place still counts as open.
+    /// The list is about to close. `IsOpen` still returns true for it.
     void closing();
 
 private:

@@ -9,7 +9,7 @@ namespace ulvar::Easing {
 
 namespace {
 
-/// Calls `place` with the item on its whole way, while it is there.
+/// Calls `place` with the item and its present value in each frame, until the item is deleted.
 template <class T>
 Tween Animate(QQuickItem& item, const T& from, const T& to, const Timing& timing,
               const std::function<void(QQuickItem&, const T&)>& place) {
@@ -18,7 +18,7 @@ Tween Animate(QQuickItem& item, const T& from, const T& to, const Timing& timing
     });
 }
 
-/// One of the item's properties, by what reads and what writes it.
+/// Animates a property of the item. `get` reads the property, and `set` writes it.
 template <auto get, auto set, class T>
 Tween To(QQuickItem& item, const T& target, const Timing& timing) {
     return Animate<T>(item, (item.*get)(), target, timing,

@@ -12,7 +12,7 @@ namespace ulvar {
 
 namespace {
 
-/// A clock that was wrong once may have left files of the future.
+/// Whether the file is at most a day old. A file from the future counts as old: the device's clock was wrong.
 bool IsOfToday(const QString& path) {
     constexpr qint64 Day = 24 * 3600;
     const QFileInfo file(path);
@@ -26,7 +26,8 @@ QString GameFiles::Folder() {
     return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + "/VorleskDigital/CrossPromo/Cache";
 }
 
-/// Named after the whole address: many end alike, and none may lead elsewhere.
+/// The file's name is a hash of the whole address: different addresses may have the same ending, and none can lead out
+/// of the folder.
 QString GameFiles::Pictures::PathOf(const QString& address) const {
     const QString scheme = QUrl(address).scheme();
     if (scheme != "https" && scheme != "http") return {};
@@ -43,7 +44,7 @@ bool GameFiles::Pictures::IsFresh(const QString& path) const { return IsOfToday(
 
 Promise<QImage> GameFiles::GetPicture(const QString& address) {
     const Promise<QImage> picture = pictures_.Get(address);
-    // Whoever shows it keeps it.
+    // The picture isn't kept in memory here, because the item that shows it keeps it.
     picture.Done(&pictures_, [=, this] { pictures_.Unload(address); });
     return picture;
 }

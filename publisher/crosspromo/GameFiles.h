@@ -6,12 +6,12 @@
 
 namespace ulvar {
 
-/// What has been fetched about the publisher's games, on this device. After a day it is fetched anew.
+/// Files about the publisher's games that are kept on this device. After a day they are downloaded again.
 class GameFiles : public Singleton<GameFiles> {
 public:
     explicit GameFiles(const QString& folder = Folder()) : folder_(folder), pictures_(folder + "/Pictures") {}
 
-    /// A picture by its address. Rejected when it cannot be had, and when it is neither PNG nor JPEG.
+    /// The picture at this address. Rejected when it can't be loaded, or is neither PNG nor JPEG.
     Promise<QImage> GetPicture(const QString& address);
 
     void Save(const std::vector<rest::ShowcaseProduct>& products);

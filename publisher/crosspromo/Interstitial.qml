@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// A dialog with a few games, which can be closed once its seconds have passed.
+/// A dialog with some of the publisher's games. The user can close it after a few seconds.
 DialogBox {
     id: root
     required property InterstitialManager manager

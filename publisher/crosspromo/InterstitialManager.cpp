@@ -12,7 +12,7 @@ constexpr CrossPromoView::Place Interstitial{"interstitial", "crosspromo_interst
 
 InterstitialManager::InterstitialManager(CrossPromoView& view) : ProductList(view) {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) { CountDown(); });
-    // A game's details take its place for a while.
+    // Hides the advertisement while the details of a game are open.
     connect(view.Details(), &Tweener::started, this, [this](const QString& layout) {
         if (view_.IsOpen(Interstitial)) layout == "Exit" ? tweener_.Enter() : tweener_.Exit();
     });

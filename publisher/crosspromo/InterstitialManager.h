@@ -4,7 +4,8 @@
 
 namespace ulvar {
 
-/// Some of the publisher's games in between, which people can close after a moment. No screen of the game shows it.
+/// An advertisement for some of the publisher's games, which the user can close after a few seconds. No screen of this
+/// game uses it.
 class InterstitialManager : public ProductList {
     Q_OBJECT
     QML_ELEMENT
@@ -14,9 +15,9 @@ class InterstitialManager : public ProductList {
 public:
     explicit InterstitialManager(CrossPromoView& view);
 
-    /// Nothing happens while the service cannot be reached.
+    /// Opens the advertisement, unless the service can't be reached.
     Q_INVOKABLE void show();
-    /// Not before it is time.
+    /// Closes the advertisement. Does nothing before its seconds are over.
     Q_INVOKABLE void close();
     int SecondsLeft() const { return secondsLeft_; }
 

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// A game in detail, over whatever is on the screen.
+/// A dialog with the details of a game, over any screen.
 Modal {
     id: root
     required property CrossPromoView manager

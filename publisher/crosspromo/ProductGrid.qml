@@ -4,11 +4,11 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// Games as tiles. It scrolls when there are too many for its height.
+/// Games as tiles in a grid. The grid scrolls when there are too many for its height.
 ScrollArea {
     id: grid
     required property ProductList list
-    /// From its left and upper edge to the tiles.
+    /// The distances from the left and the upper edge to the tiles.
     property real inset: 0
     property real topInset: 0
     property real tilesWidth: width - Theme.pad

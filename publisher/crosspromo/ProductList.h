@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// A game in the grid, with its place and size in cells.
+/// The tile of a game, with its place and size in cells of the grid.
 struct ProductTile {
     Q_GADGET
     Q_PROPERTY(int id MEMBER Id)
@@ -21,14 +21,14 @@ public:
     int Id = 0;
     QString Name;
     QString Picture;
-    /// What is written on it.
+    /// The text on the tile's button.
     QString Button;
-    /// It cannot be had yet.
+    /// Whether the game can't be bought yet.
     bool IsSoon = false;
     QRect Place;
 };
 
-/// The publisher's games in a grid.
+/// A grid with games of the publisher.
 class ProductList : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -48,10 +48,10 @@ public:
     static int ColumnCount();
     const QList<ProductTile>& Tiles() const { return tiles_; }
     bool IsLoading() const { return isLoading_; }
-    /// Why there are no games, as a sentence.
+    /// Why there are no games, as a sentence for the user. Empty if there is no problem.
     const QString& Problem() const { return problem_; }
 
-    /// The picture of a tile, and the button below it.
+    /// The user has clicked the picture of a tile or, below, its button.
     Q_INVOKABLE void showDetails(int tile);
     Q_INVOKABLE void pressButton(int tile);
 
@@ -61,7 +61,7 @@ Q_SIGNALS:
 protected:
     using Products = std::vector<rest::ShowcaseProduct>;
 
-    /// Takes the place of whatever is being fetched.
+    /// Loads the games of the grid. A request that is still waiting is dropped.
     void Load(const rest::RestCall<Products>& call);
     void StopLoading();
     void Clear() { Show({}); }
@@ -74,11 +74,11 @@ private:
     void Show(const Products& products);
 
     QList<ProductTile> tiles_;
-    /// Those of the tiles.
+    /// The games of the tiles, in the same order.
     Products products_;
     bool isLoading_ = false;
     QString problem_;
-    /// Only the latest counts.
+    /// The number of the latest request. Answers to older requests are dropped.
     int request_ = 0;
 };
 

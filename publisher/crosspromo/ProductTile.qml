@@ -4,11 +4,11 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// A game: its picture, and below it what can be done.
+/// The tile of a game: its picture, with a button below.
 Rectangle {
     id: root
     property var tile: ({ name: "", picture: "", button: "", isSoon: false, place: Qt.rect(0, 0, 1, 1) })
-    /// Its shop is about to open.
+    /// Whether the game's shop is being opened.
     property bool opening: false
     required property real strip
     signal pictureClicked()

@@ -3,11 +3,11 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// All that there is to know of one game, and the ways to its shops.
+/// The details of a game, with buttons that lead to its shops.
 Item {
     id: root
     required property CrossPromoView view
-    /// From the left edge to the way back, the icon and the text beside it.
+    /// The distance from the left edge to the back button, to the icon and to the text beside it.
     property real inset: 0
     readonly property var product: view.product
     readonly property real textX: inset + icon.width + (Theme.compact ? Theme.wide : 32)
@@ -113,7 +113,7 @@ Item {
                     required property string modelData
                     required property int index
                     objectName: "Screenshot" + index
-                    // Of very wide ones the middle is enough here.
+                    // A very wide screenshot is cropped to its middle.
                     width: height * (pictureSize.height > 0 ? Math.min(3, pictureSize.width / pictureSize.height) : 16 / 9)
                     height: screenshots.height
                     radius: Theme.corner

@@ -6,14 +6,14 @@
 
 namespace ulvar {
 
-/// The page of the menu with the publisher's games, under four tabs, and with the way to one's account. In a copy
-/// without a publisher there is no such page.
+/// The page of the menu with the publisher's games, in four tabs, and with a button for the user's account. A copy
+/// without a publisher has no such page.
 class PublisherGamesManager : public ProductList, public ports::MoreGamesPage {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(ulvar::AccountFlow* account READ Account CONSTANT)
-    /// In the order of the tags. It stays until the program ends.
+    /// The open tab, as the number of its tag. The same tab is open when the user returns to the page.
     Q_PROPERTY(int tab READ Tab NOTIFY changed)
 
 public:
@@ -24,7 +24,7 @@ public:
 
     AccountFlow* Account() { return &account_; }
     int Tab() const { return static_cast<int>(tag_); }
-    /// The same tab again tries once more.
+    /// Opens a tab. If it is open already, its games are loaded again.
     Q_INVOKABLE void chooseTab(int tab);
 
 private:

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// The publisher's games under their tabs, one of them in detail, and who is signed in.
+/// The page of the menu with the publisher's games: the tabs, the details of one game, and the user's account.
 ColumnPage {
     id: root
     required property PublisherGamesManager manager

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// The pictures of a game, as large as the screen allows.
+/// Shows the screenshots of a game, as large as the screen allows.
 ImageViewer {
     id: root
     required property CrossPromoView manager

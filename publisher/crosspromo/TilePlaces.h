@@ -7,12 +7,12 @@
 
 namespace ulvar {
 
-/// Where tiles of these sizes lie in a grid, both in cells. One after the other takes the first place that is free:
-/// the highest row, then the leftmost column. Those without a place there have none.
+/// The places of tiles in a grid; sizes and places are in cells. Each tile gets the first free place: the highest row,
+/// then the leftmost column. A tile that is too wide for the grid gets none.
 std::vector<std::optional<QPoint>> PlaceTiles(const std::vector<QSize>& tiles, int columns);
 
-/// How many columns the grid has. Tablets have room for one more: they are held in the hand, with a screen of more than
-/// six inches from corner to corner. Its size is in millimetres.
+/// The number of columns in the grid. `screen` is the size of the display in millimetres. Tablets, which are held in
+/// the hand and measure more than six inches from corner to corner, have one column more.
 int ColumnsOn(const QSizeF& screen, bool isHeld);
 
 }  // namespace ulvar

@@ -44,7 +44,7 @@ QImage WebPicture::Fitted(const QImage& image, QSize pixels, double pixelsPerUni
     fitted.fill(Qt::transparent);
 
     const double radius = radius_ * pixelsPerUnit;
-    // A flat foot has its lower corners outside.
+    // Without rounded lower corners, the shape reaches so far down that its corners lie outside.
     const QRectF shape(0, 0, pixels.width(), pixels.height() + (hasFlatFoot_ ? radius : 0));
     QPainter painter(&fitted);
     painter.setRenderHint(QPainter::Antialiasing);

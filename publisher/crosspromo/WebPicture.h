@@ -4,16 +4,16 @@
 
 namespace ulvar {
 
-/// A picture of one of the publisher's games. It fills the item, and what stands over is cut off:
+/// A picture of one of the publisher's games. It fills the whole item, and the rest of it is cut off:
 ///
 ///     WebPicture { address: tile.picture; radius: 10; width: 328; height: 328 }
 class WebPicture : public PictureItem {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString address MEMBER address_ NOTIFY changed)
-    /// Of its corners.
+    /// The radius of the item's corners.
     Q_PROPERTY(double radius MEMBER radius_ NOTIFY looksChanged)
-    /// The lower corners stay as they are.
+    /// Whether the lower corners are not rounded.
     Q_PROPERTY(bool flatFoot MEMBER hasFlatFoot_ NOTIFY looksChanged)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY loadingChanged)
 

@@ -2,7 +2,7 @@
 
 #include "publisher/rest/User.h"
 
-/// Accounts of the publisher's service.
+/// Requests for accounts of the publisher's service.
 namespace ulvar::rest {
 
 struct SignedUp {
@@ -11,26 +11,26 @@ struct SignedUp {
     ULVAR_RECORD(SignedUp, user_id, login_name)
 };
 
-/// "?extras=partners,boardgames".
+/// The part of a route that asks for additional lists: "?extras=partners,boardgames".
 QString ExtrasQuery(int extras);
 User ReadUser(std::string_view body);
-/// The members that the user has and may change.
+/// The members of the user that have a value and may be changed.
 QJsonObject ChangesOf(const User& user);
 
 inline RestCall<User> GetUserDetails(int userId, int extras) {
     return {{"GET", TokenKind::Public, Route("/main/v1/user/%1", userId) + ExtrasQuery(extras)}, ReadUser};
 }
-/// Of whoever has signed in.
+/// Loads the details of the signed-in account.
 inline RestCall<User> GetUserDetails(int extras) {
     return {{"GET", TokenKind::Private, "/main/v1/user/me" + ExtrasQuery(extras)}, ReadUser};
 }
 inline RestCall<Nothing> UpdateUserDetails(const User& user) {
     return {{"PUT", TokenKind::Private, "/main/v1/user/me", QJsonDocument(ChangesOf(user))}, ReadNothing};
 }
-/// Without a login name the service makes one up.
+/// Makes a new account. Without a login name the service chooses one.
 RestCall<SignedUp> UserSignUp(const QString& loginName, const QString& password, const QString& email,
                               bool subscribeNewsletter);
-/// The service sends an e-mail that tells people how to go on.
+/// Asks the service to send the user an e-mail for a new password.
 inline RestCall<Nothing> ResetPassword(int userId) {
     return {{"DELETE", TokenKind::Public, Route("/main/v1/user/%1/password", userId), QJsonDocument(QJsonObject())},
             ReadNothing};

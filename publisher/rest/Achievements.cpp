@@ -4,7 +4,7 @@ namespace ulvar::rest {
 
 namespace {
 
-/// Would pass for an id.
+/// Whether the service would take the tag for an id.
 bool HasOnlyDigits(const std::string& tag) {
     return std::ranges::all_of(tag, [](char letter) { return letter >= '0' && letter <= '9'; });
 }

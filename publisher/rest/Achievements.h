@@ -2,7 +2,7 @@
 
 #include "publisher/rest/RestCall.h"
 
-/// What people can achieve in a game, and the awards of those who have.
+/// Requests for achievements of a game, and for the awards of users who have earned them.
 namespace ulvar::rest {
 
 ULVAR_ENUM(AchievementStatus, New, Active, Retired)
@@ -34,7 +34,7 @@ struct Achievement {
     ULVAR_RECORD(Achievement, id, tag, status, unicity, game, type, secret, treasure, category, picture, ribbon, texts)
 };
 
-/// One of somebody's achievements. It is known by its id or its tag.
+/// An achievement that a user has earned. It is identified by its id or its tag.
 struct Award {
     int id = -1;
     Text tag;
@@ -43,7 +43,7 @@ struct Award {
     Moment<> awarded_utc;
     ULVAR_RECORD(Award, id, tag, table_id, info_id, awarded_utc)
 
-    /// Two that nobody knows are never the same.
+    /// Compares all members. Awards with neither id nor tag are never equal.
     bool operator==(const Award& other) const;
 };
 
@@ -67,11 +67,11 @@ struct AwardsData {
 inline constexpr const char* NoGameArgument = "'game' argument cannot be null or empty";
 inline constexpr const char* NoGameParameter = "'game' parameter cannot be null or empty";
 
-/// All of a game, with further conditions.
+/// Lists the achievements of a game that meet all conditions.
 RestCall<Page<Achievement>> ListAchievements(const QString& game, const QStringList& conditions, int offset, int limit);
 Page<Award> ReadAwards(std::string_view body);
 QJsonDocument ListOfAwards(const std::vector<Award>& awards);
-/// In lower case.
+/// The name of the type in lower case, as requests need it.
 QString FieldOf(AchievementType type);
 
 inline RestCall<Achievement> GetAchievementById(const QString& game, int id) {
@@ -98,13 +98,14 @@ inline RestCall<Page<Achievement>> GetAchievementList(int category, const QStrin
                                                       int offset, int limit) {
     return ListAchievements(game, {FieldOf(type), Field("category", category)}, offset, limit);
 }
-/// A null text and a negative number leave their condition out.
+/// Lists the awards of a user. A null text or a negative number means that this condition is left out.
 RestCall<Page<Award>> GetAwards(int userId, const QString& game, const QString& type, int category, int offset,
                                 int limit);
 inline RestCall<Nothing> AddAwards(const std::vector<Award>& awards) {
     return {{"POST", TokenKind::Private, "/main/v1/user/me/awards", ListOfAwards(awards)}, ReadNothing};
 }
-/// The details of a failure name awards that the person doesn't have, and that don't exist.
+/// Takes awards away from the user. If it fails, the error's details name the awards that the user doesn't have, and
+/// those that don't exist.
 inline RestCall<Nothing> RemoveAwards(const std::vector<Award>& awards) {
     return {{"DELETE", TokenKind::Private, "/main/v1/user/me/awards", ListOfAwards(awards)}, ReadNothing};
 }

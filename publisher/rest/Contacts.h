@@ -2,7 +2,7 @@
 
 #include "publisher/rest/RestCall.h"
 
-/// Whom the signed-in person knows or ignores, and where news reaches them.
+/// Requests for the users whom the signed-in user knows or ignores, and for the user's e-mail settings.
 namespace ulvar::rest {
 
 struct BuddyOrIgnored {
@@ -22,7 +22,7 @@ struct ContactsData {
 
 using Contacts = Page<BuddyOrIgnored>;
 
-/// Adds the person to the list, or removes them.
+/// Adds a user to a list of the signed-in user, or removes that user.
 inline RestCall<Nothing> ChangeContact(const char* verb, const char* route, const char* name, int id) {
     return {{verb, TokenKind::Private, Route(route, id), QJsonDocument(QJsonObject{{name, id}})}, ReadNothing};
 }

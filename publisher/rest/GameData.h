@@ -2,7 +2,7 @@
 
 #include "publisher/rest/RestCall.h"
 
-/// What a game keeps for somebody, and how good its players are.
+/// Requests for data that a game stores for a user, and for the ranking of its players.
 namespace ulvar::rest {
 
 ULVAR_ENUM(RankingType, established, provisional)
@@ -41,16 +41,16 @@ struct UserRankData {
     ULVAR_RECORD(UserRankData, user)
 };
 
-/// Texts by their keys. What isn't a text has a key alone.
+/// Keys with their texts. A value that isn't a text is left out, and its key is kept.
 using GameData = std::vector<std::pair<QString, std::optional<QString>>>;
 
-/// Counted as the service counts letters.
+/// The longest key and text, in letters as the service counts them.
 constexpr int MaxKeyLength = 32;
 constexpr int MaxValueLength = 2048;
 
 inline constexpr const char* NoGame = "'game' argument cannot be null or empty";
 
-/// The data of one game in a reply.
+/// Returns a function that reads the data of one game from a reply.
 std::function<GameData(std::string_view)> ReadGameData(const QString& game);
 QJsonDocument CheckedGameData(const std::vector<std::pair<QString, QString>>& keyAndValue);
 

@@ -2,27 +2,27 @@
 
 #include "publisher/rest/User.h"
 
-/// The best scores of a game: today's, this week's and all.
+/// Requests for the best scores of a game: of the day, of the week and of all time.
 namespace ulvar::rest {
 
 ULVAR_ENUM(Period, day, week, ever)
 
-/// A score to publish, or what became of one.
+/// A score to be published, or the result of publishing it.
 struct LeaderboardScore {
-    /// Not given.
+    /// Stands for a number that isn't given.
     static constexpr int None = -1;
 
     std::optional<bool> isNew;
     int rank = None;
     int score = None;
-    /// Goes with the score wherever it is shown.
+    /// A text that is stored and shown with the score.
     Text context;
     Moment<Blank::IsUnreadable> when;
     ULVAR_RECORD(LeaderboardScore, isNew, rank, score, context, when)
 };
 
 constexpr int MaxContextLength = 200;
-/// What is wrong with a score that somebody wants to publish.
+/// Everything that is wrong with a score that is to be published. Empty if it is valid.
 std::vector<FieldError> Validate(const LeaderboardScore& score);
 
 struct PublishedScores {
@@ -59,7 +59,7 @@ struct LinkedLeaderboard : GameLeaderboard {
     ULVAR_DERIVED_RECORD(LinkedLeaderboard, GameLeaderboard, _links, total)
 };
 
-/// A part of a leaderboard, which it also describes.
+/// A page of a leaderboard's players, with a description of the leaderboard.
 struct LeaderboardPage : Page<LeaderboardPlayer> {
     GameLeaderboard Leaderboard;
 };
@@ -78,7 +78,7 @@ struct LeaderboardData {
 };
 
 LeaderboardPage ReadLeaderboard(std::string_view body);
-/// Without one there is nothing to publish.
+/// The score as a request needs it. Throws if it has no score.
 QJsonDocument ScoreToPublish(const LeaderboardScore& score);
 
 inline RestCall<LeaderboardScore> GetRankAndScore(int userId, const QString& game, const QString& leaderboard,

@@ -2,7 +2,8 @@
 
 #include "publisher/rest/RestCall.h"
 
-/// Accounts of other platforms that belong to an account of the publisher, and what an account may do online.
+/// Requests that link accounts of other platforms to an account of the publisher, and that change what an account may
+/// do online.
 namespace ulvar::rest {
 
 struct PartnerAccount {
@@ -24,7 +25,7 @@ inline QJsonDocument ListOfFeatures(const QStringList& add, const QStringList& r
     return QJsonDocument(lists);
 }
 
-/// The details of a failure say what went wrong with each account.
+/// Links and unlinks accounts of other platforms. If it fails, the error's details say why for each account.
 inline RestCall<Nothing> LinkUnlinkMultiple(const std::vector<PartnerAccount>& add,
                                             const std::vector<PartnerAccount>& remove) {
     return {{"PATCH", TokenKind::Private, "/main/v1/user/me/link",

@@ -2,7 +2,7 @@
 
 #include "publisher/rest/RestCall.h"
 
-/// What the signed-in person has played lately, and against whom.
+/// Requests for the games that the signed-in user has played lately, and for the opponents.
 namespace ulvar::rest {
 
 ULVAR_ENUM(GameStatus, reserved, ended, disconnected, proposed, scheduled)
@@ -29,7 +29,7 @@ struct RecentGame {
     ULVAR_RECORD(RecentGame, table_id, date, game, options, status, variant, score, other_players)
 };
 
-/// A game against somebody, with both scores.
+/// A game against a certain opponent, with the scores of both players.
 struct GameAgainst {
     Text table_id;
     Text game;

@@ -8,23 +8,23 @@
 #include <string>
 #include <vector>
 
-/// What the publisher's service sends and takes, under its own names.
+/// The records that the publisher's service sends and takes. Their members have the names that the service uses.
 namespace ulvar::rest {
 
 using Text = std::optional<std::string>;
 
-/// What an empty text stands for, where the service sends a word or a time. Anything else that cannot be understood
-/// makes the whole reply unreadable.
+/// What an empty text means where the service sends a word or a time: no value, or an unreadable reply. Any other text
+/// that can't be understood makes the whole reply unreadable.
 enum class Blank { IsNothing, IsUnreadable };
 
-/// A value that the service names, such as "soon".
+/// An enum value that the service writes as a word, such as "soon".
 template <NamedEnum E, Blank blank = Blank::IsNothing>
 struct Named : std::optional<E> {
     using std::optional<E>::optional;
     bool operator==(const Named&) const = default;
 };
 
-/// The same, whatever the case of its letters: "ACTIVE" is Active.
+/// An enum value that the service may write in upper or lower case: "ACTIVE" is Active.
 template <NamedEnum E>
 struct NamedInAnyCase : std::optional<E> {
     using std::optional<E>::optional;
@@ -37,16 +37,16 @@ struct Moment : std::optional<DateTime> {
     bool operator==(const Moment&) const = default;
 };
 
-/// One that says nothing when it cannot be understood.
+/// A time that is simply missing when its text can't be understood. The reply stays readable.
 struct MomentIfAny : std::optional<DateTime> {
     using std::optional<DateTime>::optional;
     bool operator==(const MomentIfAny&) const = default;
 };
 
-/// ISO 8601, also with a blank for its T, and a date alone.
+/// Reads a time in ISO 8601. A space may stand in place of the T, and the time of day may be missing.
 std::optional<DateTime> ReadMoment(std::string_view text);
 
-/// Whole addresses of the neighbouring pages of a list. One that does not exist is missing.
+/// The full addresses of other pages of a list. An address is missing if there is no such page.
 struct Links {
     Text first;
     Text last;
@@ -55,7 +55,7 @@ struct Links {
     ULVAR_RECORD(Links, first, last, next, prev)
 };
 
-/// A list that equals another when both hold the same, order and repeats aside.
+/// A list that is compared without regard to order and repetitions.
 template <class T>
 struct Unordered : std::vector<T> {
     using std::vector<T>::vector;

@@ -40,7 +40,7 @@ std::string WordOf(const NamedInAnyCase<E>& value) {
 }
 std::string WordOf(const std::optional<DateTime>& value) { return value->ToString(); }
 
-/// Whether the text has been understood.
+/// Reads a text into `value`. Returns whether the text could be understood.
 template <NamedEnum E, Blank blank>
 bool Understand(const std::string& text, Named<E, blank>& value) {
     static_cast<std::optional<E>&>(value) = FromName<E>(text);
@@ -61,7 +61,7 @@ bool Understand(const std::string& text, MomentIfAny& value) {
     return true;
 }
 
-/// All of them travel as texts.
+/// The JSON form of all types that are written as a text.
 template <class T>
 constexpr json::Form FormOfWord{.write =
                                     [](std::string& out, const void* address) {

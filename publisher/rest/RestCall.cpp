@@ -29,7 +29,7 @@ WebError WebError::From(int status, const std::string& body) {
     try {
         failure.Details = FromJson<DetailedFailure>(body).error_details;
     } catch (const JsonError&) {
-        // Others have details of their own, which nobody reads.
+        // Other errors have details in another form, which are not used.
     }
     return failure;
 }

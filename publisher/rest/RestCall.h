@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// Whose token a request carries: the program's own, or that of the person who has signed in.
+/// Which access token a request needs: `Public` for the program's own, `Private` for that of the signed-in user.
 enum class TokenKind { Public, Private };
 
 namespace rest {
@@ -17,26 +17,27 @@ namespace rest {
 struct RestRequest {
     QByteArray Verb;
     TokenKind Token;
-    /// With its query, to be added to the service's address.
+    /// The part of the address after that of the service, with the query.
     QString Route;
-    /// Nothing for GET.
+    /// The JSON that is sent; empty for GET.
     QJsonDocument Body = {};
 };
 
-/// One request of the publisher's service, with what comes back. The headers beside this one list them all, a line for
-/// each. Arguments that the service would refuse throw std::invalid_argument; then nothing is sent.
+/// A request to the publisher's service, and the function that reads its reply. The other headers in this folder have a
+/// function for each request. They throw std::invalid_argument if the service would refuse an argument.
 template <class Result>
 struct RestCall : RestRequest {
     std::function<Result(std::string_view body)> Read;
 };
 
-/// What a request has brought, or why it has failed.
+/// The reply to a request, or the reason why the request has failed.
 template <class Result>
 struct RestReply {
     Result Value{};
     WebError Error{};
 
-    /// The neighbouring pages of a list, with the token of that moment. Empty where there is no such page.
+    /// Functions that load other pages of a list. They are empty if there is no such page. They use the access token
+    /// that is valid when they are called.
     using Page = std::function<Promise<RestReply>()>;
     Page Next = {};
     Page Prev = {};
@@ -46,10 +47,10 @@ struct RestReply {
 
 struct Nothing {};
 
-/// A part of a long list.
+/// A page of a long list.
 template <class T>
 struct Page {
-    /// How many there are on all pages.
+    /// The number of elements on all pages together.
     int TotalElement = 0;
     std::vector<T> Elements;
     rest::Links Links;
@@ -63,7 +64,7 @@ struct Envelope {
     ULVAR_RECORD(Envelope, data)
 };
 
-/// Nobody needs what stands there, but it has to be the service that speaks.
+/// Checks that the reply comes from the service, and ignores its content.
 Nothing ReadNothing(std::string_view body);
 
 template <class Data>
@@ -104,7 +105,7 @@ auto ReadPage(std::string_view body) {
 
 // How requests are written
 
-/// The argument itself, or an error when it is empty.
+/// Returns the argument, or throws with `problem` as the message if it is empty.
 template <class T>
 const T& Given(const T& argument, const char* problem) {
     if (std::size(argument) == 0) throw std::invalid_argument(problem);
@@ -114,7 +115,7 @@ inline void Require(bool condition, const char* problem) {
     if (!condition) throw std::invalid_argument(problem);
 }
 
-/// Such a text can hold anything and is still one part of an address.
+/// The text in a form that can be a part of an address, whatever characters it contains.
 QString Escaped(const QString& text);
 inline QString Escaped(int number) { return QString::number(number); }
 template <NamedEnum E>
@@ -122,22 +123,22 @@ QString Escaped(E value) {
     return QString::fromStdString(NameOf(value));
 }
 
-/// The route with its places %1, %2 and so on filled.
+/// The route with %1, %2 and so on replaced by the arguments.
 template <class... Arguments>
 QString Route(const char* route, const Arguments&... arguments) {
     return QString(route).arg(Escaped(arguments)...);
 }
 
-/// "NAME=VALUE".
+/// A part of a query: "NAME=VALUE".
 template <class T>
 QString Field(const char* name, const T& value) {
     return QString(name) + '=' + Escaped(value).replace("%20", "+");
 }
-/// Nothing for numbers below the least that is sent.
+/// A part of a query, or an empty text if the value is below `least`.
 inline QString FieldFrom(int least, const char* name, int value) {
     return value < least ? QString() : Field(name, value);
 }
-/// "?" and all fields that are there.
+/// The query: "?" and all fields that are not empty.
 QString Query(QStringList fields);
 
 }  // namespace rest

@@ -11,12 +11,13 @@ namespace ulvar {
 
 namespace {
 
-/// For the log: without what people have typed.
+/// The request for the log, without its query, which may contain what the user has typed.
 QString LogNameOf(const rest::RestRequest& request) {
     return QString::fromLatin1(request.Verb) + ' ' + request.Route.section('?', 0, 0);
 }
 
-/// Tokens go nowhere else, whatever a list says about its next page.
+/// Whether the address belongs to the publisher's service. Only then may an access token be sent there: addresses of
+/// further pages come from replies.
 bool IsOfService(const QUrl& url) {
     const QUrl service(Options<PublisherOptions>().GetApiBaseUrl());
     const auto port = [](const QUrl& address) { return address.port(address.scheme() == "https" ? 443 : 80); };
@@ -28,7 +29,7 @@ bool IsOfService(const QUrl& url) {
 QString RestClient::BaseUrl() { return Options<PublisherOptions>().GetApiBaseUrl(); }
 
 rest::WebError RestClient::Unreadable(const rest::RestRequest& request, const WebReply& answer) {
-    // What stands there may be private.
+    // The answer itself isn't logged, because it may contain private data.
     Db::LogError("The answer to " + LogNameOf(request) + " cannot be read");
     return {.error = "Undecodable reply", .status = answer.Status};
 }

@@ -8,33 +8,33 @@ namespace ulvar {
 
 class OAuthGate;
 
-/// Speaks to the publisher's service.
+/// Sends requests to the publisher's service.
 ///
 ///     RestClient::Instance()
 ///         .Send(rest::RequestGames(channel, "en"), this)
 ///         .Done(this, [this](const auto& reply) { Show(reply.Value); })
 ///         .Fail(this, [this](const auto& reply) { Say(reply.Error); });
 ///
-/// An answer comes within 20 seconds, or a failure in its place. Before it people may have to sign in.
+/// A request is rejected if there is no answer within 20 seconds. Before it is sent, the user may have to sign in.
 class RestClient : public QObject, public Singleton<RestClient> {
 public:
     static constexpr double SecondsOfRequest = 20;
 
     explicit RestClient(OAuthGate& gate) : gate_(gate) {}
 
-    /// With an owner, nothing is sent any more once the owner is gone.
+    /// Sends a request. If the owner is deleted before that, for example while the user signs in, nothing is sent.
     template <class Result>
     Promise<rest::RestReply<Result>> Send(const rest::RestCall<Result>& call, const QObject* owner = nullptr) {
         return Read(call, [&](const Take& take) { SendWithToken(call, owner, take); });
     }
-    /// With a token of one's own.
+    /// Sends a request with this access token, without waiting for another one.
     template <class Result>
     Promise<rest::RestReply<Result>> SendAtOnce(const rest::RestCall<Result>& call, const std::string& token) {
         return Read(call, [&](const Take& take) { Exchange(call, BaseUrl() + call.Route, token, take); });
     }
 
 private:
-    /// Takes an answer of success, or else what has gone wrong.
+    /// Takes the answer of the service or, if `error` isn't null, the reason why there is none.
     using Take = std::function<void(const WebReply& answer, const rest::WebError* error)>;
 
     template <class Result, class Start>

@@ -2,10 +2,10 @@
 
 #include "publisher/rest/User.h"
 
-/// Finds accounts of the publisher's service.
+/// Requests that find accounts of the publisher's service.
 namespace ulvar::rest {
 
-/// What everybody may see of an account.
+/// The public part of an account.
 struct UserSearchResult {
     int user_id = 0;
     Text login_name;
@@ -27,9 +27,9 @@ using UserSearch = RestCall<Page<UserSearchResult>>;
 
 bool IsValidEmail(const QString& candidate);
 
-/// With all fields that are there; the avatar always comes too.
+/// Finds accounts that match all fields. Empty fields are left out. The avatar is always part of the result.
 UserSearch SearchUsers(const QStringList& fields, int extras, int offset = 0, int limit = 0);
-/// Throws for a login name that nobody can have.
+/// Throws if one of the login names is too short or has forbidden characters.
 void CheckLogins(const QStringList& logins, int minimalLength);
 
 inline UserSearch SearchByEmail(const QString& email, int extras) {

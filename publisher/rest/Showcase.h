@@ -2,15 +2,15 @@
 
 #include "publisher/rest/RestCall.h"
 
-/// The publisher's other games.
+/// Requests for the publisher's other games.
 namespace ulvar::rest {
 
-/// The store from which a copy of the program comes.
+/// The store from which this copy of the program comes.
 ULVAR_ENUM(Channel, amazonstore, appstore, googleplay, humblebundle, macstore, nookstore, steam)
 ULVAR_ENUM(ProductStatus, published, soon)
 ULVAR_ENUM(GameProductTag, featured, gamer, family, board)
 
-/// The size of a game's tile in cells, and what is drawn there.
+/// The tile of a game in the grid: its size in cells, and its picture.
 struct ShowcaseTile {
     int width = 0;
     int height = 0;

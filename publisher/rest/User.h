@@ -7,7 +7,7 @@ namespace ulvar::rest {
 ULVAR_ENUM(UserGender, MALE, FEMALE, UNSPECIFIED)
 ULVAR_ENUM(UserLanguages, en, fr, de)
 
-/// Which lists come with an account. They can be joined by "|".
+/// Additional lists that can be requested with an account. Several are joined by "|".
 enum Extras { None = 0, Boardgames = 1, Onlinegames = 2, Features = 4, Partners = 8, AllExtras = 15 };
 
 template <Blank blank>
@@ -30,7 +30,7 @@ struct OnlineGameOf {
     ULVAR_RECORD(OnlineGameOf, game, nbgames, karma, rankscore, rank, lastgame, variant)
 };
 
-/// An account of another platform that belongs to the same person.
+/// An account of another platform that is linked to the user's account.
 struct UserPartner {
     int partner_id = 0;
     Text partner_user_id;
@@ -38,7 +38,7 @@ struct UserPartner {
     ULVAR_RECORD(UserPartner, partner_id, partner_user_id, created_at)
 };
 
-/// An account of the publisher's service. Texts are missing rather than empty once it has been read.
+/// An account of the publisher's service. After it has been read, an empty text counts as missing.
 struct User {
     int user_id = -1;
     Text login_name;
@@ -57,9 +57,9 @@ struct User {
     Text email;
     Named<UserGender> gender;
     std::optional<bool> coppa;
-    /// The display name.
+    /// The name that other users see.
     Text name;
-    /// Only ever sent.
+    /// Whether the user wants the newsletter. It is only sent, never received.
     std::optional<bool> newsletter;
     std::optional<std::vector<std::string>> features;
     std::optional<std::vector<BoardGameOf<Blank::IsNothing>>> boardgames;
@@ -75,7 +75,7 @@ struct UserData {
     ULVAR_RECORD(UserData, user)
 };
 
-/// A member that the service would not take, and why.
+/// A member with a value that the service would refuse, and the reason.
 struct FieldError {
     QString Field;
     QString Reason;
@@ -89,7 +89,7 @@ constexpr int NameMaximalLength = 80;
 inline const QString ForbiddenInLoginNames = QStringLiteral("()#|@^*%§!?:;.,$~");
 
 bool HasForbiddenCharacter(const QString& loginName);
-/// What is wrong with the names of an account that somebody wants to have. Without names nothing is.
+/// Everything that is wrong with the names of a new account. Names that are missing are not checked.
 std::vector<FieldError> Validate(const User& user);
 
 }  // namespace ulvar::rest

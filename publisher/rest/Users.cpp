@@ -81,7 +81,7 @@ RestCall<SignedUp> UserSignUp(const QString& loginName, const QString& password,
     return {{"POST", TokenKind::Public, "/main/v2/user", QJsonDocument(body)}, ReadData<SignedUp>};
 }
 
-/// Two kinds of address pass: those that name a host as people write it, and those that mail servers know besides.
+/// An address is valid if it has a usual form, `usual`, or one of the rare forms that mail servers also accept, `rare`.
 bool IsValidEmail(const QString& candidate) {
     static const QRegularExpression usual(
         R"(^[a-z0-9!#$%&'*+/=?^_`{|}~-]+(\.[a-z0-9!#$%&'*+/=?^_`{|}~-]+)*@([a-z0-9]([a-z0-9-]*[a-z0-9])?\.)+[a-z0-9]([a-z0-9-]*[a-z0-9])?$)",

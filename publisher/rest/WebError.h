@@ -6,7 +6,7 @@
 
 namespace ulvar::rest {
 
-/// The account that already has what somebody wanted to link.
+/// The account to which an account of another platform is already linked.
 struct LinkConflict {
     int conflict_id = 0;
     Text conflict_login;
@@ -20,13 +20,13 @@ struct PartnerError {
     Text partner_user;
     Text error_code;
     Text error_description;
-    /// Of those that could not be added.
+    /// The account that is in the way, if the account could not be linked.
     std::optional<LinkConflict> error_details;
     bool operator==(const PartnerError&) const = default;
     ULVAR_RECORD(PartnerError, partner, partner_user, error_code, error_description, error_details)
 };
 
-/// What some requests say of their failure, thing by thing.
+/// The details that some requests return with their error, for each award or account.
 struct ErrorDetails {
     std::vector<std::string> not_owned_awards;
     std::vector<std::string> invalid_awards;
@@ -40,10 +40,11 @@ struct DetailedFailure {
     ULVAR_RECORD(DetailedFailure, error_details)
 };
 
-/// Why something has failed: the service's own words, or "No response", "Request Failure" and "Undecodable reply".
+/// Why a request has failed. `error` is the service's own word, or "No response", "Request Failure" or "Undecodable
+/// reply".
 struct WebError {
     Text error;
-    /// -1 when nobody has answered.
+    /// The HTTP status; -1 if the service hasn't answered.
     int status = -1;
     Text error_description;
     Text error_code;
@@ -51,10 +52,10 @@ struct WebError {
     ULVAR_RECORD(WebError, error, status, error_description, error_code)
 
     bool IsAnswered() const { return status >= 0; }
-    /// What the service says to people, if anything.
+    /// The service's explanation for the user; empty if there is none.
     QString Description() const { return QString::fromStdString(error_description.value_or("")); }
 
-    /// From an answer that is none of success. Never without an `error`.
+    /// Reads the error from an answer that reports a failure. Its `error` is never empty.
     static WebError From(int status, const std::string& body);
 };
 

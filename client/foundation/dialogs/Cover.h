@@ -5,11 +5,11 @@
 
 namespace ulvar {
 
-/// Covers the screen, and gives what takes this cover away again: only this one, whatever lies there by then. Where
-/// something lies that people have to read first, there is no other cover.
+/// Covers the screen with a text, and returns a function that removes this cover. The function does nothing if another
+/// cover has replaced this one. If the screen shows a message that must be read first, no cover appears.
 ///
-/// People may leave after `patienceSeconds`, which does `onLeave`. It goes with its owner, too, as callbacks do:
-/// whoever is led away meanwhile waits for nothing.
+/// After `patienceSeconds` a button `wayOut` appears, which removes the cover and calls `onLeave`. The cover also
+/// disappears when the owner is deleted.
 inline std::function<void()> Cover(const QObject* owner, const QString& text, const QString& wayOut,
                                    std::function<void()> onLeave, double patienceSeconds = 4) {
     ports::LoadingBlockerManager& blocker = ports::LoadingBlockerManager::Instance();
@@ -24,8 +24,8 @@ inline std::function<void()> Cover(const QObject* owner, const QString& text, co
     return uncover;
 }
 
-/// Covers the screen until the platform has answered, and uncovers it. After a few seconds people may cancel: then the
-/// promise is rejected, and the answer that comes late is dropped.
+/// Covers the screen until the platform has answered. After a few seconds the user can cancel: then the returned
+/// promise is rejected, and a later answer is dropped.
 ///
 ///     CoverUntil(ports::LobbyHub::Instance().Join(id)).Done(this, [this](const Lobby& lobby) { Open(lobby); });
 template <typename Reply>

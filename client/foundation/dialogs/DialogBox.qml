@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A dialog over the whole screen, which its tweener shows. Escape and a click beside it cancel it.
+/// A dialog over the whole screen. Its tweener shows and hides it. Escape and a click beside the box emit `cancelled`.
 ///
 ///     DialogBox {
 ///         tweener: root.manager.tweener
@@ -15,13 +15,13 @@ import Ulvar.Foundation
 Modal {
     id: dialog
     required property Tweener tweener
-    /// The first line is the title.
+    /// The text of the dialog. Its first line is the title.
     property alias text: box.text
     default property alias content: box.content
     property alias hasContent: box.hasContent
     property alias buttons: box.buttons
     property alias boxWidth: box.width
-    /// A cross in its corner cancels it too.
+    /// Whether the box has a cross in its corner, which cancels the dialog.
     property bool closable: false
 
     anchors.fill: parent
@@ -36,7 +36,7 @@ Modal {
             anchors.fill: parent
             onClicked: dialog.cancelled()
         }
-        // Clicks between its buttons are not beside it.
+        // Keeps clicks between the buttons from cancelling the dialog.
         MouseArea {
             anchors.fill: box
         }

@@ -6,8 +6,9 @@
 
 namespace ulvar {
 
-/// Asks before the user ends a game because somebody is late, whose name is given as sentences have it. While nobody
-/// may do that, the dialog only says until when, and the answer is no.
+/// Asks whether to end an online game because a player is late, and resolves with the answer. `late` is the player's
+/// name as NameInSentence returns it. While the platform forbids this, the dialog says until when, and the answer is
+/// no.
 Promise<bool> AskToClaimVictory(const QString& late);
 
 }  // namespace ulvar

@@ -10,7 +10,8 @@ namespace ulvar {
 
 namespace {
 
-/// Tells developers where a blocker that never goes away came from. Without exported names, addr2line knows the places.
+/// Logs which code has covered the screen, for developers who look for a cover that stays. Function names are missing
+/// in the log; addr2line finds the places.
 void LogCaller() {
     if (!ParameterHolder::DebugBuild) return;
     std::array<void*, 16> frames;
@@ -80,14 +81,14 @@ void LoadingBlockerManager::ForgetDelays() {
 }
 
 void LoadingBlockerManager::HideBlock() {
-    // What people have to read ends when they have read it.
+    // A forced message stays until the user has read it.
     if (!forced_ || liesOverForced_) Leave();
 }
 
 void LoadingBlockerManager::Leave() {
     ForgetDelays();
     const std::function<void()> forced = std::exchange(forced_, {});
-    // Nobody could read it behind that.
+    // A cover lay over the forced message, so nobody has read it. It is shown again.
     if (std::exchange(liesOverForced_, false) && forced) unread_.push_front(forced);
     tweener_.Exit();
     FrameLoop::Instance().NextFrame(this, [this] { ShowNext(); });

@@ -36,7 +36,7 @@ public:
 
     const QString& Text() const { return text_; }
     const QString& Button() const { return button_; }
-    /// Something takes its time. With a button from the start it is a message.
+    /// Whether the client waits for something. A cover that has its button from the start is a message instead.
     bool IsWaiting() const { return waiting_; }
     bool IsBoxVisible() const { return boxVisible_; }
     bool IsButtonVisible() const { return buttonVisible_; }
@@ -62,10 +62,10 @@ private:
     bool boxVisible_ = false;
     bool buttonVisible_ = false;
     int count_ = 0;
-    /// Shows anew what people have to read, as long as they haven't.
+    /// Shows the forced message again. It is set until the user has read that message.
     std::function<void()> forced_;
     bool liesOverForced_ = false;
-    /// What they have to read after what is shown.
+    /// Forced messages that are shown after this one.
     std::deque<std::function<void()>> unread_;
     std::vector<FrameTask> delays_;
 };

@@ -5,13 +5,13 @@
 
 namespace ulvar {
 
-/// Covers the screen until people have read the text, which is shown without mark-up. Nothing replaces it, and the next
-/// message waits for its end.
+/// Covers the screen with a text, without mark-up, until the user has read it. Then `afterwards` is called, and the
+/// next message comes.
 inline void ShowMessage(const QString& text, std::function<void()> afterwards = {}) {
     ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), std::move(afterwards), 0, true);
 }
 
-/// Says something beside whatever people do. It goes by itself.
+/// Shows a short text that disappears by itself, while the user can go on.
 inline void ShowNotice(const QString& text) { ports::NotificationsManager::Instance().NewNotification(text); }
 
 }  // namespace ulvar

@@ -2,19 +2,19 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A box that says something, the first of several lines as its title, with more below if there is `content`, and with
-/// buttons.
+/// A box with a text, of which the first line is the title, and with buttons. Further items can stand below the text as
+/// its `content`.
 Panel {
     id: box
     property string text
-    /// Only the head is shown.
+    /// Whether only the title is shown.
     property bool folded: false
     default property alias buttons: buttonRow.data
     property alias corner: cornerRow.data
     property alias content: contentColumn.data
-    /// Content that is only there at times says so, and takes no room otherwise.
+    /// Whether the box needs room for its content. Content that is hidden at times sets this itself.
     property bool hasContent: contentColumn.children.length > 0
-    /// No button is wider.
+    /// The largest width for a button.
     readonly property real room: width - 2 * Theme.wide
     readonly property int titleEnd: text.indexOf("\n")
 
@@ -52,7 +52,7 @@ Panel {
             height: buttonRow.width > 0 ? buttonRow.height + Theme.room : 0
             visible: !box.folded
 
-            // Buttons with long words stand below each other.
+            // Buttons that don't fit into one row stand below each other.
             Flow {
                 id: buttonRow
                 anchors { right: parent.right; bottom: parent.bottom }

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A short message comes from above. What somebody has earned comes from below, in the corner.
+/// Shows a short message at the top of the screen. A reward comes from below instead, in the corner.
 Item {
     id: root
     required property NotificationsManager manager
@@ -14,7 +14,8 @@ Item {
     }
     component Message: Label {
         id: words
-        /// Of the longest line. What can wrap has the implicit width of all lines together.
+        /// The width of the longest line. A label that can wrap has the width of all its lines together as its implicit
+        /// width.
         readonly property real longest: unbroken.implicitWidth
         text: root.manager.text
         color: Theme.ink
@@ -36,14 +37,15 @@ Item {
 
         Notice {
             id: notice
-            /// Below what the rounds reward. Large panels have their words there.
+            /// Whether the message lies over the board of a game, below the rounds. Large panels have texts at that
+            /// place.
             readonly property bool overBoard: GameAreas.shown && !GameAreas.covered
-            /// Of the smaller arrangement: above all words.
+            /// Whether the message fits above all texts in the layout for phones.
             readonly property bool hasRoomAbove: !overBoard && !root.manager.leadsOn && message.implicitHeight <= 23
 
             objectName: "Notice"
-            // Between the words of the bar and those of the page or panel below. In small windows only the very top is free.
-            // What is too high for it takes the line below, that of titles.
+            // Over the menu the message lies between the texts of the bar and those of the page. On phones only the
+            // very top is free; a higher message covers the line of the titles.
             y: overBoard ? GameAreas.board(root.width, root.height).y + Theme.gap
                : !Theme.compact ? 86 : hasRoomAbove ? 0 : Math.max(0, 39 - height / 2)
             anchors.horizontalCenter: parent.horizontalCenter
@@ -69,8 +71,8 @@ Item {
 
         Notice {
             id: reward
-            // In the corner itself the menu tells of new scenarios. On phones its tabs stand at the right, and what people
-            // are to press next at the foot.
+            // The corner itself belongs to the menu's hint at new scenarios. On phones the menu's tabs are at the
+            // right, and the next buttons to press at the foot.
             anchors {
                 right: parent.right
                 rightMargin: Theme.compact ? 112 : Theme.wide

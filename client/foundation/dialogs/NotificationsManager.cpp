@@ -3,7 +3,7 @@
 namespace ulvar {
 
 void NotificationsManager::Add(Message message) {
-    // Nobody needs to hear the same thing twice in a row, as long as it can still be read.
+    // A text that is still shown, or comes next, isn't shown a second time.
     const bool isLastWaiting = !waiting_.empty();
     const Message& last = isLastWaiting ? waiting_.back() : message_;
     const bool isInSight = busy_ && tweener_.Current() != "Exit";
@@ -31,7 +31,7 @@ void NotificationsManager::ShowNext() {
     message_ = std::move(waiting_.front());
     waiting_.pop_front();
     Q_EMIT changed();
-    // A click ends the entry early, but not the time until the next message.
+    // A click ends the animation early; the next message still comes after the usual time.
     tweener_.Enter().Always(this, [this] { Stay(); });
 }
 

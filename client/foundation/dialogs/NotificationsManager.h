@@ -18,7 +18,7 @@ class NotificationsManager : public Manager, public ports::NotificationsManager 
     Q_PROPERTY(bool leadsOn READ LeadsOn NOTIFY changed)
 
 public:
-    /// How long a message stays, from the end of its entry.
+    /// How many seconds a message stays after it has moved in.
     static constexpr double StaySeconds = 3;
 
     Q_INVOKABLE void notify(const QString& text) { NewNotification(text, {}); }
@@ -32,7 +32,7 @@ public:
 
     const QString& Text() const { return message_.Text; }
     bool IsReward() const { return message_.IsReward; }
-    /// Whether a click on it opens what it tells of.
+    /// Whether the user can click the message to open what it tells of.
     bool LeadsOn() const { return message_.OnClick != nullptr; }
     Tweener* Bar() { return &tweener_; }
 

@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// Tells people who wanted to go online why they are not signed in. Whoever has cancelled knows it, and whoever has no
-/// platform has heard of that.
+/// Tells the user why the sign-in has failed. Shows nothing if the user has cancelled it, or if this copy has no
+/// platform.
 inline void TellWhyNotSignedIn(const QString& reason) {
     if (reason == ports::SignInCancelled || !HasPlatform()) return;
     ShowMessage((Translate("Account/NotSignedIn") + ' ' + reason).trimmed());

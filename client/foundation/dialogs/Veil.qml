@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 
-/// Dims what lies below and keeps clicks and the wheel from it.
+/// Darkens everything below it and keeps clicks and the mouse wheel from it.
 Rectangle {
     id: veil
     signal clicked

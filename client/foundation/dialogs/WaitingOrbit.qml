@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Two planets on their way around: something takes its time.
+/// Two planets that circle while the client waits for something.
 Item {
     implicitWidth: Theme.touch
     implicitHeight: Theme.touch

@@ -7,7 +7,8 @@ namespace ulvar {
 
 namespace {
 
-/// Without an answer it is no, unless no would lose something.
+/// Ends the promise of a question. Without an answer it resolves with false or, if the focus was on "yes" first, is
+/// rejected.
 void SettleQuestion(const Deferred<bool>& awaited, bool isYesFirst, std::optional<bool> answer) {
     const bool isOpen = isYesFirst && !answer;
     isOpen ? awaited.Reject() : awaited.Resolve(answer.value_or(false));

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// Asks yes or no over whatever screen is up, one question at a time.
+/// Asks yes or no over any screen, one question at a time.
 class YesNoActionPanelManager : public Manager, public ports::YesNoActionPanelManager {
     Q_OBJECT
     QML_ELEMENT
@@ -51,7 +51,7 @@ Q_SIGNALS:
 private:
     Promise<bool> Ask(Question question);
     void Open(const Question& question, const Deferred<bool>& awaited);
-    /// It has been answered, once and for all, or was never open.
+    /// Whether the dialog is closing or closed. A question can't be answered any more then.
     bool IsLeaving() const { return tweener_.Current() == "Exit"; }
 
     Tweener tweener_{{"Hide"}};

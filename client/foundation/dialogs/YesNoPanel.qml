@@ -70,7 +70,8 @@ Modal {
                 visible: root.manager.yesVisible
                 text: root.manager.yesText
                 kind: ActionButton.Commit
-                // Where people are meant to think first, no button of a gamepad says yes unseen.
+                // The gamepad's button for committing presses "yes" only if the focus is on "yes" first. Otherwise the
+                // user must choose an answer.
                 ControllerSelectable.role: root.manager.yesFirst ? ControllerSelectable.Commits : ControllerSelectable.Answer
                 onClicked: root.manager.answer(true)
             }

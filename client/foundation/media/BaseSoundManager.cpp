@@ -49,7 +49,7 @@ bool BaseSoundManager::IsPlaying(const QString& name) {
     return source && source->playing;
 }
 
-// One sound
+// Single sounds
 
 void BaseSoundManager::Play(const QString& name) {
     Source* source = FindOrWarn(name);
@@ -131,7 +131,7 @@ void BaseSoundManager::Advance(double seconds) {
     }
 }
 
-// Switches
+// The user's choices
 
 bool BaseSoundManager::PlayMusic() const { return Prefs().GetInt(pref::PlayMusic, 1) == 1; }
 bool BaseSoundManager::PlaySoundFX() const { return Prefs().GetInt(pref::PlaySoundFX, 1) == 1; }
@@ -181,7 +181,7 @@ void BaseSoundManager::StartPlayingGameMusic(const QString& name, const QString&
         backgroundTrack_ = currentTrack_;
         Fade(*current, current->sound.Volume / 2);
     }
-    // Everything else makes way, the menu's theme too. What is silent must not come back when music is switched on.
+    // All other music stops, the menu's theme included, so that it doesn't return when music is switched on again.
     for (const Source& other : sources_) {
         const bool stays = other.sound.Name == name || other.sound.Name == backgroundTrack_;
         if (other.sound.Kind == SoundKind::Music && other.wanted && !stays) Stop(other.sound.Name);
@@ -233,7 +233,7 @@ void BaseSoundManager::KeepMusicPlaying() {
 }
 
 void BaseSoundManager::PlayNextTrack() {
-    // Of several tracks for any game none is heard twice in a row, but a single one is.
+    // If there are several tracks for any game, the next one is never the same. A single track is repeated.
     if (GameTracks() <= 1) Find(currentTrack_)->wanted = false;
     if (!nextTrack_.isEmpty()) {
         StartPlayingGameMusic(std::exchange(nextTrack_, {}), {}, false);

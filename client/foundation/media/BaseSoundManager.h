@@ -9,8 +9,8 @@
 
 namespace ulvar {
 
-/// Plays all music and sounds, as far as the user has switched them on. Outside games the theme is heard; during a game
-/// one track follows the other.
+/// Plays music and sound effects, if the user has switched them on. Outside games the theme is heard; during a game,
+/// one track after another.
 class BaseSoundManager : public Manager, public ports::SoundManager {
     Q_OBJECT
     Q_PROPERTY(bool music READ PlayMusic NOTIFY switched)
@@ -25,18 +25,18 @@ public:
     void StopAllSounds() override;
     void SetMasterVolume(double volume) override { output_->SetMasterVolume(volume); }
 
-    /// Music that is switched on again goes on with the track that is wanted then.
+    /// Whether the user wants music. Music that is switched on again continues with the track that would play by then.
     bool PlayMusic() const override;
     void TogglePlayMusic(bool on) override;
     bool PlaySoundFX() const override;
     void TogglePlaySoundFX(bool on) override;
 
     void StartPlayingGameMusic(const QString& name, const QString& next, bool continueInBackground) override;
-    /// One of the tracks that fit any game: Game0, Game1 and so on.
+    /// Plays one of the tracks that fit any game: Game0, Game1 and so on.
     void StartPlayingGameMusic() override;
     void StopPlayingGameMusic() override;
     void ToggleCreditsSound(bool on) override;
-    /// The track that is heard in the game, until the next one.
+    /// Changes the volume of the game's current track. The next track has its own volume again.
     void FadeMusicToVolume(double volume);
 
     Q_INVOKABLE void play(const QString& name) { Play(name); }
@@ -52,7 +52,7 @@ private:
     struct Source {
         Sound sound;
         double volume;
-        /// It should be heard, though perhaps music is switched off.
+        /// Whether the sound should be heard, even if music is switched off at the moment.
         bool wanted = false;
         bool playing = false;
         bool paused = false;
@@ -77,13 +77,13 @@ private:
 
     std::shared_ptr<SoundOutput> output_;
     std::vector<Source> sources_;
-    /// The user looks at another program.
+    /// Whether all sounds are paused, because the user has changed to another program.
     bool paused_ = false;
 
     bool playingGameMusic_ = false;
     QString currentTrack_;
     QString nextTrack_;
-    /// Plays on quietly, and returns after the current one.
+    /// The track that plays on quietly and returns after the current one.
     QString backgroundTrack_;
 };
 

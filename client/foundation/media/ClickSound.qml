@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Foundation
 
-/// Lets the button, switch or list in which it lies be heard whenever somebody uses it: `ClickSound {}`.
+/// Plays a sound whenever the user uses the button, switch or list in which this item lies: `ClickSound {}`.
 Item {
     id: root
     property string sound: "Click"

@@ -4,14 +4,14 @@
 
 namespace ulvar {
 
-/// A picture of the content server:
+/// An item that shows a picture from the content server:
 ///
 ///     CloudImage { path: "products/ulvar/badge"; width: 48; height: 48 }
 class CloudImage : public PictureItem {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString path MEMBER path_ NOTIFY changed)
-    /// Stored compressed.
+    /// Whether the picture is a JPEG file on the server.
     Q_PROPERTY(bool jpg MEMBER jpg_ NOTIFY changed)
 
 public:

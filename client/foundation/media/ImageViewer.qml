@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Pictures, one at a time, as large as the screen allows. Whoever has them draws the current one:
+/// Shows pictures one at a time, as large as the screen allows. The item inside draws the current one:
 ///
 ///     ImageViewer { id: viewer; CloudImage { anchors.fill: parent; path: viewer.current } }
 ///     viewer.show([path, path], 1)
@@ -11,7 +11,7 @@ Modal {
     property var pictures: []
     property int index: 0
     readonly property string current: pictures[index] ?? ""
-    /// The item that draws it, with its `pictureSize`.
+    /// The item that draws the current picture. The viewer takes its shape from the item's `pictureSize`.
     default property alias picture: frame.data
 
     function show(paths: var, first: int): void {
@@ -40,7 +40,7 @@ Modal {
         width: frame.width + 20
         height: frame.height + 20
         scale: viewer.open ? 1 : 0.8
-        // Pictures are drawn for the size in which they have arrived.
+        // The item draws its picture for its present size, so it is drawn again when the viewer has grown to full size.
         onScaleChanged: if (scale === 1) frame.children[0]?.update()
 
         Behavior on scale { NumberAnimation { duration: Theme.normal; easing.type: Easing.InOutCubic } }

@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// Puts all sounds into one stream. The stream is read on a thread of its own.
+/// Mixes all sounds into one stream, which another thread reads.
 class Mixer final : public SoundOutput {
 public:
     void Start(const Sound& sound, double volume) override;
@@ -18,13 +18,14 @@ public:
     void SetMasterVolume(double volume) override;
     void SetPaused(bool paused) override;
 
-    /// The next frames of the stream, left and right in turn.
+    /// Fills `samples` with the next part of the stream, left and right in turn.
     void Read(std::span<float> samples);
-    /// So often somebody has read. It stands still when nobody listens any more.
+    /// How often the stream has been read. The number stands still when the speakers have stopped reading.
     int BlocksRead() const { return blocksRead_; }
 
 private:
-    /// Volumes change over the length of a block, or they would crackle.
+    /// A sound that is playing. Its volume changes gradually over the length of a block, because sudden changes
+    /// crackle.
     struct Voice {
         QString name;
         SoundFile file;

@@ -16,21 +16,22 @@ namespace ulvar {
 
 namespace {
 
-/// Names come from other people's profiles too. None may lead out of the cache.
+/// Whether the file lies within the cache. Names can come from other people's profiles, so they could lead elsewhere.
 bool IsInsideCache(const QString& file) {
     const QStringList parts = file.split('/');
     return !file.contains('\\') && !file.contains(':') && !parts.contains("") && !parts.contains(".") &&
            !parts.contains("..");
 }
 
-/// Of the two kinds that the platform has. Others, such as SVG, can name files and addresses of their own.
+/// Reads a PNG or JPEG picture. Other kinds are refused: an SVG file, for example, could open files and web addresses.
 QImage ReadPicture(QIODevice& device) {
     QImageReader reader(&device);
     const QByteArray kind = reader.format();
     return kind == "png" || kind == "jpeg" ? reader.read() : QImage();
 }
 
-/// A page of a hotel's network is a successful download too. Only a picture is written.
+/// Writes a downloaded file to the cache if it is a picture. A hotel's sign-in page, for example, also counts as a
+/// download.
 QImage StorePicture(const QString& path, QByteArray bytes) {
     QBuffer buffer(&bytes);
     buffer.open(QBuffer::ReadOnly);
@@ -96,7 +97,7 @@ void PictureCache::Keep(const QString& file, const QImage& image, const Deferred
     if (image.isNull()) {
         picture.Reject();
     } else {
-        // Somebody else may have got it meanwhile.
+        // If the same picture has arrived for another caller meanwhile, both get that one.
         picture.Resolve(loaded_.try_emplace(file, image).first->second);
     }
 }

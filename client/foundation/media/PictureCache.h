@@ -7,29 +7,29 @@
 
 namespace ulvar {
 
-/// The pictures below one path of the content server, by file: from memory, else from a folder on disk, else downloaded
-/// into it. Derived caches have their files elsewhere.
+/// Pictures below one path of the content server, by the names of their files. They come from memory, from a folder on
+/// the disk, or from the server. Derived classes keep their files elsewhere.
 class PictureCache : public QObject {
 public:
     PictureCache(QString folder, QString path) : folder_(std::move(folder)), path_(std::move(path)) {}
 
-    /// Resolves at once when the picture is in memory; rejected when it cannot be had.
+    /// The picture of a file. Resolves at once when it is in memory; rejected when it can't be loaded.
     Promise<QImage> Get(const QString& file);
     bool IsLoaded(const QString& file) const { return loaded_.contains(file); }
     void Unload(const QString& file);
     void Unload(const QImage& picture);
 
     const QString& Folder() const { return folder_; }
-    /// Where the pictures lie on the server, without a slash at the end.
+    /// The address of the pictures on the server, without a slash at its end.
     QString Url() const;
 
     static bool WriteFile(const QString& path, const QByteArray& bytes);
 
 protected:
-    /// Where it lies on the disk; empty for what must not be asked for.
+    /// The path of a file on the disk. Empty for a name that must not be requested.
     virtual QString PathOf(const QString& file) const;
     virtual QString AddressOf(const QString& file) const;
-    /// Whether what lies on the disk may still be shown.
+    /// Whether the file on the disk is new enough to be shown.
     virtual bool IsFresh(const QString& path) const;
 
 private:

@@ -6,11 +6,11 @@
 
 namespace ulvar {
 
-/// Draws a picture that arrives some time, in exactly the pixels that it fills. Until then the item is empty.
+/// An item that draws a picture exactly in the pixels that it fills. It is empty until the picture has arrived.
 class PictureItem : public QQuickItem {
     Q_OBJECT
     QML_ANONYMOUS
-    /// In its own pixels; empty until it has arrived.
+    /// The size of the picture in its own pixels. Empty until the picture has arrived.
     Q_PROPERTY(QSize pictureSize READ PictureSize NOTIFY arrived)
 
 public:
@@ -22,7 +22,7 @@ Q_SIGNALS:
 
 protected:
     void SetImage(const QImage& image);
-    /// How it fills the item.
+    /// The picture as it is drawn into an item of this size.
     virtual QImage Fitted(const QImage& image, QSize pixels, double pixelsPerUnit) const;
 
     void itemChange(ItemChange change, const ItemChangeData& data) override;

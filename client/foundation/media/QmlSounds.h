@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// Sounds for QML: Sounds.play("Click").
+/// Plays sounds from QML: Sounds.play("Click").
 class QmlSounds : public Manager {
     Q_OBJECT
     QML_NAMED_ELEMENT(Sounds)

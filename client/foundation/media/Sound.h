@@ -8,22 +8,22 @@ namespace ulvar {
 enum class SoundKind {
     Effect,
     Music,
-    /// An effect that takes the place of music: it is heard only while music is switched off.
+    /// An effect that replaces music: it is heard only while music is switched off.
     EffectWithoutMusic,
 };
 
-/// What there is to know of a sound before it is played.
+/// The description of a sound.
 struct Sound {
     QString Name;
     SoundKind Kind;
     double Seconds;
     bool Loops = false;
     double Volume = 1;
-    /// Of its file.
+    /// The path of the sound's file.
     QString Path;
 };
 
-/// The sounds that come with the program, from assets/sounds/.
+/// All sounds that are built into the program, from assets/sounds/.
 std::vector<Sound> AllSounds();
 
 }  // namespace ulvar

@@ -9,18 +9,19 @@ struct OggOpusFile;
 
 namespace ulvar {
 
-/// A recorded sound, read from its beginning to its end.
+/// A recorded sound that is read from its beginning to its end.
 class SoundFile {
 public:
     static constexpr int FramesPerSecond = 48000;
-    /// Left and right.
+    /// The number of channels: left and right.
     static constexpr int Channels = 2;
 
-    /// Throws when it is missing or unreadable.
+    /// Opens the file. Throws when it is missing or unreadable.
     explicit SoundFile(const QString& path);
 
     double Seconds() const;
-    /// Fills the samples, a frame after the other, and returns how many it had. There are fewer at the end only.
+    /// Reads the next samples, left and right in turn, and returns how many there were. Fewer than asked for means that
+    /// the sound has ended.
     std::size_t Read(std::span<float> samples);
     void Rewind();
 

@@ -4,18 +4,18 @@
 
 namespace ulvar {
 
-/// Where sounds come out: the speakers, or a test that listens.
+/// The place where sounds are played: the speakers, or a test that checks them.
 class SoundOutput {
 public:
     virtual ~SoundOutput() = default;
 
-    /// From its beginning, in place of itself if it sounds already.
+    /// Plays a sound from its beginning. If it is playing already, it starts again.
     virtual void Start(const Sound& sound, double volume) = 0;
     virtual void Stop(const QString& name) = 0;
     virtual void SetVolume(const QString& name, double volume) = 0;
-    /// Of everything together.
+    /// Sets the volume of all sounds together.
     virtual void SetMasterVolume(double volume) = 0;
-    /// What sounds at this moment holds on, or goes on.
+    /// Pauses all sounds that are playing, or lets them go on.
     virtual void SetPaused(bool paused) = 0;
 };
 

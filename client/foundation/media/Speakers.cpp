@@ -8,7 +8,7 @@ namespace ulvar {
 
 namespace {
 
-/// A tenth of a second: nobody hears the delay, and a busy machine keeps up.
+/// The length of the buffer is a tenth of a second: too short to be heard as a delay, and enough for a busy machine.
 constexpr unsigned BufferedFrames = SoundFile::FramesPerSecond / 10;
 
 constexpr double SecondsBetweenLooks = 3;
@@ -28,7 +28,7 @@ void Speakers::Start(const Sound& sound, double volume) {
         Open();
         if (stream_) Watch();
     }
-    // Nobody would read the sounds, and they would pile up.
+    // Without an open stream, sounds would pile up in the mixer.
     if (stream_) mixer_.Start(sound, volume);
 }
 
@@ -47,7 +47,8 @@ void Speakers::Open() {
     cubeb* device = nullptr;
     if (cubeb_init(&device, "Ulvar", backend_.empty() ? nullptr : backend_.c_str()) != CUBEB_OK) return;
     device_ = {device, cubeb_destroy};
-    // While a sound server starts there are other ways to the speakers, which would shut it out.
+    // Only the first kind of output is used again. While a sound server restarts, another kind might be found, and
+    // would keep the server from the speakers.
     if (backend_.empty()) backend_ = cubeb_get_backend_id(device);
     if (backend_ != cubeb_get_backend_id(device)) return device_.reset();
 

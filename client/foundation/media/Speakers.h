@@ -10,8 +10,8 @@ struct cubeb_stream;
 
 namespace ulvar {
 
-/// The speakers of the device, which are looked for when the first sound is played. Without any, all is silent; when
-/// they come back, as after a restart of the sound server, everything goes on where it was.
+/// The device's speakers. They are opened when the first sound is played. Without speakers nothing is heard. If they
+/// disappear and come back, for example when the sound server restarts, all sounds go on where they were.
 class Speakers final : public SoundOutput {
 public:
     void Start(const Sound& sound, double volume) override;
@@ -22,7 +22,7 @@ public:
 
 private:
     void Open();
-    /// Opens them again if nobody has read the stream since the last look.
+    /// Opens the speakers again if they have stopped reading the stream.
     void Watch();
 
     Mixer mixer_;

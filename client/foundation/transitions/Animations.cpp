@@ -12,10 +12,10 @@ namespace ulvar {
 
 namespace {
 
-/// The length of animations at the fastest speed is below this.
+/// Animations are skipped if the factor for their length is below this. The fastest speed has such a factor.
 constexpr double AtOnce = 0.1;
 
-/// Nothing grows on its way, however large the part is from which it comes.
+/// Puts the item over a place and shrinks it to the place's width. It never becomes larger than it is.
 void PutOver(QQuickItem& item, const QRectF& place) {
     if (place.width() > 0 && item.width() > 0) item.setScale(std::min(1.0, place.width() / item.width()));
     item.setPosition(place.center() - item.boundingRect().center());
@@ -46,7 +46,7 @@ Promise<> Fly(const ScenePart& part, const QRectF& from, const QRectF& to, doubl
     item.setEnabled(false);
     PutOver(item, from);
     const Deferred<> arrived;
-    // Also when the screen ends before.
+    // The flight also ends when the item is deleted with its screen.
     QObject::connect(&item, &QObject::destroyed, [arrived] { arrived.Resolve(); });
     Tween(
         AtChosenSpeed(seconds), QEasingCurve::InOutQuad, &item,

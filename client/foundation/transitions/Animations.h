@@ -5,16 +5,16 @@
 
 namespace ulvar {
 
-/// Whether whatever would move now is where it belongs at once: at the fastest speed, while the history is open, and
-/// while the game is being left. Everything that shows a game's events asks this and nothing else.
+/// Whether animations are skipped, so that everything is at its place at once: at the fastest speed, while the history
+/// is open, and while the player leaves the game. All animations of a game's events ask this function.
 bool AreAnimationsSkipped();
 
-/// How long something takes that lasts this many seconds at normal speed.
+/// How long an animation takes at the speed that the user has chosen. `seconds` is its length at normal speed.
 double AtChosenSpeed(double seconds);
 
-/// Lets a part fly over all screens, from one place to another, and takes it away when it has arrived. It grows or
-/// shrinks to the width of each place. Places are in units of the canvas; items are found by their `objectName`, and
-/// when one cannot be seen nothing flies.
+/// Lets an item fly over all screens from one place to another, and deletes it when it has arrived. The item shrinks to
+/// the width of each place. A place is a rectangle in units of the canvas, or the `objectName` of an item; if that item
+/// can't be seen, nothing flies.
 ///
 ///     Fly({SceneLayer::Floating, "Ulvar.Elements", "TechTile", {{"tile", tile}}}, "Tile5", "Strip0").Done(...);
 Promise<> Fly(const ScenePart& part, const QRectF& from, const QRectF& to, double seconds = 0.5);

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Hides one screen while another takes its place.
+/// A cover that hides one screen while another takes its place.
 Modal {
     id: root
     required property Tweener tweener

@@ -11,7 +11,7 @@ Promise<> ShowProgress(std::function<double()> progress) {
         const double now = progress();
         screen->setProperty("progress", now);
         if (now < 1) return;
-        // People see the full bar for one frame.
+        // The full bar is shown for one frame.
         FrameLoop::Instance().NextFrame(screen, [=] {
             delete screen;
             loaded.Resolve();

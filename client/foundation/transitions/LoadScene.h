@@ -7,10 +7,10 @@
 
 namespace ulvar {
 
-/// Covers everything with a screen that shows how far something is, from 0 to 1, and resolves at 1.
+/// Covers everything with a progress bar. `progress` returns how much is done, from 0 to 1. Resolves when it is 1.
 Promise<> ShowProgress(std::function<double()> progress);
 
-/// Makes a scene behind a screen that shows how far it has come, and resolves when the scene has taken its place.
+/// Makes a scene behind a progress bar. Resolves when the scene is on screen.
 Promise<> LoadScene(std::vector<ScenePart> scene);
 
 }  // namespace ulvar

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 
 Rectangle {
-    /// From 0 to 1.
+    /// How much is done, from 0 to 1.
     property real progress
 
     anchors.fill: parent

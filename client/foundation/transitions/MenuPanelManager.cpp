@@ -13,7 +13,7 @@ Promise<> MenuPanelManager::Show(Tweener* panel) {
         waiting_.push_back(panel);
         return Rejected();
     }
-    // The panels are no longer as the last change of screen has left them.
+    // The panels don't lie any more as the last change of the screen has left them, so that change may be played again.
     ports::TransitionQueueManager::Instance().CurrentState.clear();
 
     bool isOurs = false;

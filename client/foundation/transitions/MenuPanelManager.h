@@ -7,7 +7,8 @@
 
 namespace ulvar {
 
-/// Switches between the large panels of the main menu, of which one is in at a time, and moves the side bars with them.
+/// Changes between the large panels of the main menu, of which one is shown at a time. The menu's side bars move with
+/// them.
 ///
 ///     menuPanels.Add(options.Panel());
 ///     menuPanels.Show(options.Panel()).Done(this, [this] { ... });
@@ -16,12 +17,13 @@ class MenuPanelManager : public Manager, public Singleton<MenuPanelManager> {
     QML_ELEMENT
 
 public:
-    /// An extended panel leaves room for half a side bar only.
+    /// Adds a large panel. An extended panel is so wide that the side bars have only half their room.
     Q_INVOKABLE void add(ulvar::Tweener* panel, bool isExtended = false);
-    /// Its tweener has the layouts "EnterHalf" and "EnterOut".
+    /// Adds a side bar. Its tweener must have the layouts "EnterHalf" and "EnterOut".
     Q_INVOKABLE void addSideBar(ulvar::Tweener* sideBar) { sideBars_.push_back(sideBar); }
 
-    /// Resolves when the panel is in. During a switch it only waits for its turn: then the promise is rejected at once.
+    /// Shows a panel and hides the last one. Resolves when the panel has moved in. During another change the panel
+    /// waits for its turn, and the promise is rejected at once.
     Promise<> Show(Tweener* panel);
     Promise<> Hide(Tweener* panel) { return panel ? panel->Exit() : Rejected(); }
     void HideAll();

@@ -33,7 +33,7 @@ void TransitionQueueManager::PlayGroups(const std::vector<Group>& groups, std::s
     WhenAllEnd(moves).Always(this, [this, &groups, index, request] { PlayGroups(groups, index + 1, request); });
 }
 
-/// Whoever waited may ask for the next change, which then comes after those that wait already.
+/// Ends a change. A callback of its promise may ask for another one, which is played after those that wait already.
 void TransitionQueueManager::DonePlaying(const Request& request) {
     Guard("what follows a change of screen", [&] { request.Played.Resolve(); });
     CurrentState = request.Name;

@@ -8,8 +8,8 @@
 
 namespace ulvar {
 
-/// Changes of the whole screen, which move many panels in stages: first the old ones leave, then the new ones come in.
-/// One change plays at a time; the others wait for their turn.
+/// Plays changes between whole screens. A change moves many panels in groups: first the old ones leave, then the new
+/// ones come in. One change is played at a time; others wait for their turn.
 ///
 ///     transitions.Add("MenuToOptions", {{{&menu, "Exit"}}, {{&options, "Enter"}, {&sideBar, "EnterHalf"}}});
 ///     transitions.Play("MenuToOptions").Done(this, [this] { ... });
@@ -21,22 +21,22 @@ public:
     struct Member {
         QPointer<Tweener> Panel;
         QString Layout;
-        /// Or something else that has to be done before what comes next.
+        /// Something else to do instead of moving a panel. The next group waits for the promise.
         std::function<Promise<>()> Work;
     };
-    /// Its members move together; it ends with the last of them. One that is cut off, lacks the layout or has gone
-    /// meanwhile counts as arrived.
+    /// Members of a group start together, and the group ends when the last of them has ended. A panel counts as arrived
+    /// if it was stopped, has no such layout or has been deleted.
     using Group = std::vector<Member>;
 
     void Add(const QString& name, std::vector<Group> groups);
 
-    /// Resolves when the change has been played, or at once when the screen is in this state or there is no such
-    /// change.
+    /// Plays a change and resolves when it has ended. A change that was also the last one played, or that has not been
+    /// added, is skipped.
     Promise<> Play(const QString& name) override;
     void CancelPlaying() override { playing_ = false; }
     void DoQualityChange() override { Tweener::UpdateActivity(); }
 
-    /// From now on all changes wait, except the one that plays.
+    /// Makes all further changes wait until `Unlock`. The one that is playing goes on.
     void Lock() { locked_ = true; }
     void Unlock();
 

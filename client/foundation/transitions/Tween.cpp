@@ -19,7 +19,7 @@ Tween::Tween(double seconds, const QEasingCurve& curve, const QObject* owner, St
     state_->step = std::move(step);
     state_->end = std::move(end);
     const auto move = [state = state_, seconds, curve, left = seconds](double passed) mutable {
-        // Sums of frames miss a round number of seconds by less than this.
+        // The largest error in a sum of frame times.
         constexpr double Rounding = 1e-6;
         left -= passed;
         if (left < Rounding) return state->LeapToEnd();

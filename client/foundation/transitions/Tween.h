@@ -6,12 +6,12 @@
 
 namespace ulvar {
 
-/// Moves something for a while: calls `step` in every frame with how far it has come on its way from 0 to 1.
+/// An animation: calls `step` in every frame with how much of the way is done, from 0 to 1.
 ///
 ///     fade_ = Tween(0.4, QEasingCurve::Linear, this, [this](double way) { SetOpacity(1 - way); }, [this] { Hide(); });
 ///
-/// It runs until it has ended, even when nobody keeps it, or until its owner is gone. However short, it never ends in
-/// the frame that is running.
+/// A tween ends when its time is over or its owner is deleted, even if nobody keeps the object. It never ends within
+/// the frame in which it was made.
 class Tween {
 public:
     using Step = std::function<void(double way)>;
@@ -20,7 +20,7 @@ public:
     Tween(double seconds, const QEasingCurve& curve, const QObject* owner, Step step, FrameLoop::Action end = {});
 
     bool IsRunning() const;
-    /// Leaves everything where it is; `end` isn't called.
+    /// Ends the tween where it is, without calling `end`.
     void Stop();
     void LeapToEnd();
 

@@ -46,7 +46,7 @@ void Tweened::Place() {
         rotation += share * layout->Rotation;
         opacity += share * (layout->Opacity - 1);
     }
-    // What is hidden but kept ready lies elsewhere. Here it would take the mouse from what people see.
+    // A hidden panel that is kept ready is moved far away. Otherwise it would take the mouse from what is visible.
     setPosition(tweener_->IsShown() ? place.topLeft() : place.topLeft() + QPointF(0, 1e5));
     setSize(place.size());
     setScale(scale);

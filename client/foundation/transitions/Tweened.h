@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// Where a panel lies while it is in one of its tweener's layouts, and how it gets there. Whatever is left out is as in
-/// a panel that fills its parent, and takes as long as others of the same name say.
+/// The place of a panel in one of its tweener's layouts, and how the panel moves there. A value that is left out is
+/// that of a panel that fills its parent.
 class PanelLayout : public QObject {
     Q_OBJECT
     QML_ELEMENT
@@ -38,7 +38,7 @@ Q_SIGNALS:
     void changed();
 };
 
-/// The panel that a tweener moves. Its place, size and visibility are the tweener's; what lies in it is laid out as
+/// The panel that a tweener moves. The tweener sets its place, size and visibility; items in the panel are laid out as
 /// usual.
 ///
 ///     Tweened {

@@ -23,7 +23,7 @@ Tweener::Tweener(const QStringList& furtherLayouts, QObject* parent) : Manager(p
 
 Tweener::~Tweener() {
     std::erase(g_living, this);
-    // Not at once: whoever waits may be in the middle of its own destruction.
+    // The promise is rejected in the next frame, because the code that waits for it may be about to be deleted, too.
     if (tween_.IsRunning()) FrameLoop::Instance().Post([arrived = arrived_] { arrived.Reject(); });
 }
 
@@ -64,7 +64,8 @@ bool Tweener::IsUnknown(const QString& name) const {
 
 void Tweener::CancelTransition() { CutOff()(); }
 
-/// Whoever waited for the old transition hears of its end last, since that may lead to yet another one.
+/// Stops the present change. The returned function settles its promise. It is called last, because a callback may start
+/// yet another change.
 FrameLoop::Action Tweener::CutOff() {
     if (!tween_.IsRunning()) return [] {};
     tween_.Stop();
@@ -95,7 +96,7 @@ bool Tweener::IsActive() const {
 }
 
 void Tweener::UpdateActivity() {
-    // Panels that wake up may bring tweeners of their own.
+    // Panels that become active may make new tweeners, so the list is copied first.
     const std::vector<QPointer<Tweener>> living(g_living.begin(), g_living.end());
     for (const QPointer<Tweener>& tweener : living) {
         if (tweener) Q_EMIT tweener->changed();

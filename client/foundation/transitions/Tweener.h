@@ -9,14 +9,14 @@
 
 namespace ulvar {
 
-/// Moves a panel between its named layouts, such as "Enter" on the screen and "Exit" beside it. A layout whose name
-/// contains "Enter" shows the panel at once; one whose name contains "Exit" hides it in the end.
+/// Moves a panel between its layouts, such as "Enter" on the screen and "Exit" beside it. A layout with "Enter" in its
+/// name shows the panel at once. A layout with "Exit" in its name hides the panel when it has arrived.
 ///
 ///     Tweener tweener{{"Hide"}};  // every panel has "Enter" and "Exit" and starts in "Exit"
 ///     tweener.Exit().Done(this, [this] { ... });
 ///
-/// Nothing else shows or hides the panel. Where its layouts lie is said in its QML file, with `Tweened`; without one
-/// each takes half a second.
+/// Only its tweener shows or hides a panel. The panel's QML file says with `Tweened` where the layouts lie. Without
+/// `Tweened` each change takes half a second.
 class Tweener : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -32,8 +32,8 @@ public:
 
     enum class WhenCutOff { StayThere, LeapToEnd };
 
-    /// Resolves when the panel has arrived, and at once when this layout is the current one. Rejected when it will not
-    /// arrive: because another layout was asked for on the way, or because it has none of this name.
+    /// Moves the panel to a layout. Resolves when the panel has arrived, or at once when it is already there or on its
+    /// way there. Rejected when there is no such layout, or when another layout was asked for on the way.
     Promise<> StartTransition(const QString& layout, WhenCutOff whenCutOff = WhenCutOff::StayThere);
     Promise<> Enter() { return StartTransition("Enter"); }
     Promise<> Exit() { return StartTransition("Exit"); }
@@ -42,25 +42,26 @@ public:
     Q_INVOKABLE void start(const QString& layout) { StartTransition(layout); }
     Q_INVOKABLE void stop() { CancelTransition(); }
 
-    /// The layout that was asked for last.
+    /// The layout to which the panel was moved last, even if it is still on the way.
     const QString& Current() const { return current_; }
     bool IsShown() const { return shown_ || OnlyMoves; }
-    /// A hidden panel is kept ready or put away, as the user's options say.
+    /// Whether the panel is shown or kept ready. The user's options decide whether hidden panels are kept ready.
     bool IsActive() const;
 
-    /// The layouts neither show nor hide, whatever their names.
+    /// Whether the panel always counts as shown, whatever its layouts are called.
     bool OnlyMoves = false;
-    /// It is kept ready in any case.
+    /// Whether the panel is kept ready while it is hidden, whatever the user's options say.
     bool StaysActive = false;
 
-    /// How much the panel's place has of this layout now. All layouts together make 1.
+    /// How much of the panel's place comes from this layout at the moment, from 0 to 1. On the way between two layouts
+    /// both have a part.
     double Share(const QString& layout) const;
-    /// Nothing happens when it has one of this name.
+    /// Adds a layout, unless there is one with this name.
     void AddLayout(const QString& name) { FindOrAdd(name); }
-    /// Adds the layout when it is new.
+    /// Sets how long the way to a layout takes. Adds the layout if it is new.
     void SetTiming(const QString& layout, double seconds, QEasingCurve::Type curve);
 
-    /// The options have changed.
+    /// Tells all panels that the user's options for hidden panels have changed.
     static void UpdateActivity();
 
 Q_SIGNALS:

@@ -2,11 +2,11 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A colour that goes from one to the next and round again, for decoration: `color: wandering.color`.
+/// A colour that changes from one of `colors` to the next without end, for decoration: `color: wandering.color`.
 Item {
     id: wandering
     required property list<color> colors
-    /// From one colour to the next, in milliseconds.
+    /// The time from one colour to the next, in milliseconds.
     property int duration: 1000
 
     property real way: 0

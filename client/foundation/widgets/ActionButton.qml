@@ -3,29 +3,30 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A button with a word, a sign or both: `ActionButton { text: Texts.of("Actions/Confirm"); kind: ActionButton.Commit }`.
+/// A button with a word, a sign or both:
+/// `ActionButton { text: Texts.of("Actions/Confirm"); kind: ActionButton.Commit }`.
 T.Button {
     id: button
 
     enum Kind {
         Choice,
-        /// The one filled button of a screen.
+        /// The mint button, which commits. A screen has only one.
         Commit,
-        /// For what lies beside the way, such as undo.
+        /// A button for something less important, such as undo.
         Aside,
-        /// Cannot be taken back.
+        /// A button for something that can't be undone.
         Final
     }
     property int kind: ActionButton.Choice
     property string sign
-    /// Of several, it is the one that is open or chosen.
+    /// Whether this button is marked as the one that is open or chosen.
     property bool current: false
     property real radius: Theme.corner
-    /// Of a choice, where it lies on something that is raised itself.
+    /// Whether a `Choice` button lies on a raised surface, and needs another colour.
     property bool onRaised: false
     property real signSize: text ? Theme.signButton : Theme.sign
 
-    /// It looks like the answer.
+    /// Whether the button is filled with the mint colour. While a hint is open, only the hint's own button is.
     readonly property bool filled: kind === ActionButton.Commit && (!Theme.hint || isIn(Theme.hint))
     property color ink: !enabled ? Theme.faint
                                  : filled ? Theme.ink
@@ -62,7 +63,7 @@ T.Button {
                                : ControllerSelectable.Answer
 
     contentItem: Item {
-        // As wide as the whole word, even while there is less room for it.
+        // The button is as wide as its whole word needs, even if it gets less room.
         implicitWidth: word.implicitWidth + (signItem.visible ? signItem.width : 0)
                        + (signItem.visible && word.visible ? row.spacing : 0)
 

@@ -3,7 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// What can be done with something, in a menu that opens at it:
+/// A menu that opens at an item, with what can be done with that item:
 ///
 ///     ActionMenu { id: menu; onChosen: index => seats.act(index) }
 ///     menu.openAt(seat, [{ text: "Invite players", sign: "friends" }, { text: "Add a computer", sign: "computer" }])

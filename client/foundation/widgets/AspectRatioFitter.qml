@@ -1,11 +1,11 @@
 import QtQuick
 
-/// Fills its parent as far as its proportions allow: `AspectRatioFitter { minAspectRatio: 4 / 3; maxAspectRatio: 2 }`.
+/// Fills its parent as far as its shape allows: `AspectRatioFitter { minAspectRatio: 4 / 3; maxAspectRatio: 2 }`.
 Item {
-    /// Width by height. Between the two it has the shape of its parent.
+    /// The limits for its width divided by its height. Between them it has the shape of its parent.
     property real minAspectRatio: 1
     property real maxAspectRatio: minAspectRatio
-    /// Covers the whole parent instead, and juts out, as a background does.
+    /// Whether it covers the whole parent and stands out beyond it, as a background does.
     property bool envelope: false
 
     readonly property size room: parent ? Qt.size(parent.width, parent.height) : Qt.size(1, 1)

@@ -1,18 +1,18 @@
 import QtQuick
 import Ulvar.Foundation
 
-/// A view that scrolls by itself, for credits and licences, until people take over.
+/// A view that scrolls by itself, for credits and licences, until the user touches it.
 ///
 ///     AutoScroll { id: credits; contentHeight: text.height; Label { id: text } }
 ///     credits.startScrolling()
 Flickable {
     id: view
-    /// Half the seconds from top to bottom.
+    /// Half the time from top to bottom, in seconds.
     property real cycleTime: 30
     property real startY: 0
 
     property bool rolls: false
-    /// From 0 to 1.
+    /// How far the view has scrolled, from 0 to 1.
     property real way: 0
 
     function startScrolling(): void {
@@ -26,7 +26,7 @@ Flickable {
     boundsBehavior: Flickable.StopAtBounds
     onMovementStarted: rolls = false
     onVisibleChanged: if (!visible) rolls = false
-    // Nothing is drawn anew before it has come a whole step further.
+    // Rounded to whole units, so that the view isn't drawn anew before it has moved by one.
     onWayChanged: contentY = Math.round(startY + way * Math.max(0, contentHeight - height - startY))
 
     Connections {

@@ -2,8 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// The signs that the user waits for ranked games, and for a fast one. A click on them leads to the choice:
-/// `AwaitedGames { count: 2; fast: true; onClicked: … }`.
+/// Signs that tell for how many ranked games the user waits, and whether for a fast one as well. A click leads to the
+/// choice of games: `AwaitedGames { count: 2; fast: true; onClicked: … }`.
 Grid {
     id: games
     property int count

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// How many there are, on the corner of a button.
+/// A number on the corner of a button, such as the number of unread messages.
 Rectangle {
     property int count
     property int countMax: 99

@@ -2,7 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A colour that changes to and fro for a while, to catch the eye: `Sign { tint: late.color; Blink { id: late; running: isLate } }`.
+/// A colour that alternates between two for a while, as a warning:
+/// `Sign { tint: late.color; Blink { id: late; running: isLate } }`.
 Pulse {
     property color rest: Theme.text
     property color warning: Theme.cannot

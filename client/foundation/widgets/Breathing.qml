@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Lets a figure that lies in it breathe, in faster than out: `Breathing { width: 90; height: 160; Sign { … } }`.
+/// Lets the items in it breathe, in faster than out: `Breathing { width: 90; height: 160; Sign { … } }`.
 Item {
     id: body
     readonly property real inhaling: 2.5

@@ -3,11 +3,11 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Something to agree to: `CheckBox { text: "I accept the <a href='licence'>licence</a>"; onLinkActivated: ... }`. The
-/// text is from our own tables and may have a link.
+/// A box to tick, with a text: `CheckBox { text: "I accept the <a href='licence'>licence</a>"; onLinkActivated: ... }`.
+/// The text must come from our own tables and may contain one link.
 T.CheckBox {
     id: box
-    /// It has to be ticked before people can go on.
+    /// Whether the box is marked as missing, because the user can't go on without a tick.
     property bool wrong: false
     signal linkActivated(string link)
 
@@ -28,7 +28,7 @@ T.CheckBox {
 
         HoverHandler { cursorShape: words.hoveredLink ? Qt.PointingHandCursor : Qt.ArrowCursor }
 
-        // Without a pointer people choose the link like a button.
+        // Lets the keyboard and the gamepad reach the link as if it were a button.
         T.AbstractButton {
             id: link
             readonly property var parts: /^(.*)<a href="(.*)">(.*)<\/a>/.exec(box.text)

@@ -3,11 +3,12 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A line in the column of a `ColumnPage` that opens something beside it. What lies in it stands at its right end.
+/// A line in the column of a `ColumnPage`. A click opens something beside the column. Items inside stand at its right
+/// end.
 T.Button {
     id: entry
     property string sign
-    /// It is open.
+    /// Whether the page shows what this line opens.
     property bool current: false
     default property alias more: moreRow.data
     readonly property color ink: current ? Theme.text : Theme.soft

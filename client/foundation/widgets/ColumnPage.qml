@@ -2,8 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A page of the main menu with a column at its left. The column lies below the page's title, if there is one, and the
-/// main part beside both; each reaches to the panel's edges.
+/// A page of the main menu with a column at its left, below the title if there is one. The main part lies beside both.
+/// Column and main part reach to the edges of the panel.
 ///
 ///     ColumnPage {
 ///         tweener: root.manager.tweener
@@ -16,9 +16,9 @@ MenuPage {
     id: page
     property alias column: columnItem.data
     default property alias main: mainItem.data
-    /// 0 for no column.
+    /// The width of the column; 0 for a page without one.
     property int columnWidth: Theme.compact ? Math.round(0.303 * panel.width) : 373
-    /// So high is the panel where there is room.
+    /// The height of the panel on screens that have room for it.
     required property real mainHeight
 
     contentHeight: mainHeight - mainItem.parent.y - margin

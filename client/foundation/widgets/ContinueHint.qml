@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// How to go on from what only has to be read, by the tool in hand.
+/// Tells how to go on after a text has been read: by a click, a key or a gamepad's button.
 Row {
     spacing: Theme.gap
 

@@ -4,8 +4,8 @@
 
 namespace ulvar {
 
-/// Says how many rows there are. A view's own `count` doesn't tell of rows that come and go within a frame, and whoever
-/// has read it in between would never learn that nothing is there.
+/// A list model that tells its number of rows as `count`. QML can't rely on the `count` of a view: the view doesn't
+/// tell of rows that appear and disappear within one frame.
 class CountedList : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(int count READ Count NOTIFY countChanged)

@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// A whole number that people set with plus and minus, between two bounds. `CounterBox` shows it.
+/// A whole number between two bounds, which the user changes with plus and minus. `CounterBox` shows it.
 class Counter : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -19,24 +19,25 @@ class Counter : public Manager {
 public:
     using Manager::Manager;
 
-    /// They take effect with the next change of the value. If they contradict each other, the upper one counts.
+    /// The bounds. A new bound takes effect with the next change of the value. If the lower one is above the upper one,
+    /// the upper one counts.
     int MinValue = 0;
     int MaxValue = std::numeric_limits<int>::max();
-    /// What becomes of a value that people choose, before the bounds.
+    /// Changes a value that the user has chosen into a valid one, before the bounds are applied.
     std::function<int(int)> ValidateValue = [](int value) { return value; };
 
     int Value() const { return value_; }
     void SetValue(int value) { SetWithinBounds(ValidateValue(value)); }
-    /// `valueChanged` stays silent.
+    /// Sets the value without emitting `valueChanged`.
     int SetValueWithoutNotify(int value);
 
     Q_INVOKABLE void plus();
     Q_INVOKABLE void minus();
-    /// What people have typed; anything but a whole number is 0.
+    /// Sets the value to a number that the user has typed. Any text that isn't a whole number counts as 0.
     Q_INVOKABLE void setText(const QString& text) { SetValue(text.toInt()); }
-    /// After a change of what is valid.
+    /// Checks the value with `ValidateValue` again. It is called when other values have become valid.
     Q_INVOKABLE void validate() { SetValue(value_); }
-    /// After a change of the bounds.
+    /// Fits the value between the bounds. It is called when the bounds have changed.
     void UpdateValue() { SetWithinBounds(value_); }
 
 Q_SIGNALS:

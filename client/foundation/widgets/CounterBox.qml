@@ -2,21 +2,22 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A counter between its minus and its plus, with the sign of what it counts: `CounterBox { counter: steps; sign: "ore" }`.
+/// A counter's number between a minus and a plus button: `CounterBox { counter: steps; sign: "ore" }`.
 Row {
     id: box
-    /// Nothing for a moment when it has been taken away.
+    /// The counter, which is null for a moment after C++ has deleted it.
     required property Counter counter
     property string sign
-    /// Stands behind the number, as in "3×".
+    /// A text behind the number, as in "3×".
     property string suffix
-    /// The number can be typed as well.
+    /// Whether the user can also type the number.
     property bool editable: false
     property real numberWidth: 68
 
     spacing: Theme.hair
 
-    /// At the end of its way a button is switched off, and whoever has pressed it by keys goes on with the other.
+    /// Presses one of the two buttons. A button is disabled at its bound; if it had the focus, the other button gets
+    /// it.
     function press(button: Item, other: Item, change: var): void {
         const byKeys = button.visualFocus;
         change();
@@ -62,7 +63,7 @@ Row {
                     text = Qt.binding(() => box.counter?.value ?? "");
                 }
 
-                // So that a 1 doesn't move what stands beside it.
+                // The number has the width of its digits as zeros, so that a narrow 1 doesn't move the items beside it.
                 TextMetrics {
                     id: zeros
                     font: number.font

@@ -7,11 +7,11 @@ namespace ulvar {
 
 namespace {
 
-/// The room for which the screens of each arrangement are made.
+/// The least room for which the screens of each layout are made.
 constexpr QSizeF DesktopResolution(1920, 1080);
 constexpr QSizeF MobileResolution(1280, 720);
 
-/// Nobody reads smaller type, in pixels.
+/// The smallest type that can be read, in pixels.
 constexpr double SmallestType = 11;
 constexpr double SmallestDesktopType = 12;
 

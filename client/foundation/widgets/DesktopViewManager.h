@@ -8,10 +8,11 @@
 
 namespace ulvar {
 
-/// Switches all screens between their two arrangements: the wide one for desktops, and that for phones and tablets with
-/// its larger type and targets. QML tells them apart by `Theme.compact`.
+/// Switches all screens between two layouts: a wide one for desktops, and one for phones and tablets with larger type
+/// and buttons. In QML, `Theme.compact` tells which one is used.
 ///
-/// A change shows in the next frame, and the user's choice is remembered. Until there is one, the window's size decides.
+/// A change is shown in the next frame. The user's choice is stored. Before there is one, the size of the window
+/// decides.
 class DesktopViewManager : public Manager, public ports::DesktopViewManager {
     Q_OBJECT
     QML_ELEMENT
@@ -21,18 +22,18 @@ public:
     DesktopViewManager();
 
     bool DesktopViewEnabled() const override { return isDesktopChosen_.value_or(OnDesktop() && HasRoomForDesktop()); }
-    /// False on phones and tablets.
+    /// Whether the program runs on a desktop, and not on a phone or tablet.
     static bool OnDesktop();
     void ToggleDesktopView(bool enabled);
-    /// What the options offer.
+    /// Changes the layout when the user has used the switch in the options.
     void ToggleClicked(bool enabled) override;
     Q_INVOKABLE void toggleClicked(bool enabled) { ToggleClicked(enabled); }
 
-    /// From now on the panel lies in its layout "Desktop" or "Mobile".
+    /// Adds a panel whose tweener has the layouts "Desktop" and "Mobile". The manager keeps the panel in the right one.
     Q_INVOKABLE void add(ulvar::Tweener* panel);
 
 Q_SIGNALS:
-    /// The screens have been arranged anew, also because the window has another size.
+    /// The layout, or the room for screens, has changed.
     void stateChanged(bool desktopViewEnabled);
 
 private:

@@ -7,11 +7,11 @@
 
 namespace ulvar {
 
-/// Goes evenly from 0 to an end, and starts again. Use it wherever an animation would run for ever:
+/// A number that rises evenly from 0 to `to` and then starts again. Use it instead of an endless animation:
 ///
 ///     Drift on rotation { to: 360; seconds: 4; running: waits && Theme.motion > 0 }
 ///
-/// What moves very slowly is drawn anew only when it has come a step further:
+/// With `steps`, a slow movement is drawn anew only when it has come one step further:
 ///
 ///     Drift { id: drift; seconds: 600; steps: 1800 }
 ///     Sign { x: drift.value * root.width }
@@ -27,9 +27,9 @@ class Drift : public Rhythm, public QQmlPropertyValueSource {
 public:
     explicit Drift(QObject* parent = nullptr) : Rhythm(parent) {}
 
-    /// From one end to the other; 0 for as many as the end says.
+    /// The time from 0 to `to`; if it is 0, `to` is that time itself.
     double Seconds = 0;
-    /// 0 for as many as there is time for.
+    /// The number of steps in which the value rises; 0 for as many as possible.
     int Steps = 0;
     double To = 1;
 
@@ -42,7 +42,7 @@ protected:
     void Step(double seconds) override;
 
 private:
-    /// From 0 to 1.
+    /// How much of the way is done, from 0 to 1.
     double way_ = 0;
     QQmlProperty target_;
 };

@@ -3,13 +3,13 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// One of many, chosen from a list that opens below:
+/// A choice from a list that opens below:
 ///
 ///     Dropdown { model: ["Easy", "Medium"]; onActivated: index => ... }
 ///     Dropdown { model: [{ text: "Derarid", sign: "planet-terra" }, { text: "Rurud", sign: "planet-oxide" }] }
 T.ComboBox {
     id: dropdown
-    /// The choice can't be used.
+    /// Whether the chosen entry is marked as invalid.
     property bool wrong: false
 
     function signOf(entry: var): string {

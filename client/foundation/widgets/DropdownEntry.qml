@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A line of a drop-down: a sign, a word, and a mark at the end.
+/// A line in the list of a `Dropdown`: a sign, a text, and a mark at the end.
 Item {
     id: entry
     property string text

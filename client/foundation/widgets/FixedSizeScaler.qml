@@ -1,7 +1,7 @@
 import QtQuick
 
-/// Lays its content out in a fixed size and shows that as large as its parent allows. What the parent has left over on
-/// one side goes to the content where this is set.
+/// Lays its content out in a fixed size and scales it to fit into the parent. With `maxWidth` or `maxHeight` the
+/// content also gets the room that the parent has left in that direction.
 Item {
     required property size referenceResolution
     property bool maxWidth: false

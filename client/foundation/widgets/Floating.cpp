@@ -9,7 +9,7 @@ namespace ulvar {
 
 namespace {
 
-/// What lies between the target and the edge of the box, on each side.
+/// The room between the target and the edge of the box: below, above, at the right and at the left.
 std::array<double, 4> RoomAround(const QRectF& target, const QRectF& box) {
     return {box.bottom() - target.bottom(), target.top() - box.top(), box.right() - target.right(),
             target.left() - box.left()};
@@ -31,7 +31,7 @@ void Floating::itemChange(ItemChange change, const ItemChangeData& data) {
 
 void Floating::componentComplete() {
     QQuickItem::componentComplete();
-    // It stays the child of whoever made it, and ends with it.
+    // Only its parent for drawing changes. The QML item in which it was written still owns it.
     ChooseLayer();
     connect(this, &Floating::changed, this, &Floating::Update);
     Update();
@@ -47,7 +47,7 @@ void Floating::Update() {
     }
 }
 
-/// Over everything but a hint that lies in front of its target.
+/// Chooses the layer: over all screens, but below a hint that covers the target.
 void Floating::ChooseLayer() {
     Scene* scene = Scene::InstanceOrNull();
     if (!scene) return;
@@ -68,7 +68,7 @@ void Floating::Place() {
     const std::array<double, 4> room = RoomAround(target, box);
     const auto needed = [&](int side) { return distance_ + (side < Right ? size.height() : size.width()); };
     side_ = preferred_;
-    // The opposite side comes first.
+    // Tries the preferred side first, then the opposite one, then the other two.
     for (const int turn : {0, 1, 2, 3}) {
         const int side = preferred_ ^ turn;
         if (room[side] < needed(side)) continue;

@@ -7,14 +7,14 @@
 
 namespace ulvar {
 
-/// Something small over all screens that belongs to an item below: a tip, a menu. It stands beside that item and
-/// follows it, on the side where there is room, and never leaves its box.
+/// A small item that lies over all screens and belongs to a target below: a tip, a menu. It follows the target on a
+/// side where there is room, and stays within its box.
 ///
 ///     ActionButton {
 ///         Floating { open: menuOpen; Panel { width: 200; height: 300 } }
 ///     }
 ///
-/// It is as large as its content, or as its implicit size says.
+/// A floating item is as large as its content, unless it has an implicit size.
 class Floating : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
@@ -33,9 +33,9 @@ public:
 
     explicit Floating(QQuickItem* parent = nullptr) : QQuickItem(parent) { setVisible(false); }
 
-    /// The side of the target on which it stands.
+    /// The side of the target on which the item stands.
     Side ChosenSide() const { return side_; }
-    /// Where the target's middle is, along the edge that faces it.
+    /// The place of the target's middle along the edge of this item that faces it.
     double Arrow() const { return arrow_; }
 
 Q_SIGNALS:
@@ -52,11 +52,11 @@ private:
     void ChooseLayer();
 
     bool open_ = false;
-    /// The item around it, unless another is named.
+    /// The target; by default the item that contains this one.
     QPointer<QQuickItem> target_;
-    /// The part of the target that it belongs to; empty for all of it.
+    /// The part of the target beside which the item stands; empty for the whole target.
     QRectF spot_;
-    /// What it stays in: the whole window, unless another is named.
+    /// The item within which this one stays; by default the whole window.
     QPointer<QQuickItem> box_;
     Side preferred_ = Below;
     double distance_ = 8;
@@ -66,8 +66,8 @@ private:
     FrameTask following_;
 };
 
-/// The place nearest to `wanted` at which something of this size lies in the box; one that is too large sticks out at
-/// the end.
+/// The place nearest to `wanted` at which something of this size lies within the box. If it is too large, it stands out
+/// at the right and at the foot.
 QPointF KeptInBox(QPointF wanted, QSizeF size, const QRectF& box);
 
 }  // namespace ulvar

@@ -1,8 +1,8 @@
 import QtQuick
 import Ulvar.Stage
 
-/// The white line around what the keyboard speaks to. Nothing else has one outside its edge, so that people tell it from
-/// what is chosen. Where there is no room outside, it lies on the edge: `anchors.margins: 0`.
+/// The white ring around the item that has the focus. It lies outside the item's edge, which marks what is chosen.
+/// Where there is no room outside, `anchors.margins: 0` puts it on the edge.
 Rectangle {
     property bool shown
 

@@ -1,10 +1,10 @@
 import QtQuick
 import Ulvar.Stage
 
-/// The face of a computer player. It blinks now and then.
+/// The face of a computer player, which blinks now and then.
 Sign {
     id: face
-    /// In seconds, a third more or less each time.
+    /// The average time between two blinks, in seconds.
     property real blinkDelay: 5
     property real blinkDuration: 0.25
     property bool eyesClosed: false

@@ -3,12 +3,12 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A line that people type.
+/// A field for one line of text.
 T.TextField {
     id: field
-    /// What it says can't be used.
+    /// Whether the text is marked as invalid.
     property bool wrong: false
-    /// Stands before the text.
+    /// The name of a sign before the text.
     property string sign
 
     implicitWidth: 200

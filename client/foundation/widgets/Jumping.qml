@@ -1,10 +1,11 @@
 import QtQuick
 import Ulvar.Stage
 
-/// Lets a button hop until people have seen it: `Jumping on y { running: waits }`. It ends the hop that it has begun.
+/// Lets a button jump to draw attention: `Jumping on y { running: waits }`. When it is stopped, it still finishes the
+/// jump.
 SequentialAnimation {
     id: jumping
-    /// Where it stands
+    /// The y of the button when it rests
     property real ground: 0
     property real height: 15
 

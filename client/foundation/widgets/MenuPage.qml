@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A page of the main menu, between its bars. It grows with its content as far as there is room:
+/// A page of the main menu, between the menu's bars. It is as high as its content needs, up to the room that there is:
 ///
 ///     MenuPage {
 ///         tweener: root.manager.tweener
@@ -13,20 +13,20 @@ import Ulvar.Foundation
 Modal {
     id: page
     required property Tweener tweener
-    /// Without one the content begins at the very top.
+    /// The title of the page. Without one the content begins at the top.
     property string title
-    /// Shows the way back to the page before.
+    /// Whether the page has a button that leads back to the page before.
     property bool hasBack: false
-    /// Escape leads back, too, or else to the first page. A page may show the way itself.
+    /// Whether Escape emits `back`. Otherwise Escape leads to the first page of the menu.
     property bool leadsBack: hasBack
     property real contentHeight: 0
-    /// Pages that need less leave the rest of the picture free. On phones all are alike.
+    /// The width of the page on desktops. On phones all pages are equally wide.
     property real panelWidth: 1440
-    /// Longer ones are cut off.
+    /// The largest width of the title, which is cut off there.
     property real longestTitle: 960
-    /// What belongs to the title.
+    /// Items beside the title.
     property alias besideTitle: besideRow.data
-    /// At the other end of the title.
+    /// Items at the right end of the title's line.
     property alias corner: cornerRow.data
     default property alias content: body.data
     signal back()
@@ -35,7 +35,7 @@ Modal {
     readonly property alias panel: panel
 
     anchors.fill: parent
-    // At the end of the program it goes first.
+    // When the program ends, the tweener is deleted before the page.
     open: tweener?.shown ?? false
     isPage: true
     onCancelled: leadsBack ? back() : MainMenu.leave()
@@ -50,7 +50,7 @@ Modal {
             readonly property real foot: Theme.compact ? 16 : 48
             x: (parent.width - (Theme.compact ? width : 1440)) / 2
             y: Theme.compact ? 16 : 172
-            // Beside the rails of the menu.
+            // On phones, leaves room for the menu's bars on both sides.
             width: Theme.compact ? Math.min(66 * Theme.label, parent.width - 224) : page.panelWidth
             height: Theme.compact ? parent.height - y - foot
                                   : Math.min(parent.height - y - foot, body.y + page.contentHeight + page.margin)
@@ -82,7 +82,7 @@ Modal {
             }
             Row {
                 id: cornerRow
-                // The content of some pages begins at the top.
+                // Over the content, because the content of some pages begins at the top.
                 z: 1
                 anchors { right: parent.right; rightMargin: page.margin; verticalCenter: heading.verticalCenter }
                 spacing: Theme.pad

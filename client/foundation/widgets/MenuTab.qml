@@ -3,18 +3,19 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// One of the places of a menu: `MenuTab { text: "Messages"; sign: "messages"; count: 3; current: true }`.
+/// A button of a menu that leads to one of its pages:
+/// `MenuTab { text: "Messages"; sign: "messages"; count: 3; current: true }`.
 T.Button {
     id: tab
     property string sign
     property bool current: false
-    /// How many things wait there.
+    /// How many things wait on the page, such as unread messages.
     property alias count: badge.count
-    /// Something new is there, whatever its number.
+    /// Whether the page has news. It is marked without a number then.
     property alias news: badge.showAlways
-    /// The controller's button that leads here.
+    /// The gamepad's button that leads to the page.
     property string hint
-    /// Among others on a rail at the window's edge.
+    /// Whether the tab stands in the narrow bar at the window's edge.
     property bool inRail: false
 
     readonly property color ink: !enabled ? Theme.faint : current || hovered || visualFocus ? Theme.text : Theme.soft
@@ -50,7 +51,7 @@ T.Button {
             elide: Text.ElideRight
             font { pixelSize: tab.inRail ? Theme.caption : Theme.label; weight: tab.current ? Font.Bold : Font.Medium }
         }
-        // So that the neighbours stay where they are when another one becomes current.
+        // Measures the text in bold, so that the other tabs keep their places when this one becomes current.
         TextMetrics {
             id: bold
             text: tab.text
@@ -63,7 +64,7 @@ T.Button {
         visible: button && !InputTypeHelper.pointerActive
         button: tab.hint
     }
-    // It reaches to the window's edge.
+    // The tab reaches to the window's edge, so there is no room for a ring outside.
     FocusRing { anchors.margins: 0; shown: tab.visualFocus }
     ClickSound {}
 }

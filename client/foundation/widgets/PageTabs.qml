@@ -11,12 +11,12 @@ import Ulvar.Foundation
 ///         onChosen: index => games.chooseTab(index)
 ///     }
 ///
-/// With a second line below, as in `{ text: "My lobbies", line: "2 lobbies", waiting: 1 }`, they are all as wide.
+/// If the tabs have a second line, as in `{ text: "My lobbies", line: "2 lobbies", waiting: 1 }`, all are equally wide.
 Item {
     id: root
     property var tabs: []
     property int current: 0
-    /// So far from the edge the first one begins.
+    /// The distance of the first tab from the left edge.
     property real inset: 0
     readonly property bool hasLines: tabs[0]?.line ?? false
     signal chosen(int index)

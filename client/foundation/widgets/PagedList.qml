@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 
-/// Pages beside each other, of which one is shown. A swipe goes to the next; let go slowly, it rests at the nearest.
+/// Pages side by side, of which one is shown. A swipe leads to the next one.
 ///
 ///     PagedList {
 ///         model: pictures

@@ -1,10 +1,10 @@
 import QtQuick
 import Ulvar.Stage
 
-/// The plate on which things stand. Clicks between them are not meant for what lies below.
+/// A surface on which other items lie. It keeps clicks between them from what lies below the panel.
 Rectangle {
     id: panel
-    /// It is only the ground of something that takes clicks itself.
+    /// Whether the panel lets clicks through, because the item that it belongs to takes them itself.
     property bool isGround: false
 
     color: Theme.panel

@@ -7,10 +7,10 @@ namespace ulvar {
 
 namespace {
 
-/// Whoever has not looked by then is elsewhere, and the device should rest.
+/// The pulse stops after this time: the user is probably elsewhere, and the device should save power.
 constexpr double LongestSeconds = 10;
 
-/// How many periods have passed since the start.
+/// How many periods have passed since `start`.
 double Periods(double seconds, double start) { return (FrameLoop::Instance().Now() - start) / seconds; }
 
 }  // namespace

@@ -4,18 +4,18 @@
 
 namespace ulvar {
 
-/// Values that come and go with the time alone, so that everything with the same period is in step. They lie between
-/// 1 - amplitude and 1, and are 1 when there is no period. `start` is a time of FrameLoop::Now.
+/// Numbers that change with the time, so that all animations with the same period are in step. They lie between 1 -
+/// amplitude and 1. With a period of 0 seconds they are 1. `start` is a time of FrameLoop::Now.
 namespace EasingHelper {
 
-/// Rises evenly and falls back at once.
+/// Rises evenly and then falls back at once.
 double Lin(double seconds, double amplitude, double start = 0);
-/// Swells and fades, from its lowest point on.
+/// Rises and falls like a wave, beginning at its lowest point.
 double Sin(double seconds, double amplitude, double start = 0);
 
 }  // namespace EasingHelper
 
-/// Lets something breathe for a while when it begins to wait for the user. When it rests, its value is 1.
+/// A number that rises and falls for some seconds, to show that something waits for the user. Otherwise it is 1.
 ///
 ///     Pulse { id: pulse; running: asked && Theme.motion > 0 }
 ///     Rectangle { opacity: pulse.value }

@@ -7,14 +7,14 @@
 
 namespace ulvar {
 
-/// The main menu for its pages: MainMenu.leave().
+/// Gives QML access to the main menu: MainMenu.leave().
 class QmlMainMenu : public Manager {
     Q_OBJECT
     QML_NAMED_ELEMENT(MainMenu)
     QML_SINGLETON
 
 public:
-    /// From any page to the first one, and from there out of the program.
+    /// Leads from any page to the first one. On the first page it asks whether to end the program.
     Q_INVOKABLE void leave() {
         auto& menu = ports::MenuScreenManager::Instance();
         menu.Tab() == MenuTab::NewGame1 ? menu.Quit() : menu.PlayClicked();

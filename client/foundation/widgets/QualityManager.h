@@ -7,7 +7,8 @@
 
 namespace ulvar {
 
-/// Whether decorations are shown that cost power: the user's choice, which is remembered. QML tells by `Theme.hd`.
+/// Whether animations are shown that only decorate and cost power. The user's choice is stored. QML reads it as
+/// `Theme.hd`.
 class QualityManager : public Manager, public Singleton<QualityManager> {
     Q_OBJECT
     QML_ELEMENT

@@ -3,7 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// One of several in the same parent, of which one is on.
+/// A button of a group within the same parent. Only one button of the group is on.
 T.RadioButton {
     id: radio
 

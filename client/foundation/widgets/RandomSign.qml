@@ -1,13 +1,13 @@
 import QtQuick
 import Ulvar.Stage
 
-/// One of several signs, by chance: `RandomSign { names: ["star", "orbit"] }`. With `numbers` it is always the same one
-/// for the same numbers, such as a hex's coordinates.
+/// A sign that is chosen at random: `RandomSign { names: ["star", "orbit"] }`. With `numbers`, such as a hex's
+/// coordinates, the same numbers always give the same sign.
 Sign {
     id: sign
     property var names: []
     property var numbers: []
-    /// Which way up it stands, and whether it is mirrored, are up to the numbers too.
+    /// Whether `numbers` also turn the sign, and whether they mirror it.
     property bool turns: false
     property bool flips: false
 

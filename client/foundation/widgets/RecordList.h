@@ -10,11 +10,12 @@
 
 namespace ulvar {
 
-/// Rows for a `ListView`, from whatever grows: a log, a chat, games, a ranking. Each has one role, `modelData`.
+/// A list model for a `ListView`, filled with records: a log, a chat, games, a ranking. Each row has one role,
+/// `modelData`.
 ///
-/// Managers hold a RecordList of records that are Q_GADGETs with an `==`, and set it anew whenever something may have
-/// changed. Only rows that differ are touched, so the view stays where people have scrolled to. Where hardly anything
-/// stays as it was, `layoutChanged` says so to views that begin at the top again:
+/// A record is a Q_GADGET with an `==`. The manager calls `Set` with all records whenever something may have changed.
+/// Only rows that differ are updated, so that the view stays where the user has scrolled to. If nearly all rows are
+/// different, `layoutChanged` is emitted, and a view can go back to its beginning:
 ///
 ///     RecordList<ChatLine> lines_{[](const ChatLine& line) { return line.Id; }};
 ///     Q_PROPERTY(QAbstractItemModel* lines READ Lines CONSTANT)
@@ -23,12 +24,13 @@ namespace ulvar {
 ///     ListView { model: root.manager.lines; delegate: Label { required property var modelData; text: modelData.text }
 ///     }
 ///
-/// New rows come into an empty view a few in each frame.
+/// An empty view gets its new rows a few at a time, in one frame after the other.
 ///
-/// Scripts let go of what they have read much later, all at once. Records that share something large have an `InSight`,
-/// which tells what a row needs to know.
+/// JavaScript keeps each record that it has read for a long time. So a record that shares something large can have a
+/// function `InSight`, which returns only what a row of the view needs.
 ///
-/// `Key` tells a row from all others, whatever else changes in it. Lists of thousands take one that costs nothing.
+/// `Key` tells a record apart from all others, even after its other values have changed. For lists of thousands it
+/// should be a number, or something else that is quick to make.
 template <typename Record, typename Key = QString>
 class RecordList : public CountedList {
 public:
@@ -36,7 +38,7 @@ public:
 
     explicit RecordList(KeyOf keyOf) : keyOf_(std::move(keyOf)) {}
 
-    /// All of them, also those that still have to come into view.
+    /// All records, including those that are not in the view yet.
     const std::vector<Record>& Records() const { return wanted_.empty() ? rows_ : wanted_; }
 
     void Set(std::vector<Record> records) {
@@ -44,7 +46,7 @@ public:
         wanted_.clear();
         const std::size_t next = rows_.size() + NewRowsInAFrame;
         const FrameLoop* loop = FrameLoop::InstanceOrNull();
-        // A loop that is turned by hand comes to the same result each time.
+        // In tests all rows come at once, so that the result doesn't depend on the number of frames.
         const bool comesAtOnce = !loop || loop->IsTurnedByHand();
         if (comesAtOnce || rows_.size() >= RowsInSight || records.size() <= next) return Show(std::move(records));
         Show({records.begin(), records.begin() + static_cast<std::ptrdiff_t>(next)});
@@ -52,7 +54,7 @@ public:
         growing_ = FrameLoop::Instance().NextFrame(this, [this] { Set(std::exchange(wanted_, {})); });
     }
 
-    /// For the few that people see together, such as the buttons of a bar.
+    /// Sets the records and shows all of them at once. For short lists, such as the buttons of a bar.
     void SetAtOnce(std::vector<Record> records) {
         growing_.Cancel();
         wanted_.clear();
@@ -74,11 +76,11 @@ public:
     QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "modelData"}}; }
 
 private:
-    /// A view makes all that it has room for at once, and each takes it a millisecond or two. Several may fill
-    /// together.
+    /// How many rows are added to a view in each frame. A view takes a millisecond or two to make a row, and several
+    /// views may be filled at the same time.
     static constexpr std::size_t NewRowsInAFrame = 2;
     static constexpr std::size_t RowsInSight = 16;
-    /// More are dearer than a list that is filled anew: another order of everything, or another search.
+    /// If more steps than this are needed to change the old rows into the new ones, filling the list anew is faster.
     static constexpr int MostSteps = 200;
     static constexpr int Nowhere = -1;
 
@@ -96,12 +98,12 @@ private:
         rows_ = std::move(records);
     }
 
-    /// Where each row that is shown will stand.
+    /// The place of each old row in the new list, and how much work the change is.
     struct Plan {
         Plan(const std::vector<Key>& before, const std::vector<Key>& after) {
             QHash<Key, int> wanted;
             wanted.reserve(static_cast<qsizetype>(after.size()));
-            // Of a key that comes twice, the first is the old row.
+            // If two records have the same key, the old row becomes the first of them.
             for (int i = static_cast<int>(after.size()); i-- > 0;) wanted.insert(after[i], i);
             std::vector<bool> isKept(after.size());
             Places.reserve(before.size());
@@ -119,7 +121,7 @@ private:
             Steps += static_cast<int>(Kept - static_cast<std::ptrdiff_t>(InOrder(Places).size()));
             Longest = std::max(Places.size(), isKept.size());
         }
-        /// Hardly anything in sight would stay there, or too much would have to move.
+        /// Whether filling the list anew is better than moving its rows: too many would move, or hardly any would stay.
         bool IsDear() const {
             const bool isOther = Kept > 0 && Kept < Longest / 2;
             return Steps > MostSteps || (Longest > MostSteps && isOther);
@@ -130,7 +132,7 @@ private:
         std::ptrdiff_t Longest = 0;
     };
 
-    /// The most places that ascend already, so that the fewest rows have to move.
+    /// The longest sequence of places that is already in ascending order. Its rows don't have to move.
     static std::vector<int> InOrder(const std::vector<int>& places) {
         std::vector<int> smallestEnds;
         std::vector<int> before(places.empty() ? 0 : std::ranges::max(places) + 1);
@@ -193,7 +195,7 @@ private:
         for (int i = 0; i < count; i++) {
             const int end = kept < places.size() ? places[kept] : count;
             if (i < end) {
-                // Neighbours that are new come in together.
+                // New rows that are neighbours are added together.
                 beginInsertRows({}, i, end - 1);
                 std::vector<const Record*> added;
                 for (int j = i; j < end; j++) added.push_back(&records[j]);
@@ -216,7 +218,7 @@ private:
             if (first < i) Q_EMIT dataChanged(index(first), index(i - 1));
         }
     }
-    /// The same rows show other records: new ones would be dear.
+    /// Lets the rows that exist show the new records, because making new rows would take longer.
     void Replace(std::vector<Record> records) {
         const int before = rowCount();
         const int after = static_cast<int>(records.size());
@@ -236,12 +238,12 @@ private:
     }
 
     KeyOf keyOf_;
-    /// Empty once all rows are there.
+    /// The records that are still to be shown. Empty when all are in the view.
     std::vector<Record> wanted_;
     FrameTask growing_;
     std::vector<Record> rows_;
     std::vector<Key> keys_;
-    /// The rows in their order; while they change, some of them are old and some new.
+    /// The records in the view. During a change some of them are old ones.
     std::vector<const Record*> shown_;
 };
 

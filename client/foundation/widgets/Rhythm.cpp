@@ -9,8 +9,7 @@ namespace ulvar {
 
 namespace {
 
-/// Whether people can see the place in which the item moves: nothing has hidden it, cuts it off or lies elsewhere with
-/// it.
+/// Whether the user can see the item in which an animation lies: the item isn't hidden, cut off or outside the window.
 bool IsInSight(const QQuickItem& item) {
     const QQuickItem* place = item.parentItem();
     if (!place || !item.isVisible() || !item.window() || !item.window()->isExposed()) return false;
@@ -19,7 +18,7 @@ bool IsInSight(const QQuickItem& item) {
         if (around->opacity() == 0) return false;
         if (around->clip()) seen &= around->mapRectToScene(around->boundingRect());
     }
-    // What has no size has a place all the same.
+    // An item without a size counts as visible, too, so the rectangle is enlarged.
     return seen.intersects(place->mapRectToScene(place->boundingRect().adjusted(-1, -1, 1, 1)));
 }
 

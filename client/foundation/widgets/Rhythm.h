@@ -6,15 +6,15 @@
 
 namespace ulvar {
 
-/// What moves without end, be it to please or to catch the eye. The window is drawn anew for each step, so all of them
-/// step together, a few times a second, and stand still while nobody can see the item in which they lie.
+/// The base of endless animations. The whole window is drawn anew for each step, so all of them step together, a few
+/// times a second. An animation stops while its item can't be seen.
 class Rhythm : public QObject {
     Q_OBJECT
     QML_ANONYMOUS
     Q_PROPERTY(bool running READ IsRunning WRITE SetRunning NOTIFY changed)
 
 public:
-    /// More look no smoother. Light may change in half as many, which others share then.
+    /// The number of steps in a second. More steps don't look smoother. Changes of brightness need only half as many.
     static constexpr double StepsPerSecond = 15;
 
     bool IsRunning() const { return frames_.IsWaiting(); }
@@ -26,7 +26,7 @@ Q_SIGNALS:
 protected:
     explicit Rhythm(QObject* parent, double stepsPerSecond = StepsPerSecond)
         : QObject(parent), stepsPerSecond_(stepsPerSecond) {}
-    /// So many seconds have passed since the last one.
+    /// Moves the animation on. `seconds` have passed since the last step.
     virtual void Step(double seconds) = 0;
 
 private:

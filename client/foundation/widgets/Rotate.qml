@@ -2,11 +2,11 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Turns a decoration round and round: `Rotate on rotation { rotationsPerSecond: 0.1 }`.
+/// Turns an item without end, for decoration: `Rotate on rotation { rotationsPerSecond: 0.1 }`.
 Drift {
-    /// Below 0 to the left.
+    /// The speed. Below 0 the item turns to the left.
     property real rotationsPerSecond: 1
-    /// Rests where the user saves power.
+    /// Whether the item stands still when the user has switched off animations that only decorate.
     property bool hdOnly: false
 
     running: Theme.motion > 0 && (Theme.hd || !hdOnly)

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A round button with a sign, and perhaps how much waits behind it: `RoundButton { sign: "messages"; count: 7 }`.
+/// A round button with a sign and, if `count` isn't 0, a badge: `RoundButton { sign: "messages"; count: 7 }`.
 ActionButton {
     property alias count: badge.count
 

@@ -1,6 +1,6 @@
 import QtQuick
 
-/// Shows its content larger or smaller, so that its width or height is the size given:
+/// Scales its content so that its width or its height has the given size:
 ///
 ///     ScaleToSize { mode: ScaleToSize.Height; size: 48; TechTile { ... } }
 Item {

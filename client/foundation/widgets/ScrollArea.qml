@@ -3,12 +3,12 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// What is higher than its room, with the scroll bar beside it: `ScrollArea { Column { width: parent.width } }`. The bar has
-/// the last 12 units to itself; to line the content up with what stands outside, the area is that much wider.
+/// A view with a scroll bar for content that is higher than the view: `ScrollArea { Column { width: parent.width } }`.
+/// The scroll bar takes the last 12 units, so the view is made that much wider than the items above and below it.
 Flickable {
     id: area
 
-    /// Scrolls so far that people see all of what has opened there, or its beginning if it is too long.
+    /// Scrolls until the whole item can be seen, or its beginning if it is too high.
     function reveal(item: Item): void {
         const top = item.mapToItem(contentItem, 0, 0).y;
         glide.to = Math.min(top, Math.max(contentY, top + item.height - height));
@@ -17,7 +17,7 @@ Flickable {
 
     contentWidth: width - Theme.pad
     contentHeight: contentItem.childrenRect.height
-    // Or it would take sliders out of people's fingers, because the bar makes the content narrower than the area.
+    // Without this, a drag on a slider would scroll the view, because its content is narrower than the view.
     flickableDirection: Flickable.VerticalFlick
     clip: interactive
     interactive: contentHeight > height

@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 import Ulvar.Stage
 
-/// Shows where one is in a view that scrolls, and can be drawn: `Flickable { T.ScrollBar.vertical: ScrollBar {} }`.
+/// A scroll bar that can be dragged: `Flickable { T.ScrollBar.vertical: ScrollBar {} }`.
 T.ScrollBar {
     id: bar
 
@@ -14,7 +14,7 @@ T.ScrollBar {
     minimumSize: orientation === Qt.Vertical ? Math.min(1, 32 / Math.max(1, height)) : Math.min(1, 32 / Math.max(1, width))
     visible: size < 1
 
-    // Whoever reads by keys sees that they are in the view, which would cut off a frame that lies in it.
+    // The ring for a view that has the focus. It lies outside the view, which would cut it off.
     Item {
         readonly property Item view: bar.parent
         parent: view?.parent ?? null

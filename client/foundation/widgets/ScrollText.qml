@@ -2,13 +2,13 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A line that runs round when it is too long, with a pause before each round.
+/// One line of text. If it is too long, it runs through from right to left, with a pause before each round.
 Item {
     id: root
     property alias text: label.text
     property alias color: label.color
     property alias font: label.font
-    /// In units per second, and in seconds.
+    /// The speed in units per second, and the pause in seconds.
     property real scrollSpeed: 60
     property real scrollBreak: 3
 
@@ -20,7 +20,7 @@ Item {
     clip: scrolling
     onTextChanged: run.restart()
 
-    // An elided label doesn't say how long it would be.
+    // Measures the full length of the text, which an elided label doesn't tell.
     TextMetrics {
         id: natural
         font: label.font

@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Foundation
 
-/// A drop-down list for what others can change too. It shows what holds, whatever people pick:
+/// A drop-down list for a value that can also change by itself. It always shows `chosen`, whatever the user has picked:
 ///
 ///     Selector { model: root.manager.orders; chosen: root.manager.order; onPicked: index => root.manager.setOrder(index) }
 Dropdown {
@@ -9,7 +9,7 @@ Dropdown {
     property int chosen
     signal picked(int index)
 
-    /// Clicks and new entries take the place of what it was bound to.
+    /// Binds the list to `chosen` again. A click and new entries end that binding.
     function follow(): void {
         currentIndex = Qt.binding(() => selector.chosen);
     }

@@ -2,14 +2,14 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A light that sweeps over its parent every few seconds: `Panel { clip: true; Shine {} }`.
+/// A light that moves over its parent every few seconds: `Panel { clip: true; Shine {} }`.
 Rectangle {
     id: shine
     property int seconds: 3
 
     width: parent?.width ?? 0
     height: parent?.height ?? 0
-    // It takes a second.
+    // The light takes one second to cross the parent.
     x: width * (2 * Math.min(1, sweep.value) - 1)
     gradient: Gradient {
         orientation: Gradient.Horizontal

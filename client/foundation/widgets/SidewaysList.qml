@@ -1,13 +1,13 @@
 import QtQuick
 import Ulvar.Stage
 
-/// A row that may be wider than its room: `SidewaysList { Row { ... } }`. People push it, or turn the wheel. The lines
-/// below say which part is in sight, and lead to the others.
+/// A row that may be wider than its room: `SidewaysList { Row { ... } }`. The user scrolls it by dragging or with the
+/// wheel. Lines below the row show which part is visible, and a click on one leads to its part.
 Item {
     id: root
     default property alias content: list.flickableData
     readonly property bool scrolls: list.contentWidth > list.width
-    /// For the lines below.
+    /// The height of the area for the lines below the row.
     property real footHeight: 2 * Theme.room + 6
     readonly property real last: Math.max(0, list.contentWidth - list.width)
 
@@ -16,7 +16,7 @@ Item {
         slide.restart();
     }
 
-    // There is room for the frame of keys around what lies in the row.
+    // Leaves room for the focus ring around the items in the row.
     Item {
         anchors { fill: parent; margins: -6 }
         clip: root.scrolls

@@ -2,12 +2,12 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A text with signs in it, as "Gain <ore> 2" in our tables. It may carry mark-up as well, such as <b>. What stands for
-/// %1, %2 and so on in it may come from outside and is shown as it is written:
+/// A text with signs in it, such as "Gain <ore> 2". It may contain mark-up, such as <b>. The texts in `inserted`
+/// replace %1, %2 and so on. They are shown as they are written, so they may be the words of a user:
 ///
 ///     SignText { text: Texts.of("History/BuildMine"); inserted: [player.name] }
 ///
-/// Whoever puts outside text into `text` itself uses QString::toHtmlEscaped before.
+/// A user's words that are put into `text` itself must go through QString::toHtmlEscaped first.
 Item {
     id: root
     property string text

@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Foundation
 
-/// A toggle for what others can change too. It stands as that does, whatever people press:
+/// A toggle for a value that can also change by itself. It always shows `on`, whatever the user has pressed:
 ///
 ///     Switch { on: root.manager.music; onSwitched: on => root.manager.switchMusic(on) }
 Toggle {
@@ -12,7 +12,7 @@ Toggle {
     checked: on
     onToggled: {
         switched(checked);
-        // A click takes the place of what it was bound to.
+        // A click ends the binding to `on`, so it is made again.
         checked = Qt.binding(() => toggle.on);
     }
 }

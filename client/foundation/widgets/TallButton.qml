@@ -2,10 +2,10 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A sign above its word, as in the bar of a game: `TallButton { text: "Mine"; sign: "build"; open: true; current: chosen }`.
+/// A button with a sign above its word: `TallButton { text: "Mine"; sign: "build"; open: true; current: chosen }`.
 ActionButton {
     id: button
-    /// One of the things that can be done now.
+    /// Whether the button is marked as something that the player can do.
     property bool open: false
 
     implicitWidth: Theme.compact ? 105 : 92
@@ -28,7 +28,7 @@ ActionButton {
             text: button.text
             color: button.ink
             elide: Text.ElideRight
-            // Long words get smaller before they are cut.
+            // Long words are written smaller before they are cut off.
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: Theme.compact ? Theme.caption : Theme.caption - 1
             font { pixelSize: Theme.compact ? Theme.caption : Theme.readable(Theme.label - 1); weight: Font.DemiBold }

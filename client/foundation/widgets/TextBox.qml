@@ -3,7 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A text of several lines that people type. It scrolls when there are too many for its height.
+/// A field for a text of several lines. It scrolls when the text is higher than the field.
 FocusScope {
     id: box
     property alias text: area.text
@@ -11,7 +11,7 @@ FocusScope {
     property alias readOnly: area.readOnly
     property alias cursorPosition: area.cursorPosition
     property int maximumLength: 0
-    /// People have stopped typing here, also because the box was hidden.
+    /// The user has left the field, or the field was hidden.
     signal editingFinished
 
     implicitWidth: 320

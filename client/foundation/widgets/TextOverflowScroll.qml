@@ -2,8 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A label that scrolls when its text doesn't fit: it waits, goes to the end, waits, and glides back. One that wraps
-/// its lines scrolls up and down.
+/// A label that scrolls when its text doesn't fit: it waits, moves to the end, waits, and moves back. A text of several
+/// lines scrolls up and down.
 Item {
     id: root
     property alias text: label.text
@@ -11,15 +11,15 @@ Item {
     property alias font: label.font
     property alias wrapMode: label.wrapMode
     property alias horizontalAlignment: label.horizontalAlignment
-    /// In seconds.
+    /// The pause at each end, in seconds.
     property real waitDuration: 2
-    /// In heights of the type per second.
+    /// The speeds forwards and back. At 1 the text moves by the height of its type in a second.
     property real scrollSpeed: 1
     property real resetSpeed: 5
 
     readonly property bool vertical: wrapMode !== Text.NoWrap
     readonly property real overflow: Math.max(0, vertical ? label.height - height : natural.width - width)
-    // People read a line in the time that its length takes, whichever way the text moves.
+    // Converts the speed into units. A text that scrolls up and down moves more slowly, so that each line can be read.
     readonly property real unitsPerSecond: font.pixelSize * (vertical ? 10 * font.pixelSize / width : 1)
     readonly property real secondsToEnd: overflow / (unitsPerSecond * scrollSpeed)
     readonly property real secondsBack: overflow / (unitsPerSecond * resetSpeed)
@@ -36,7 +36,7 @@ Item {
     clip: overflow > 0
     onTextChanged: scroll.restart()
 
-    // An elided label doesn't say how long it would be.
+    // Measures the full length of the text, which an elided label doesn't tell.
     TextMetrics {
         id: natural
         font: label.font
@@ -51,7 +51,7 @@ Item {
         width: root.width + (root.vertical || !whole ? 0 : root.overflow)
         height: root.vertical ? implicitHeight : root.height
         elide: whole ? Text.ElideNone : Text.ElideRight
-        // Names may contain ends of lines.
+        // A name may contain line breaks, so a single line is enforced.
         maximumLineCount: root.vertical ? 2147483647 : 1
     }
     Drift {

@@ -2,13 +2,13 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A picture that repeats itself and slides along without end, for decoration.
+/// A picture that is repeated and slides along without end, for decoration.
 Item {
     id: root
     property alias source: picture.source
-    /// Lengths of the picture in each period, to the right and down.
+    /// How far the picture moves in `duration`, to the right and down, in widths and heights of the picture.
     property point direction: Qt.point(0, 1)
-    /// In seconds.
+    /// The time for the way in `direction`, in seconds.
     property real duration: 1
     property bool running: true
 

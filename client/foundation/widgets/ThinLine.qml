@@ -1,10 +1,10 @@
 import QtQuick
 import Ulvar.Stage
 
-/// Between parts, across or upright: `ThinLine { width: parent.width }`, `ThinLine { height: parent.height }`.
+/// A line between two parts of a screen: `ThinLine { width: parent.width }`, `ThinLine { height: parent.height }`.
 Rectangle {
     implicitWidth: Theme.thin
     implicitHeight: Theme.thin
-    // Qt, where it draws without a graphics card, leaves gaps in thin lines that are quite opaque.
+    // Not quite opaque, because Qt leaves gaps in thin opaque lines when it draws without a graphics card.
     color: Qt.alpha(Theme.line, 0.99)
 }

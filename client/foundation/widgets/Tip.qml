@@ -2,8 +2,9 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A small plate with an arrow at what it tells about: `ActionButton { Tip { text: "Order of the next round" } }`. It
-/// opens under the mouse, unless `open` says otherwise, and holds a line of text or whatever is put into it.
+/// A small plate that explains an item, with an arrow that points at the item:
+/// `ActionButton { Tip { text: "Order of the next round" } }`. It opens while the mouse is over the item, unless `open`
+/// is set. It shows `text`, or the items in it.
 Floating {
     id: tip
     property string text
@@ -43,7 +44,7 @@ Floating {
             }
         }
     }
-    // The arrow covers the plate's line where it leaves it.
+    // The arrow covers the edge of the plate where it begins.
     Canvas {
         readonly property real along: Math.max(Theme.pad, Math.min((tip.upright ? plate.width : plate.height) - Theme.pad, tip.arrow))
         width: 18

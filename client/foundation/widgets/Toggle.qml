@@ -3,7 +3,8 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// On or off. Its text, if it has one, stands at the other end: `Toggle { text: Texts.of("Options/Music"); width: 240 }`.
+/// A switch that is on or off: `Toggle { text: Texts.of("Options/Music"); width: 240 }`. The text stands at its other
+/// end.
 T.Switch {
     id: toggle
     property color ink: Theme.text

@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 
-/// A set of colours from which widgets take theirs.
+/// A set of colours for `UIColorPicker`.
 QtObject {
     property color basic: Theme.floor
     property color button: Theme.raised

@@ -1,18 +1,18 @@
 import QtQuick
 
-/// A colour from a set, made to fit one widget: `UIColorPicker { id: shade; type: UIColorPicker.Panel; hueOffset: 20 }`.
+/// A colour from a set, adapted to one widget: `UIColorPicker { id: shade; type: UIColorPicker.Panel; hueOffset: 20 }`.
 QtObject {
     enum Type { None, Button, Panel, Positive, Negative, Text }
     enum Mode { Override, Multiply, Keep }
 
     property UIColorHolder colorHolder: UIColorHolder {}
     property int type: UIColorPicker.None
-    /// In degrees.
+    /// How far the hue is moved on the colour wheel, in degrees.
     property real hueOffset: 0
     property real saturationMultiplier: 1
     property real valueMultiplier: 1
 
-    /// The widget's own colour, and what it does to the one from the set.
+    /// The widget's own colour, and how it is combined with the colour from the set.
     property color baseColor: "white"
     property int colorMode: UIColorPicker.Override
     property int alphaMode: UIColorPicker.Keep

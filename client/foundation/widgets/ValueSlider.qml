@@ -2,10 +2,10 @@ import QtQuick
 import QtQuick.Templates as T
 import Ulvar.Stage
 
-/// Sets a value between two others: `ValueSlider { from: 0; to: 100; value: 60; onMoved: ... }`.
+/// A slider for a number between `from` and `to`: `ValueSlider { from: 0; to: 100; value: 60; onMoved: ... }`.
 T.Slider {
     id: slider
-    /// There are so few that each is marked.
+    /// Whether each step has a mark, because there are few steps.
     property bool showsSteps: false
 
     snapMode: stepSize > 0 ? T.Slider.SnapAlways : T.Slider.NoSnap

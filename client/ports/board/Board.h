@@ -11,38 +11,41 @@
 
 namespace ulvar::ports {
 
-/// One view of the board. The game screen has two: its own and the smaller one in the history panel.
+/// A view of the board. The game screen has its own, and the panel of federations has a smaller one.
 class MapViewController : public GameView {
 public:
     virtual void ClearActionsAndHighlights() {}
 
-    /// Hexes where something can be done, outright or after an exchange. A tap on one still does what it did before.
+    /// Hexes on which the player can do something. `Open`: at once. `AfterExchange`: only after an exchange of
+    /// resources.
     struct Offers {
         Bitboard Open;
         Bitboard AfterExchange;
-        /// Neither ringed nor veiled.
+        /// Hexes that get no ring, but stay as bright as the offered ones.
         Bitboard Bright;
     };
-    /// Rings them and veils the rest.
+    /// Puts rings around the offered hexes and darkens the rest of the board. What a tap on a hex does stays the same.
     virtual void SetHighlights(const Offers& offers) {}
-    /// No rings and no veil; a tap still does what it did before.
+    /// Removes all rings and brightens the whole board. What a tap on a hex does stays the same.
     virtual void ClearHighlights() {}
-    /// The white ring that stays while a hex is chosen; -1 takes it away.
+    /// Puts a white ring around the chosen hex; -1 removes the ring.
     virtual void ShowFixedSelector(int hexId) {}
 
     virtual void SetOriginalStructures(bool retro) {}
     /// Tilts the board or lays it flat, and keeps the choice as the preference "3DMap".
     virtual void Set3D(bool tilted) {}
 
-    /// Somebody speaks of these hexes: white rings around them, and a veil over the rest. An empty set ends it.
+    /// Points at hexes that a text speaks about: white rings around them, and the rest darkened. An empty set ends
+    /// that.
     virtual void SpeakOf(const Bitboard& hexes) {}
-    /// Lights the floor of hexes, such as a range around a building. An empty list takes all of it away.
+    /// Colours the floor of hexes, such as those within a building's range. An empty map removes all colours.
     virtual void LightFloor(const std::map<int, QColor>& colors) {}
 
-    // Decisions. Each shows the prompt and the hexes that can be chosen and waits for a pick, which answers the pending
-    // decision through the port and clears both views.
+    // Decisions: each function offers the hexes that the player can choose. A tap on one of them answers the pending
+    // decision.
     virtual void DoBuildMine(const Guid& playerId, int freeSteps, int bonusRange) {}
-    /// The hex tells which of the two was meant; its action's index is answered first.
+    /// Offers hexes for a mine and for a Vessa project. The answer begins with the index of the action that the chosen
+    /// hex stands for.
     virtual void DoBuildMineOrStartVessaProject(const Guid& playerId, int freeSteps, int bonusRange,
                                                 int buildMineActionIndex, int startVessaProjectActionIndex) {}
     virtual void DoBuildSpaceStation(const Guid& playerId) {}
@@ -55,7 +58,7 @@ public:
     virtual void DoStartVessaProject(const Guid& playerId, int bonusRange) {}
     virtual void DoSwapPlanetaryInstitute(const Guid& playerId) {}
 
-    // Animations. They redraw their hex, and end at once when animations are skipped.
+    // Animations: each redraws its hex when it ends. It ends at once while animations are skipped.
     virtual Promise<> AnimatePlaceStructure(Coordinate location, Structure structure) { return Resolved(); }
     virtual Promise<> AnimateDowngradeStructure(Coordinate location) { return Resolved(); }
     virtual Promise<> AnimatePlaceDeraridMine(Coordinate location) { return Resolved(); }
@@ -64,14 +67,14 @@ public:
     virtual Promise<> AnimateDestroyPlanet(Coordinate location) { return Resolved(); }
 };
 
-/// The banners over the board. Each promise ends when its banner has left.
+/// The banners that announce rounds and turns over the board. Each promise resolves when the banner has disappeared.
 class UlvarOverlaysManager : public Port<UlvarOverlaysManager> {
 public:
-    /// A negative index stands for the set-up.
+    /// Announces the round with this index; a negative index stands for the set-up before the first round.
     virtual Promise<> AnimateNewRound(int index) { return Resolved(); }
     virtual Promise<> AnimateNewTurn(const Player& player) { return Resolved(); }
     virtual Promise<> AnimateYourTurn() { return Resolved(); }
-    /// No banner stays from the game before.
+    /// Removes a banner that is still shown.
     virtual void Reset() {}
 };
 

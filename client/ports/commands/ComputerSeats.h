@@ -8,15 +8,15 @@ namespace ulvar::ports {
 /// The computer players of the game on screen.
 class AIHolder : public Port<AIHolder> {
 public:
-    /// They play the seats of this device's people too.
+    /// Whether computer players also play for the people at this device.
     virtual bool AlwaysAI() const { return false; }
     virtual void SetAlwaysAI(bool always) {}
-    /// Fresh players sit down at the game on screen. What the old ones still think about is dropped: the game was
-    /// loaded, set back or left.
+    /// Makes new computer players for the game on screen, after it was loaded, set back or left. The old ones stop
+    /// thinking, and their answers are dropped.
     virtual void InitAIs() {}
-    /// Lets the seat's computer player think, and gives its answer through the port of the game on screen.
+    /// Lets the computer player of the asked seat find an answer and gives that answer to the game.
     virtual void Execute(const Question& question) {}
-    /// The rules have refused what this player, or anybody else, has answered. The question comes again.
+    /// Called when the rules have refused an answer of this player. The question is then asked again.
     virtual void AnswerRefused(const Guid& playerId) {}
 };
 

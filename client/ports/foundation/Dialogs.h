@@ -8,57 +8,58 @@
 
 namespace ulvar::ports {
 
-/// The dialog that asks yes or no over any screen. Its texts are shown as they are, without mark-up; a first line of
-/// its own is the title.
+/// The dialog that asks yes or no over any screen. It shows texts without mark-up. If a text has several lines, the
+/// first one is the title.
 class YesNoActionPanelManager : public Port<YesNoActionPanelManager> {
 public:
-    /// Resolves with the answer when the dialog has left. A question that is refused, hidden or replaced has been
-    /// answered with no.
+    /// Asks a question and resolves with the answer when the dialog has closed. If the question is refused, hidden or
+    /// replaced by another, the answer is no.
     virtual Promise<bool> Show(const QString& text) { return Resolved(false); }
-    /// The same with buttons that say what they do, which is better than yes and no.
+    /// Asks like Show, but names the two buttons after what they do.
     virtual Promise<bool> ShowNamed(const QString& text, const QString& yes, const QString& no) { return Show(text); }
-    /// The same where no would lose something. People begin on yes. Rejected when nobody has answered: the question was
-    /// refused, hidden or replaced.
+    /// Asks like Show, for questions where "no" would lose something: the focus is on "yes" first. If the question is
+    /// refused, hidden or replaced, the promise is rejected.
     virtual Promise<bool> ShowYesFirst(const QString& text) { return Show(text); }
-    /// Nothing replaces this question: others are refused until it is answered.
+    /// Asks like Show. Until the user has answered, all other questions are refused.
     virtual Promise<bool> ShowExclusively(const QString& text) { return Show(text); }
 
     struct Question {
         QString Text;
-        /// What the two buttons do. Neither happens when the question is refused, hidden or replaced.
+        /// What the two buttons do. Neither is called when the question is refused, hidden or replaced.
         std::function<void()> Yes;
         std::function<void()> No;
-        /// What they are called, if not "Yes" and "No".
+        /// The words on the two buttons, if not "Yes" and "No".
         QString YesText;
         QString NoText;
         bool Exclusive = false;
-        /// The button of a disabled option does what the other one does.
+        /// A disabled button does what the other button does.
         bool DisableYes = false;
         bool DisableNo = false;
         bool HideYes = false;
         bool HideNo = false;
-        /// The dialog can be folded, so that people see what lies below.
+        /// Whether the user can fold the dialog to see what lies below.
         bool CanFold = false;
         bool YesFirst = false;
     };
     virtual void Init(const Question& question) {}
 
     virtual void Hide() {}
-    /// A question is open, perhaps folded.
+    /// Whether a question is open, perhaps folded.
     virtual bool Active() const { return false; }
 };
 
-/// Covers the screen while the client waits.
+/// A cover over the whole screen, with a text, while the client waits for something.
 class LoadingBlockerManager : public Port<LoadingBlockerManager> {
 public:
-    /// After a while people may cancel it.
+    /// Covers the screen. After some seconds a button lets the user cancel.
     virtual void ShowBlock(const QString& text) {}
-    /// With a button, which appears after `buttonDelay` seconds. A forced one cannot be replaced. The box itself comes
-    /// after `panelDelay` seconds, so that short waits don't flicker; a large one holds whole sentences.
+    /// Covers the screen, with a button that appears after `buttonDelay` seconds and calls `action`. The box with the
+    /// text appears after `panelDelay` seconds, so that short waits don't flicker. `force`: the cover stays until the
+    /// button is pressed. `large`: the box has room for whole sentences.
     virtual void ShowBlock(const QString& text, const QString& button, std::function<void()> action,
                            double buttonDelay = 0, bool force = false, double panelDelay = 0.5, bool large = false) {}
     virtual void HideBlock() {}
-    /// Grows with each of them. Whoever hides only what they have shown compares it.
+    /// How many covers have been shown so far. A caller that wants to hide only its own cover compares this number.
     virtual int Count() const { return 0; }
     virtual void UnBlockForce() {}
 };
@@ -67,25 +68,25 @@ public:
 class NotificationsManager : public Port<NotificationsManager> {
 public:
     virtual void NewNotification(const QString& text, std::function<void()> onClick = {}) {}
-    /// What is true for a moment only: a turn, or a round, in which turns are. The next of its kind takes its place.
+    /// What an announcement is about. An announcement replaces an older one of the same kind that still waits.
     enum class Moment { Turn = 1, Round };
     virtual void NewAnnouncement(const QString& text, Moment moment) { NewNotification(text); }
-    /// What somebody has earned. It has a place of its own, and is nothing to click.
+    /// Shows something that the user has earned. It appears in a place of its own and can't be clicked.
     virtual void NewReward(const QString& text) {}
-    /// Whoever was told has gone, and the next one is somebody else.
+    /// Drops all messages, because the account has signed out or another one has signed in.
     virtual void Clear() {}
 };
 
-/// The changes of the whole screen, by name, one after the other.
+/// Changes between whole screens, each with a name. They are played one after the other.
 class TransitionQueueManager : public Port<TransitionQueueManager> {
 public:
     virtual Promise<> Play(const QString& name) { return Resolved(); }
-    /// Lets the change that plays count as finished.
+    /// Counts the change that is playing as finished.
     virtual void CancelPlaying() {}
-    /// The user has chosen anew whether hidden panels stay ready.
+    /// Called when the user has changed the option that keeps hidden panels ready.
     virtual void DoQualityChange() {}
 
-    /// The change that was played last. It doesn't play twice in a row, unless this is emptied.
+    /// The name of the change that was played last. The same change isn't played again until this is cleared.
     QString CurrentState;
 };
 

@@ -6,28 +6,28 @@
 
 namespace ulvar::ports {
 
-/// All music and sounds, by name. A name that nobody knows is logged and stays silent.
+/// All music and sounds, by name. An unknown name is logged, and nothing is heard.
 class SoundManager : public Port<SoundManager> {
 public:
     virtual void Play(const QString& name) {}
-    /// Unless it plays already.
+    /// Plays the sound, unless it is playing already.
     virtual void PlayIfDone(const QString& name) {}
-    /// Fades it out.
+    /// Fades the sound out.
     virtual void Stop(const QString& name) {}
     virtual void StopAllSounds() {}
-    /// Of everything together, from 0 to 1.
+    /// Sets the volume of all music and sounds together, from 0 to 1.
     virtual void SetMasterVolume(double volume) {}
 
-    /// The track plays now, and `next` when it has ended. The one that played before fades out, or goes on quietly in
-    /// the background.
+    /// Plays a track, and after it the track `next`. The track that played before fades out or, with
+    /// `continueInBackground`, goes on quietly.
     virtual void StartPlayingGameMusic(const QString& name, const QString& next, bool continueInBackground) {}
-    /// What fits the game on screen: the home planet of whoever watches.
+    /// Plays a track that fits the game on screen: that of the player's home planet.
     virtual void StartPlayingGameMusic() {}
     virtual void StopPlayingGameMusic() {}
-    /// The credits have music of their own.
+    /// Starts or ends the music of the credits.
     virtual void ToggleCreditsSound(bool on) {}
 
-    /// What the user has switched on.
+    /// Music and sound effects, as the user has switched them on or off.
     virtual bool PlayMusic() const { return true; }
     virtual void TogglePlayMusic(bool on) {}
     virtual bool PlaySoundFX() const { return true; }

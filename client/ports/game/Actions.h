@@ -8,7 +8,8 @@
 
 namespace ulvar::ports {
 
-/// One thing that can be done with a hex. Whoever offers it says what happens then: usually a payment, then answers.
+/// Something that the player can do with a hex. `Act` does it: usually it asks for the payment and then answers the
+/// game.
 struct HexAction {
     enum class Kind {
         BuildMine,
@@ -30,58 +31,61 @@ struct HexAction {
         ConvertTransdim
     };
     Kind Action{};
-    /// Without its price.
+    /// The name of the action, without its price.
     QString Text;
     QString Sign;
     ResourceList Price;
-    /// It can be paid, but only after an exchange; or not at all, and choosing it says what is missing.
+    /// `AfterExchange`: the price can be paid only after an exchange of resources. `TooDear`: it can't be paid at all,
+    /// and choosing the action says what is missing.
     bool AfterExchange = false;
     bool TooDear = false;
-    /// It uses up a special action.
+    /// Whether it uses up one of the player's special actions.
     bool Special = false;
     std::function<void()> Act;
 };
 
-/// The actions of a turn, as the row of buttons in the bar.
+/// The actions of a turn: a row of buttons in the action bar.
 class ActionsListViewManager : public GameView, public Port<ActionsListViewManager> {
 public:
     virtual void Hide() {}
-    /// A hex has been tapped on which the player can do this, perhaps nothing. The actions replace the row. With
-    /// "confirm without asking" a single one is done at once.
+    /// Replaces the row by the actions that the player can take on a hex; `actions` may be empty. With the option
+    /// "confirm without asking", a single action is taken at once.
     virtual void OfferPlanetActions(int hexId, const std::vector<HexAction>& actions) {}
-    /// Gives up what was begun: the row is as at the start of the turn.
+    /// Drops the action that the player has begun and shows the row as at the start of the turn.
     virtual void OnCancelClick() {}
-    /// The same for actions that the bar lists beside the log.
+    /// Closes the list of actions that the bar shows while the log is open.
     virtual void CloseList() {}
 };
 
-/// The menu at the pointer: turning a sector, and beside the log what can be done on a hex.
+/// A menu at the pointer: for the direction in which a sector turns, and for the actions on a hex while the log is
+/// open.
 class ActionsDropdownViewManager : public Port<ActionsDropdownViewManager> {
 public:
-    /// `place` is where the pointer is in the window.
+    /// Opens the menu. `place` is the pointer's position in the window.
     virtual void Show(const std::vector<HexAction>& actions, QPointF place) {}
     virtual void Hide() {}
 };
 
-/// The actions that can be taken once a round: shared ones, for power or QIC, and special ones.
+/// The panel of the actions that can be taken once a round: shared ones for power or QIC, and the players' special
+/// ones.
 class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelManager> {
 public:
-    /// A player's special action has been tapped elsewhere: the bar explains it, and takes it when that is possible.
-    /// `cancelled` when people think better of it.
+    /// Called when a player's special action was tapped on another panel. The bar explains the action and offers it if
+    /// the player can take it. `cancelled` is called when the player doesn't take it.
     virtual void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) {}
-    /// What the bar lists beside the log: the shared actions, or the player's special ones, as far as they can be paid
-    /// without exchanges. A press takes them at once.
+    /// The actions that the bar lists while the log is open: the player's special ones, or else the shared ones. Only
+    /// actions that can be paid without an exchange are listed, and a press takes one at once.
     virtual std::vector<ActionBar::Choice> Choices(bool special) { return {}; }
 };
 
-/// The close-up of one hex, in which people see what is built or taken down there.
+/// The close-up of one hex, which shows what is built or taken down there.
 class PlanetDetailPanelManager : public GamePanel, public Port<PlanetDetailPanelManager> {
 public:
     virtual int HexId() const { return -1; }
-    /// Opens on the hex, or shows it as it is now; the board keeps the white ring around it.
+    /// Opens the panel for this hex, or redraws it if it is open. The board puts a white ring around the hex.
     virtual void ShowPlanetDetail(int hexId) {}
 
-    // What has just happened on its hex. Space stations and Vessaformers are no structures.
+    // Each shows what has just happened on the panel's hex. Space stations and Vessaformers have no animation here.
     virtual Promise<> AnimateBuildStructure(Structure structure) { return Resolved(); }
     virtual Promise<> AnimateBuildDeraridMine() { return Resolved(); }
     virtual Promise<> AnimateBuildSatellite(int seat) { return Resolved(); }

@@ -9,26 +9,26 @@ namespace ulvar::ports {
 
 class GameChatManager : public Port<GameChatManager> {
 public:
-    /// Fetches what has been written in the game. The player is nobody for those who only look on, and without a game
-    /// the chat is empty.
+    /// Loads the chat of a game. The player's id is empty for somebody who only watches. Without a game the chat is
+    /// emptied.
     virtual void Setup(const Guid& gameId, const Guid& localPlayerId) {}
-    /// What the platform has just heard, from the user too.
+    /// Adds a line that the platform has just sent. The user's own lines come back in this way, too.
     virtual void AddChat(const ChatThreadMessage& line) {}
     virtual bool Shown() const { return false; }
     virtual void SetShown(bool shown) {}
-    /// Lines that have come while the chat was closed.
+    /// How many lines have come while the chat was closed.
     virtual int Unread() const { return 0; }
 };
 
-/// What the player has noted down about the game.
+/// The panel for the player's own notes about the game.
 class NotesPanelManager : public GamePanel, public Port<NotesPanelManager> {};
 
-/// Labels on the parts of the screen that say what they show.
+/// Labels that explain the parts of the game screen.
 class InfoLayer : public Port<InfoLayer> {
 public:
     virtual bool Shown() const { return false; }
     virtual void Toggle() {}
-    /// Help that was hidden is shown again.
+    /// Shows help again that the user has hidden.
     virtual void ResetHints() {}
 };
 

@@ -4,7 +4,7 @@
 
 namespace ulvar::ports {
 
-/// The dialog of the game screen.
+/// The dialog of the game screen: a message, or a question with yes and no.
 class DialogPanelManager : public GamePanel, public Port<DialogPanelManager> {
 public:
     struct Message {
@@ -14,22 +14,22 @@ public:
         std::function<void()> Confirm;
         std::function<void()> Cancel;
         QString ToggleText;
-        /// With this text the dialog has a counter, from 0 to CounterMax.
+        /// If there is a text here, the dialog has a counter from 0 to CounterMax, with this text.
         QString CounterText;
         int CounterMax = 0;
         bool DisplayOnly = false;
         bool Warning = false;
     };
     virtual void ShowMessage(const Message& message) {}
-    /// The message that is open.
+    /// The message that the dialog shows.
     virtual const Message& Open() const { return nothing_; }
     virtual bool IsToggleOn() const { return false; }
     virtual int CounterValue() const { return 0; }
 
-    /// Answers the pending decision; with `invert`, yes answers false.
+    /// Asks yes or no to answer the pending decision. With `invert`, "yes" answers false.
     virtual void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) {}
     virtual void Cancel() {}
-    /// The message has been read, or the question is answered with yes.
+    /// Confirms the open message: it has been read, or its question is answered with yes.
     virtual void GoOn() {}
 
 private:
@@ -48,7 +48,8 @@ public:
 
 class PowerOrderPanelManager : public GamePanel, public Port<PowerOrderPanelManager> {
 public:
-    /// Answers at once when an order was committed earlier in the turn.
+    /// Asks in which order the player gains power. If an order was committed earlier in the turn, that one is the
+    /// answer.
     virtual void DoSelectPowerOrder(const Guid& playerId, const ActionList& actions) {}
     virtual bool HasReply() const { return false; }
     virtual void ClearCommittedEntries() {}
@@ -63,36 +64,37 @@ class PaymentPanelManager : public GamePanel, public Port<PaymentPanelManager> {
 public:
     struct Payment {
         ResourceList Price;
-        /// What is paid for: "Academy for QIC", and what it does.
+        /// The name of what is paid for, "Academy for QIC", and a description of what it does.
         QString Text;
         QString Description;
         std::function<void()> Confirm;
-        /// The mint button: "Build".
+        /// The text on the mint button: "Build".
         QString Button;
         std::function<void()> Cancel;
         bool AllowCancel = true;
         bool ForbidExchanges = false;
         QString Sound = "Confirm";
-        /// Where it is built, if it stands on the board.
+        /// The hex on which it is built, or -1 if it isn't built on the board.
         int Hex = -1;
     };
-    /// Asks the player to pay, in the bar. Nothing to pay is confirmed at once.
+    /// Asks the player in the bar to pay. If there is nothing to pay, the payment is confirmed at once.
     virtual void DoPayment(const Payment& payment) {}
-    /// Answers at once with the exchanges that the player committed, perhaps none. If the price can't be paid like
-    /// this, the player is asked how.
+    /// Answers the game with the exchanges that the player has committed, perhaps none. If the price can't be paid
+    /// after them, the player is asked how to pay.
     virtual void DoExchangesBeforeBuying(const Guid& playerId, const ResourceList& price) {}
-    /// The exchanges that the player committed, for an answer that has to begin with them. They are not made again.
+    /// Returns the exchanges that the player has committed and forgets them. An answer that has to begin with exchanges
+    /// begins with these.
     virtual std::vector<Enumerated> TakeExchanges() { return {}; }
 };
 
 class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {
 public:
-    /// What the bar lists beside the log: a press makes an exchange once. Those that were listed before keep their
-    /// places, also when the player has nothing left for them.
+    /// The exchanges that the bar lists while the log is open; each press makes one exchange. Exchanges in `listed`
+    /// keep their places and stay in the list even when the player can't make them any more.
     virtual std::vector<ActionBar::Choice> Choices(const std::vector<QString>& listed) { return {}; }
 };
 
-/// The panel that counts the steps of a challenge and shows when it is complete.
+/// The panel that appears when a challenge has been completed or missed.
 class ChallengeCompletePanelManager : public GamePanel, public Port<ChallengeCompletePanelManager> {
 public:
     virtual void Init(ChallengeType challenge, bool success) {}

@@ -4,10 +4,10 @@
 
 namespace ulvar::ports {
 
-/// The final ranking.
+/// The panel with the final ranking.
 class ScoringBoardPanelManager : public GamePanel, public Port<ScoringBoardPanelManager> {
 public:
-    /// A new game with the same settings.
+    /// Starts a new game with the same settings.
     virtual void PlayAgain() {}
     virtual void SetScoreOrder(const std::vector<Guid>& bestFirst) {}
 };

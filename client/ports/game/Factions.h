@@ -7,11 +7,11 @@ namespace ulvar::ports {
 class FactionSelectorManager : public GamePanel, public Port<FactionSelectorManager> {
 public:
     virtual void DoSelectFaction(const Guid& playerId) {}
-    /// Who chooses now, or nobody.
+    /// The player who is choosing a faction; empty when nobody is.
     virtual Guid PlayerId() const { return {}; }
-    /// Brings a planet to the top of the ring.
+    /// Turns the ring of planets until this one is on top.
     virtual void TurnTo(PlanetType home) {}
-    /// Tells about a faction that somebody plays.
+    /// Shows the description of a faction that is in play.
     virtual void ShowFactionInfo(Faction faction) {}
 };
 
@@ -24,7 +24,7 @@ class FactionBoardPanelManager : public GamePanel, public Port<FactionBoardPanel
 public:
     virtual void SetSelectedPlayerId(const Guid& playerId) {}
     virtual Guid SelectedPlayerId() const { return {}; }
-    /// Opens the board of somebody who has just taken this faction.
+    /// Opens the board of this faction as it is at the start of a game.
     virtual void Preview(Faction faction) {}
     virtual void DoSelectStandardTechTile(const Guid& playerId) {}
     virtual void DoSelectFederationToken(const Guid& playerId) {}

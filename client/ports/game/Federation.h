@@ -7,12 +7,12 @@ namespace ulvar::ports {
 
 class FederationsPanelManager : public GamePanel, public Port<FederationsPanelManager> {
 public:
-    /// Opens the map so that the player can form a federation on it.
+    /// Opens the panel with its map, on which the player forms a federation.
     virtual void BeginForming() {}
     virtual void DoSelectFederationToken(const Guid& playerId) {}
-    /// Up to three, best first, as lists of hex ids.
+    /// Up to three federations that the player could form, best first, each as a list of hex ids.
     virtual std::vector<std::vector<int>> SuggestedFederations() const { return {}; }
-    /// Replaces what is selected on the map.
+    /// Selects these hexes on the map instead of those that were selected.
     virtual void SelectHexes(const std::vector<int>& hexes) {}
     virtual MapViewController& FederationsMap() { return nobodysMap_; }
 

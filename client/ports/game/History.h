@@ -4,14 +4,16 @@
 
 namespace ulvar::ports {
 
-/// The log, and the whole screen as it stood at an earlier time.
+/// The panel with the game's log. It can also set the whole game screen back to an earlier moment.
 class HistoryPanelManager : public GamePanel, public Port<HistoryPanelManager> {
 public:
-    /// The earlier moment that the whole screen shows, or nothing while it shows the present. `ShownGame` has both.
+    /// The earlier moment that the game screen shows; null while it shows the present. `ShownGame` returns one or the
+    /// other.
     virtual GamePtr Moment() const { return nullptr; }
-    /// What happens later is still to be shown: so many entries of the game's history can be told.
+    /// Lets the log show only so many entries of the game's history. The later ones wait until their animations are
+    /// shown.
     virtual void TellUpTo(std::size_t entries) {}
-    /// Whether a large panel lies over it.
+    /// Called when a large panel opens over the log, and when it closes.
     virtual void SetBehind(bool behind) {}
 };
 
@@ -21,7 +23,7 @@ public:
     virtual void SetPlaying(bool playing) {}
     virtual void ToggleControls(bool show) {}
 
-    /// The recorded message that comes next: its turn step, and its place there.
+    /// The recorded message that is played next: the index of its turn step, and its index within that step.
     int TurnStepIndex = 0;
     int ActionIndex = 0;
 };

@@ -8,21 +8,21 @@ class QKeyEvent;
 
 namespace ulvar::ports {
 
-/// What the game on screen tells about itself to those who play it without a pointer.
+/// What the game screen tells the focus and the keyboard about itself.
 class GameKeys : public Port<GameKeys> {
 public:
-    /// Whether there is one.
+    /// Whether the game screen is shown.
     virtual bool IsShown() const { return false; }
     virtual QString Question() const { return {}; }
-    /// What has been chosen waits for the button that commits it.
+    /// Whether the player has chosen something that a press on the mint button would commit.
     virtual bool IsSelecting() const { return false; }
-    /// An answer may still be on its way.
+    /// Whether the game waits for other players, or for an answer that is on its way.
     virtual bool IsWaiting() const { return false; }
-    /// Whoever comes back to the same one goes on where they were. Each thing that is committed or taken back makes it
-    /// another.
+    /// Names the situation in the game. It changes with each answer and with undo. While it stays the same, the focus
+    /// returns to where it was.
     virtual QString Occasion() const { return {}; }
 
-    /// Gets what nobody else has a use for, when it goes down and up. False when it is no key of the game.
+    /// Handles a key, pressed or released, that no field and no dialog has used. False when the game has no use for it.
     virtual bool Hear(QKeyEvent& key) { return false; }
 };
 

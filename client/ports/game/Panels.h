@@ -13,20 +13,21 @@ class Counter;
 
 namespace ulvar::ports {
 
-/// Whatever shows the game on screen: board, strips, panels. `GamePanelManager` calls all of them, in a fixed order.
+/// A part of the screen that shows the game: the board, a player's strip, a panel. `GamePanelManager` calls all of
+/// them, in a fixed order.
 class GameView {
 public:
     virtual ~GameView() = default;
 
-    /// Another game is on screen, or another state of it.
+    /// Makes the view show this game, because another game or another state of it has come on screen.
     virtual void LinkToGame(const GamePtr& game) {}
     virtual void UpdateView() {}
-    /// Nothing of the last game is left: no highlight, no pending question.
+    /// Clears everything that is left of the last game, such as highlights and pending questions.
     virtual void Reset() {}
 
-    /// The player may take any action now: the view offers those that start on it.
+    /// Called when the player may take any action. The view offers the actions that start on it.
     virtual void DoAnyAction(const Guid& playerId) {}
-    /// One has been chosen; nothing is offered any more.
+    /// Called when the player has chosen an action. The view offers nothing more.
     virtual void AnyActionDone() {}
 };
 
@@ -36,48 +37,52 @@ public:
     enum class HighlightType { None, Glow, Pulse };
 
     virtual bool Shown() const { return false; }
-    /// Shown, and not put aside.
+    /// Whether the panel is open and not put aside as a tab at the edge.
     virtual bool InView() const { return Shown(); }
-    /// False when a question that must be answered first keeps it out.
+    /// Opens the panel. False when it must stay closed, because an open question has to be answered first.
     virtual bool Show() { return false; }
     virtual void Hide() {}
-    /// To the page that has led here, or out of the panel.
+    /// Returns to the page that has led to this one, or closes the panel.
     virtual void GoBack() { Hide(); }
     void Toggle() { InView() ? Hide() : static_cast<void>(Show()); }
 
-    /// How strongly the part of the screen that opens it asks for attention: "open", or "asked".
+    /// How strongly the button that opens this panel asks for attention. With `increaseOnly`, a stronger highlight
+    /// stays as it is.
     virtual void SetHighlight(HighlightType highlight, bool increaseOnly) {}
 };
 
-/// Knows all panels, of which one per group is open.
+/// Opens and closes panels. The panels are in groups, and one panel of each group can be open.
 class GamePanelManager : public Port<GamePanelManager> {
 public:
-    /// The groups: large panels over the board, panels over the right column, dialogs, and those that stand alone.
+    /// The groups: large panels over the board, panels over the right column, dialogs, and panels that have a group of
+    /// their own.
     enum class Group { Full, Side, Dialog, Payment, History, Notes, ChallengeComplete };
 
-    /// Makes room for a panel that is about to open. False when an open question keeps its group.
+    /// Closes the other panels of a panel's group, because this panel is about to open. False when one of them asks a
+    /// question that must be answered first.
     virtual bool Show(GamePanel& panel) { return true; }
     virtual void MakeRoomForChat() {}
     virtual void Hide(GamePanel& panel) {}
-    /// No other panel of its group opens until this one has closed.
+    /// Keeps all other panels of this panel's group closed until this one has closed.
     virtual void StayOnTop(GamePanel& panel) {}
 
     virtual void HideAll() {}
     virtual void HideAll(Group group) {}
-    /// The key that goes back, in the panel in front, unless that is a question. False when there was none.
+    /// Closes the front panel or leads back in it, for the key that goes back. False when no panel is open that the
+    /// player may close.
     virtual bool CloseTop() { return false; }
     virtual void ResetAll() {}
-    /// Every open panel shows the game as it stands, at the end of the frame; so do the parts of the screen that open
-    /// one. The board stays as it is: what happens there is shown move by move.
+    /// Redraws every open panel and the buttons that open panels, at the end of the frame. The board isn't redrawn: it
+    /// shows each move by an animation.
     virtual void UpdateAll() {}
 
-    /// Offers everything that the player can do in a turn, on all views at once.
+    /// Offers all actions of a turn, on all views at once.
     virtual void DoAnyAction(const Guid& playerId) {}
-    /// Whoever answers calls it first.
+    /// Withdraws the offers from all views. It is called before an action is taken.
     virtual void AnyActionDone() {}
 };
 
-/// What the parts of the screen do when they are tapped: each opens its large panel. Keys do the same.
+/// The buttons of the game screen that open its large panels. The keys call the same functions.
 class GameTabsManager : public Port<GameTabsManager> {
 public:
     virtual void UpdateRound() {}
@@ -94,102 +99,104 @@ public:
     virtual void OnInfoLayerClicked() {}
     virtual void OnScenarioClicked() {}
     virtual void OnNotesTabClicked() {}
-    /// Nobody needs them for a lesson or a replay.
+    /// Whether the player can take notes. There are none in lessons and replays.
     virtual bool HasNotes() const { return true; }
     virtual void OnUndoClicked() {}
 };
 
-/// The line that says what the game waits for.
+/// The text that says what the game waits for.
 class CallToActionManager : public Port<CallToActionManager> {
 public:
-    /// `wait` is true while somebody else is awaited; the player may plan moves then.
+    /// Shows a text. `wait` is true while another player is awaited: the user may plan moves ahead then.
     virtual void SetCallToAction(const QString& text, bool wait) {}
 };
 
-/// The bar at the foot of the game screen. It holds the choices of the pending decision, explains what has been chosen,
-/// and has the one mint button that commits.
+/// The bar at the foot of the game screen. It shows the choices of the pending decision, explains what the player has
+/// chosen, and has one mint button that commits it.
 class ActionBar : public Port<ActionBar> {
 public:
-    /// A button.
+    /// A button of the bar.
     struct Choice {
         QString Text;
         std::function<void()> Act;
         QString Sign;
-        /// By this tests, lessons and the robot find it; the text does as well.
+        /// The name by which tests, lessons and the robot find the button. Without a name they use the text.
         QString Name;
         ResourceList Price;
-        /// How many power tokens are burnt besides, and whether the brainstone goes.
+        /// How many power tokens are burnt in addition to the price, and whether the brainstone is one of them.
         int Burns = 0;
         bool Brainstone = false;
-        /// What comes for it, or comes back.
+        /// The resources that the player gets for the price.
         ResourceList Gain;
-        /// It can be paid, but only after an exchange.
+        /// Whether the price can be paid only after an exchange of resources.
         bool AfterExchange = false;
         bool Enabled = true;
-        /// While it is off, a press says this.
+        /// What a press on the button says while it can't be used.
         QString WhyNot;
-        /// It looks off, yet a tap shows what there is.
+        /// Whether the button looks as if it couldn't be used, although a press shows something.
         bool Faint = false;
-        /// The one that is open or chosen.
+        /// Whether the button is marked as the one that is open or chosen.
         bool Current = false;
-        /// It stands at the right, beside Undo.
+        /// Whether the button stands at the right of the bar, beside Undo.
         bool Aside = false;
     };
 
-    // The pending decision. Whoever asks clears the choices and adds its own, in order.
+    // The pending decision: the view that asks first clears the choices and then adds its own, in order.
     virtual void ClearActions() {}
     virtual void AddAction(const Choice& choice) {}
     void AddAction(const QString& text, std::function<void()> action) { AddAction({text, std::move(action)}); }
-    /// A number to set, between two bounds. It lives until the choices are cleared.
+    /// Adds a number that the player can set between two bounds. The counter lives until ClearActions.
     virtual Counter* AddCounter(const QString& text, int value, int min, int max) { return nullptr; }
-    /// While the owner, a panel, shows the choices itself, the bar leaves them out, until they are cleared.
+    /// Hides the choices in the bar while this panel is open and shows them itself. It lasts until ClearActions.
     virtual void ShowChoicesOn(const GamePanel* panel) {}
 
-    /// What has been chosen, on the board or on a panel, before it is committed.
+    /// What the player has chosen on the board or on a panel, and not yet committed.
     struct Selection {
         QString Title;
         QString Text;
-        /// The text says what is wrong.
+        /// Whether the text says that something is wrong.
         bool Warning = false;
-        /// Short words at the right of the title, such as what is missing for the price.
+        /// A few words at the right of the title, such as what is missing for the price.
         QString Note;
-        /// The mint button; without an action it is off, without a text it is missing.
+        /// The mint button. Without an action it is disabled; without a text the bar has none for this selection.
         Choice Commit;
-        /// Ways to go on, such as different payments. Without any, those of the pending decision stay away, too.
+        /// Buttons for the next step, such as different payments. They replace the choices of the pending decision,
+        /// even when there are none.
         std::vector<Choice> Choices;
-        /// The choices of the pending decision stay in place instead.
+        /// Whether the choices of the pending decision stay, and `Choices` is not used.
         bool KeepChoices = false;
-        /// Without one there is no Cancel, and only another selection takes its place.
+        /// Called when the player drops the selection. Without it there is no Cancel button.
         std::function<void()> Cancel;
-        /// Whatever is chosen instead only takes its place for a while.
+        /// Whether this selection returns after one that has taken its place was dropped.
         bool ComesBack = false;
-        /// Nothing is committed without a press on the mint button.
+        /// Whether the player must press the mint button even with the option "confirm without asking".
         bool AlwaysAsks = false;
     };
-    /// With "confirm without asking", a selection that can be committed is committed at once.
+    /// Shows what the player has chosen. With the option "confirm without asking", it is committed at once if that is
+    /// possible.
     virtual void Select(const void* owner, const Selection& selection) {}
-    /// Nothing of this owner is chosen any more.
+    /// Removes the selection of this owner, if it has one.
     virtual void ClearSelection(const void* owner) {}
-    /// Drops what has been chosen. False when there is nothing to drop.
+    /// Drops the selection for the player, as the Cancel button does. False when there is nothing that can be dropped.
     virtual bool Cancel() { return false; }
 
-    /// Undo, or the end of the turn, may have become possible.
+    /// Redraws the bar. It is called when Undo or the end of the turn may have become possible.
     virtual void Redraw() {}
-    /// The button that leads into planning ahead, or out of it. Without a text there is none.
+    /// Shows the button that begins or ends planning ahead. Without a text the button disappears.
     virtual void OfferPlanning(const QString& text, std::function<void()> act) {}
-    /// A line below the question, such as a saved plan.
+    /// Shows a second line below the question, such as the saved plan.
     virtual void SetSecondLine(const QString& text) {}
 };
 
-/// Ends the turn: the bar's mint button when nothing is chosen.
+/// The button that ends the turn. The bar shows it as its mint button while nothing is chosen.
 class CommitButton : public Port<CommitButton> {
 public:
     virtual bool Active() const { return false; }
-    /// Whether a click would do something. Lessons can hold the armed button back.
+    /// Whether a click on the button would do something. A lesson can hold back an active button.
     virtual bool TakesPress() const { return Active(); }
     virtual void Activate(const Guid& playerId) {}
     virtual void Deactivate() {}
-    /// As if the player had clicked it.
+    /// Ends the turn, as a click on the button does.
     virtual void OnClick() {}
 };
 

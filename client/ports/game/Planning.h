@@ -10,38 +10,40 @@ namespace ulvar::ports {
 /// A player's own moves, planned on a copy of an online game while others are awaited, and played later.
 class PlanningModeManager : public Port<PlanningModeManager> {
 public:
-    /// The copy is on screen.
+    /// Whether the copy is on screen.
     virtual bool Planning() const { return false; }
-    /// Planned moves are being played in the game itself.
+    /// Whether planned moves are being played in the real game.
     virtual bool Executing() const { return false; }
-    /// The real game while its copy is on screen; nobody's otherwise.
+    /// The id of the real game while its copy is on screen; empty otherwise.
     virtual Guid GameId() const { return {}; }
 
-    /// The user waits for others, or no longer. Whether there is anything to plan is another matter.
+    /// Called with true when the game begins to wait for other players, and with false when it waits for the user.
+    /// Planning is offered if there is also something to plan.
     virtual void AllowPlanning(bool allow) {}
     virtual void Enter() {}
-    /// Planning begins as soon as the last moves have been shown, which takes no longer than it must.
+    /// Whether planning is about to begin: the last moves of the real game are still being shown, at full speed.
     virtual bool IsEntering() const { return false; }
 
-    /// The player's answer on the copy. Nothing while none is on screen.
+    /// Adds the player's answer on the copy to the plan. Does nothing while no copy is on screen.
     virtual void AddMove(const AIActionHolder& move) {}
-    /// What the plan is about, in a few words. Empty when there is no main action in it.
+    /// The plan's main action in a few words. Empty when the plan has none.
     virtual QString NameOfPlan() const { return {}; }
-    /// The game on screen has gone back to where nothing is planned yet, or played.
+    /// Drops all planned moves, because the game on screen was loaded anew or set back.
     virtual void BeginAnew() {}
 
-    /// Asks whether to keep the plan until it is the player's turn. Either answer leads back to the real game.
+    /// Asks whether to keep the plan until it is the player's turn, and then returns to the real game.
     virtual void SavePlannedAction() {}
-    /// Back to the real game, without a question and without the plan. Resolves when that is on screen.
+    /// Drops the plan and returns to the real game without a question. Resolves when that game is on screen.
     virtual Promise<> Exit() { return Resolved(); }
-    /// Forgets the copy, on the way to whatever comes on screen next.
+    /// Drops the copy and its plan, because something else comes on screen.
     virtual void Drop() {}
-    /// Ends when the plans that were kept are on the platform, or can't get there.
+    /// Resolves when all kept plans have been sent to the platform or can't be sent.
     virtual Promise<> AllSent() const { return Resolved(); }
-    /// The platform was asked for this game then, and may not have known which plan was kept or dropped since.
+    /// Puts the newest plan into a game that the platform has sent. `askedAt` is when the game was requested: a plan
+    /// that was kept or dropped since then is missing in it.
     virtual void RestorePlan(Game& game, double askedAt) const {}
 
-    /// Asks whether to play the planned moves now; resolves with the answer, false when there are none.
+    /// Asks whether to play the kept plan now, and resolves with the answer. Resolves with false when there is no plan.
     virtual Promise<bool> ExecutePlanning() { return Resolved(false); }
 };
 

@@ -15,13 +15,14 @@ class PlayerInfoController {
 public:
     virtual ~PlayerInfoController() = default;
     virtual void SetThinking(bool thinking) {}
-    /// What an opponent is doing right now, until it has been played: the sign of a building, a track … An empty one
-    /// takes it away. Shared and special actions come along.
+    /// Shows what an opponent is about to do, until it has been played: the sign of a building or a track. A shared or
+    /// special action is passed as well. An empty sign removes it.
     virtual void ShowAction(const QString& sign, const ActionPtr& action = {}) {}
-    /// Opens the player's faction board, or the choice of a faction.
+    /// Opens the player's faction board, or the choice of a faction if the player has none yet.
     virtual void ContentClicked() {}
 
-    /// Power that moves between the bowls, and where the brainstone goes: bowls 0 to 2, -2 the Vessa area, -1 nowhere.
+    /// How much power moves between the bowls, and where the brainstone was and is: in bowl 0 to 2, in the Vessa area
+    /// (-2), or nowhere (-1).
     struct PowerMoves {
         int Bowl1To2 = 0;
         int Bowl2To3 = 0;
@@ -29,31 +30,32 @@ public:
         int OldBrainstoneLocation = -1;
         int NewBrainstoneLocation = -1;
     };
-    // Each ends at once when animations are skipped; with `timeBuffer` there is a short rest before and after.
+    // Each animation ends at once while animations are skipped. With `timeBuffer` there is a short pause before and
+    // after it.
     virtual Promise<> AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain,
                                        bool timeBuffer) {
         return Resolved();
     }
-    /// More than the player can hold. The gain that is shown next comes without it.
+    /// Called when the player gains more than can be held. The next animation of a gain leaves this amount out.
     virtual void LoseExcess(const ResourceAndAmount& lost) {}
     virtual Promise<> AnimateMovePower(Resource fromResource, Resource toResource, int amount) { return Resolved(); }
     virtual Promise<> AnimateGainStandardTechTile(SpecificStandardTechTile id, bool timeBuffer) { return Resolved(); }
     virtual Promise<> AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id, bool timeBuffer) { return Resolved(); }
     virtual Promise<> AnimateGainFederationToken(SpecificFederation id, bool timeBuffer) { return Resolved(); }
-    /// An old index below 0: the player held none.
+    /// Moves a round booster to the player. `oldIndex` is the one that the player gives back; below 0 there is none.
     virtual Promise<> AnimateSelectRoundbooster(int newIndex, int oldIndex, bool timeBuffer) { return Resolved(); }
 };
 
 class PlayerInfoManager : public GameView, public Port<PlayerInfoManager> {
 public:
-    /// Throws when no strip shows that player.
+    /// The strip of this player. Throws when there is none.
     PlayerInfoController& GetPlayerInfo(const Guid& playerId) {
         if (PlayerInfoController* strip = FindPlayerInfo(playerId)) return *strip;
         throw std::runtime_error("No strip shows player " + playerId.ToString());
     }
     virtual PlayerInfoController* FindPlayerInfo(const Guid& playerId) { return &nobodysStrip_; }
 
-    /// Through whose eyes people see the game: the player of the first strip. Nobody's without a game.
+    /// The player from whose point of view the game is shown, whose strip comes first. Empty without a game.
     virtual Guid FocusPlayer() const { return {}; }
     virtual void UpdatePlayerInfos() {}
     virtual void UpdatePlayerSeatOrder(const Guid& playerId) {}

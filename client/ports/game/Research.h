@@ -6,7 +6,7 @@ namespace ulvar::ports {
 
 class ResearchBoardPanelManager : public GamePanel, public Port<ResearchBoardPanelManager> {
 public:
-    /// With `lowest`, only the tracks on which the player has come least far.
+    /// Asks the player for a research track. With `lowest`, only the player's least advanced tracks can be chosen.
     virtual void DoSelectResearchArea(const Guid& playerId, bool lowest) {}
     virtual void DoSelectTechTile(const Guid& playerId) {}
 };

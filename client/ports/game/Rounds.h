@@ -9,7 +9,7 @@ public:
     virtual void DoSelectRoundBooster(const Guid& playerId) {}
 };
 
-/// What a scenario is about.
+/// The panel that describes the scenario being played.
 class ScenarioInfoManager : public GamePanel, public Port<ScenarioInfoManager> {};
 
 }  // namespace ulvar::ports

@@ -6,13 +6,14 @@
 
 namespace ulvar {
 
-/// How far the game on screen has come.
+/// Whether a game is on the game screen, and whether it can be played.
 enum class GameStage {
     None,
-    /// It comes, and what the others have done meanwhile is shown. Questions and answers wait.
+    /// The game is being loaded, and moves that other players have made meanwhile are shown. Questions and answers
+    /// wait.
     Loading,
     Playing,
-    /// It goes. Whatever still moves ends at once, and nobody is brought back.
+    /// The player is leaving the game. Animations end at once, and an error doesn't bring the game back.
     Leaving,
 };
 
@@ -23,68 +24,69 @@ namespace ulvar::ports {
 /// The screen on which a game is played.
 class MainGameScreenManager : public Port<MainGameScreenManager> {
 public:
-    /// The main board view; the history panel has the other.
+    /// The board of the game screen.
     virtual MapViewController& Map() { return nobodysMap_; }
-    /// Redraws the board, the close-up of a hex and, when it is next shown, the history panel.
+    /// Redraws the board at the end of the frame.
     virtual void UpdateMaps() {}
 
     virtual GameStage Stage() const { return GameStage::None; }
     bool Reloading() const { return Stage() == GameStage::Loading; }
     bool SkipAnimations() const { return Stage() == GameStage::Leaving; }
 
-    // The way in: whoever puts a game on the screen calls these, in this order.
-    /// The current game comes, unless people are leaving.
+    // Loading: the code that puts a game on screen calls these functions in this order.
+    /// Begins to load the current game, unless the player is leaving the screen.
     virtual void BeginLoading() {}
-    /// Shows the current game on all boards and panels. Ends in the next frame.
+    /// Shows the current game on the board and all panels. The promise resolves in the next frame.
     virtual Promise<> InitGameScreen() { return Resolved(); }
     virtual void BeginPlaying() {}
 
-    // The way out
+    // Leaving the game
     virtual void BeginLeaving() {}
-    /// Takes the game off the screen, behind the curtain, with everything that belongs to it.
+    /// Closes the game and all its panels behind the curtain.
     virtual Promise<> PutAway() { return Resolved(); }
-    /// The same, and then the menu comes, or the list of running games.
+    /// Closes the game like PutAway, and then opens the main menu at a tab, or its list of running games.
     virtual void EndGame(bool toRunning, MenuTab tab) {}
 
-    /// Payments, warnings and help are confirmed without asking.
+    /// Whether the option "confirm without asking" is on: payments and warnings are then confirmed at once.
     virtual bool AutoConfirm() const { return false; }
-    /// Buildings and icons have their old-style form.
+    /// Whether buildings and signs are drawn in their old style.
     virtual bool RetroLook() const { return false; }
     virtual void SetRetroLook(bool retro) {}
 
-    /// The undo copy, or nothing.
+    /// The copy of the game to which undo returns; null when there is none.
     virtual GamePtr LastStadium() const { return nullptr; }
     virtual void SetResetPoint(bool allowUndo) {}
     virtual bool CanUndo() const { return false; }
     virtual void OnUndoClicked() {}
 
     virtual Promise<> UpdateHUDInfos(const GamePtr& game) { return Resolved(); }
-    /// Asks the pending decision once more.
+    /// Asks the players for their pending decisions once more.
     virtual void LoadInteraction(const GamePtr& game) {}
-    /// Scores the game on screen, if nobody has yet, and shows the ranking.
+    /// Ends the game on screen, which counts the final scores, and shows the ranking.
     virtual void DisplayEndGame() {}
-    /// Keeps how a finished online game has changed the players' ratings.
+    /// Stores in the finished online game how it has changed the players' ratings.
     virtual void UpdateRanking(const std::vector<MatchResult>& eloRanks) {}
 
-    /// Closes the menu and the chat.
+    /// Closes the menu and the chat, so that the game can be seen.
     virtual void ToGameView() {}
-    /// Opens the menu, or closes it.
+    /// Opens the menu of the game screen, or closes it when it is open.
     virtual void ToMenuView() {}
     virtual void ToggleChatView() {}
     virtual void ExitMenu() {}
 
-    /// The small profile of the person at a seat.
-    /// Over the chat it stays when a friend was asked or removed.
+    /// Opens the small profile of the person at a seat. `overChat`: the profile stays with this person after the user
+    /// has asked or removed a friend, and doesn't change to the user's own.
     virtual void ShowSmallProfile(int seat, bool overChat = false) {}
-    /// Every way out of a game that people take: whoever has begun a turn or a plan is asked first, and then goes.
-    /// Only failures go past it.
+    /// Calls `go`, which leaves the game. If the user has begun a turn, a dialog asks first. Every button that leaves a
+    /// game uses this function; only errors leave without it.
     virtual void Leave(std::function<void()> go) { go(); }
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
-    /// To another open game, or from a plan back to its own.
+    /// Opens another running game. While the user plans moves for that game, it returns from the plan to the game.
     virtual void ToGameClicked(const Guid& gameId) {}
 
-    /// Writes the undo copy of a local game, unless a tutorial or a reload runs.
+    /// Writes the local game to the disk as it stands at the undo point. Lessons are not saved, nor is a game that is
+    /// being loaded.
     virtual void SaveLocalGame() {}
     virtual void SaveGameCopy() {}
     virtual void SaveJsonOfGame() {}

@@ -10,101 +10,106 @@
 
 namespace ulvar::ports {
 
-/// Why somebody is not signed in: they don't want to, and need not be told.
+/// The reason with which a sign-in is rejected when the user has cancelled it. No message is shown for it.
 inline const QString SignInCancelled = QStringLiteral("Cancel");
 
-/// The signed-in account, and the token that opens the platform to it. Used on the main thread alone; whoever is on
-/// another posts to the frame loop.
+/// The signed-in account and its access token for the platform. To be used on the main thread only; other threads use
+/// FrameLoop::Post.
 ///
 ///     ports::HalvexIdentityManager::Instance().AccessToken().Done(this, [this](const QString& token) { … });
 class HalvexIdentityManager : public Port<HalvexIdentityManager> {
 public:
-    /// Nobody's while nobody is signed in. Calls that were made until then end with the sign-in.
+    /// The id of the signed-in account. While nobody is signed in, it is a random id that no account has. Signing in to
+    /// another account ends all calls that still wait for an answer.
     virtual Guid HalvexId() const { return {}; }
     virtual void SetHalvexId(const Guid& id) {}
-    /// The same, but empty while nobody is signed in. Both are known as soon as the program starts, and while the
-    /// platform is out of reach.
+    /// The id of the signed-in account; empty while nobody is signed in. The device stores it, so it is known from the
+    /// start of the program, even if the platform can't be reached.
     virtual Guid DeviceOwner() const { return HalvexId(); }
     virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
     virtual void SetGamePrefix(const QString& prefix) {}
 
-    /// Signs in with what is known of this device, or asks people who they are. Concurrent calls share one sign-in.
-    /// Resolves with "Success"; the value of a rejection says why: there is no platform, or people have cancelled.
+    /// Signs in with what is stored on this device, or asks the user. Calls during a sign-in share its result. Resolves
+    /// with "Success". A rejection's value is the reason, such as that there is no platform or that the user has
+    /// cancelled.
     virtual Promise<QString> RegisterOrLogin() { return Rejected(QString()); }
-    /// The same when nobody has asked for it: once people have cancelled, it lets them be.
+    /// Signs in like RegisterOrLogin, when the user hasn't asked for it. After the user has cancelled a sign-in, it no
+    /// longer asks.
     virtual Promise<QString> RegisterOrLoginByItself() { return Rejected(QString()); }
 
-    /// For every call of the platform: signs in by itself if that is necessary, and resolves with a token that is valid
-    /// for some time. The value of a rejection says why.
+    /// The token for a call to the platform, valid for some time. Signs in first if necessary. A rejection's value is
+    /// the reason.
     virtual Promise<QString> AccessToken() { return Rejected(QString()); }
     virtual bool CheckAccessTokenValid() const { return false; }
-    /// The platform has refused the token: the next call signs in anew.
+    /// Called when the platform has refused the token. The next call signs in again.
     virtual void TokenRefused() {}
-    /// For developers: stores a token that the platform will refuse.
+    /// Replaces the token by one that the platform will refuse. For developers.
     virtual void InvalidateAccessToken() {}
 
-    /// Closes the connection too, and forgets the friends.
+    /// Signs out, closes the connection to the platform and forgets the friends.
     virtual void Logout() {}
 };
 
-/// The games service of an Android device. Only the program on such a device has one.
+/// The games service of an Android device. Other devices have none.
 class GamesService : public Port<GamesService> {
 public:
-    /// Whether it is there. With a server auth code, the platform can ask the service who its user is.
+    /// Prepares the service. False when there is none. With `withServerAuthCode`, GetServerAuthCode has a code by which
+    /// the platform can ask the service who the user is.
     virtual bool Activate(bool withServerAuthCode) { return false; }
-    /// May ask people. `done` hears "Success", or the name of what is wrong.
+    /// Signs in to the service, which may ask the user. `done` gets "Success" or the name of the error.
     virtual void Authenticate(std::function<void(const QString& status)> done) { done("Failed"); }
     virtual QString GetServerAuthCode() { return {}; }
     virtual void SignOut() {}
-    /// The user has earned an achievement, by its name on the platform.
+    /// Gives the user an achievement, named as on the platform.
     virtual void Unlock(const std::string& achievement) {}
 };
 
-/// Moves another account into this one.
+/// The dialog that merges another account into the signed-in one.
 class AccountMerger : public Port<AccountMerger> {
 public:
     virtual void Show() {}
 };
 
-/// Profiles, and the friends of the signed-in account, which are remembered for three minutes. All times are UTC.
+/// Profiles of accounts, and the friends of the signed-in account. Friends are kept in memory for three minutes. All
+/// times are UTC.
 class ProfileRepo : public Port<ProfileRepo> {
 public:
-    /// The signed-in account's own, always fresh. From then on HalvexId is the account.
+    /// The profile of the signed-in account, always loaded from the platform. Its id becomes the HalvexId.
     virtual Promise<HalvexAccountInfo> MyProfile() { return Rejected(HalvexAccountInfo()); }
     virtual Promise<HalvexAccountInfo> Profile(const Guid& id) { return Resolved(HalvexAccountInfo()); }
 
-    /// Those who have been asked, too.
+    /// The friends of the signed-in account, and the people who have been asked to be one.
     virtual Promise<std::vector<FriendInfo>> MyFriends() { return Rejected(std::vector<FriendInfo>()); }
     virtual Promise<std::vector<FriendInfo>> Friends(const Guid& id) { return Rejected(std::vector<FriendInfo>()); }
 
-    /// The platform has been told already; this changes what is remembered.
+    /// Adds or removes a friend in memory only. The caller has already told the platform.
     virtual void AddFriend(const FriendInfo& info) {}
     virtual void RemoveFriend(const Guid& id) {}
 
-    /// What is remembered; nobody asks the platform.
+    /// Friends and requests as they are in memory, without a call to the platform.
     virtual bool IsFriend(const Guid& id) const { return false; }
     virtual bool SentFriendRequestTo(const Guid& id) const { return false; }
     virtual bool GotFriendRequestFrom(const Guid& id) const { return false; }
     virtual std::vector<FriendInfo> GetFriends() const { return {}; }
-    /// A friend, or somebody who has asked or been asked.
+    /// A friend, or somebody who has sent or received a friend request. Nothing for anybody else.
     virtual std::optional<FriendInfo> Find(const Guid& id) const { return {}; }
 
-    /// Forgets it all.
+    /// Forgets all profiles and friends.
     virtual void Logout() {}
 };
 
-/// A picture under the name by which the platform knows it.
+/// A profile picture and the platform's name for it.
 struct ProfilePic {
     QString Name;
     QImage Picture;
 };
 
-/// Pictures of people: from memory, built in, from the cache or downloaded.
+/// Profile pictures. They come from memory, from the program itself, from the disk or from the platform.
 class ProfilePicsRepo : public Port<ProfilePicsRepo> {
 public:
-    /// Rejected when the picture cannot be had. An empty name stands for the game's standard picture.
+    /// The picture with this name; an empty name gives the standard picture. Rejected when the picture can't be loaded.
     virtual Promise<QImage> GetProfilePic(const QString& id) { return Resolved(QImage()); }
-    /// All that the signed-in account may choose from, in the platform's order.
+    /// All pictures that the signed-in account may use, in the platform's order.
     virtual Promise<std::vector<ProfilePic>> GetAvailableProfilePics() { return Rejected(std::vector<ProfilePic>()); }
     virtual bool IsTextureLoaded(const QString& name) const { return false; }
     virtual void UnloadTexture2D(const QString& name) {}
@@ -115,7 +120,7 @@ public:
 
 namespace ulvar {
 
-/// The signed-in account's.
+/// The id of the signed-in account, as HalvexIdentityManager::HalvexId returns it.
 inline Guid OwnId() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
 
 }  // namespace ulvar

@@ -6,7 +6,7 @@
 
 namespace ulvar::ports {
 
-/// To an online game. The user has not answered yet.
+/// An invitation to an online game that the user has neither accepted nor declined.
 struct GameInvitation {
     Guid GameId;
     Guid From;
@@ -17,17 +17,19 @@ class OnlinePlayManager : public Port<OnlinePlayManager> {
 public:
     virtual void AddGameForDebugging(const GamePtr& game) {}
     virtual void RemoveGame(const Guid& gameId) {}
-    /// Asks which online games there are, and which of them wait for the user.
+    /// Loads the list of online games from the platform, and which of them wait for the user.
     virtual void Update() {}
-    /// Something has happened in this online game: asks for it alone, and how many games wait for the user.
+    /// Loads one game of the list anew, and how many games wait for the user. It is called when something has happened
+    /// in that game.
     virtual void UpdateGame(const Guid& gameId) {}
-    /// Asks which tournaments have invited the user, who is told of none of them otherwise.
+    /// Asks the platform which tournaments have invited the user. The platform doesn't announce these invitations by
+    /// itself.
     virtual void CountInvitations() {}
-    /// An invitation to a game of exactly these people, if the platform has told of one.
+    /// The invitation to a game of exactly these players; nothing when the list has none.
     virtual std::optional<GameInvitation> InvitationOf(const std::vector<Guid>& players) const { return {}; }
-    /// Resolves with the game.
+    /// Accepts an invitation. Resolves with the id of the game.
     virtual Promise<Guid> AcceptInvitation(const Guid& gameId) { return Rejected(gameId); }
-    /// The list opens at this game the next time.
+    /// Lets the list of running games open at this game next time.
     virtual void OpenNextAt(const Guid& gameId) {}
 };
 

@@ -8,14 +8,14 @@ namespace ulvar::ports {
 
 class LobbysManager : public Port<LobbysManager> {
 public:
-    /// Counts players, lobbies and invitations anew, for the tabs and for the menu's badge.
+    /// Asks the platform for the numbers of players, lobbies and invitations, which the tabs and the menu's badge show.
     virtual void UpdateLobbysInfo() {}
 
     virtual void LobbyGameSettingsUpdated(const NotifyLobbyGameSettingsUpdatedMessage& message) {}
     virtual void LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& message) {}
     virtual void LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {}
     virtual void LobbyClosed(const NotifyLobbyClosedMessage& message) {}
-    /// Whether people know already that this game has begun in their lobby.
+    /// Whether the user has already been told that this game has begun in one of the user's lobbies.
     virtual bool HasToldOf(const Guid& game) const { return false; }
 };
 
@@ -26,23 +26,23 @@ public:
         bool IsFast = false;
         bool operator==(const Wishes&) const = default;
     };
-    /// For how many ranked games the user waits, and whether for a fast one, too.
+    /// For how many ranked games the user waits, and whether for a fast one as well.
     virtual Wishes Awaited() const { return {}; }
 
     virtual bool Shown() const { return false; }
-    /// Opens it, signed in already. `automatic`: a test that looks for opponents by itself.
+    /// Opens the page. The user must be signed in. With `automatic`, it looks for opponents by itself, for a test.
     virtual void Init(bool automatic) {}
-    /// Asks the platform anew for how many games the user waits.
+    /// Asks the platform for how many games the user waits.
     virtual void UpdateQueues() {}
-    /// Enters or leaves the fast queue, without the dialog.
+    /// Enters the queue for a fast game, or leaves it, without the page.
     virtual void SetFastQueue(bool isWaiting) {}
 };
 
 class TournamentManager : public Port<TournamentManager> {
 public:
-    /// Opens a tournament, or a new one.
+    /// Opens the page of a tournament, or the page for a new one.
     virtual void Init(const std::optional<KoTournament>& tournament = {}) {}
-    /// The one shown, if the user is its host. Nobody for none.
+    /// The id of the tournament on the page, if the user is its host. Empty otherwise.
     virtual Guid HostedTournament() const { return {}; }
 };
 

@@ -8,13 +8,13 @@ class NewGameManager : public Port<NewGameManager> {
 public:
     virtual bool PlayButtonShown() const { return false; }
     virtual bool PlayButtonEnabled() const { return false; }
-    /// Starts the game that has been put together.
+    /// Starts a game with the players and settings that are chosen on the page.
     virtual void PlayClicked() {}
 };
 
 class RankedQueue : public Port<RankedQueue> {
 public:
-    /// For how many ranked games the person waits, and whether for a fast one too.
+    /// Shows for how many ranked games the user waits, and whether for a fast one as well.
     virtual void SetWaiting(int games, bool isForFastOne) {}
 };
 

@@ -9,48 +9,48 @@ namespace ulvar::ports {
 
 class OptionsManager : public Port<OptionsManager> {
 public:
-    /// The length of animations: 1.5, 1, 0.6667, 0.5 or 0.01.
+    /// The factor by which the duration of animations is multiplied: 1.5, 1, 0.6667, 0.5 or 0.01.
     virtual double CurrentAnimationSpeedMultiplier() const { return 1; }
-    /// Hidden panels stay in memory, so that they open faster.
+    /// Whether hidden panels stay in memory, so that they open faster.
     virtual bool FastPanelSwitchingMode() const { return true; }
     virtual bool IsAutoConfirm() const { return false; }
     virtual void ToggleAutoConfirm(bool on) {}
     virtual bool IsHD() const { return false; }
 
-    /// -1 goes back to what the user has chosen; 0 to 2 are slow, medium and fast; 3 is for ranked games with short
-    /// turns.
+    /// Sets the speed of animations: 0 is slow, 1 medium, 2 fast, and 3 is for ranked games with short turns. -1
+    /// returns to the speed that the user has chosen.
     virtual void SetSpeed(int speed) {}
-    /// For testers: hardly anything that moves takes time, whatever else is set.
+    /// Whether nearly all animations are skipped, whatever the other options say. For testers.
     virtual bool SuperFastPlayMode() const { return false; }
     virtual void SetSuperFastPlayMode(bool on) {}
     virtual void ToggleMusic(bool on) {}
     virtual void ToggleSoundFX(bool on) {}
-    /// Leaves full screen for a small window, when nothing else helps.
+    /// Leaves full screen for a small window. It is for a user who can't see the options.
     virtual void ResetResolution() {}
     virtual void SendBugReport() {}
-    /// Something went wrong: the button for it stands out until people have used it.
+    /// Marks the button for bug reports, because an error has happened, until the user has pressed it.
     virtual void PointAtBugReport() {}
 };
 
-/// Asks for a grown-up.
+/// A question that only an adult can answer.
 class ParentalGateManager : public Port<ParentalGateManager> {
 public:
-    /// For what leaves the program or signs in. This edition doesn't ask before it.
+    /// Runs `pass` at once: this edition asks nothing before it opens a web page or signs in.
     static void ShowIfNecessary(const std::function<void()>& pass) { pass(); }
     virtual void Show(const std::function<void()>& pass) { pass(); }
     virtual void RevokePermission() {}
 };
 
-/// What people can do with their account.
+/// The page on which users manage their accounts.
 class AccountManagementManager : public Port<AccountManagementManager> {
 public:
     virtual void Show() {}
 };
 
-/// Stands before what children should not open alone.
+/// A lock before pages that children should not open alone.
 class ParentalLockManager : public Port<ParentalLockManager> {
 public:
-    /// For what is locked in some editions only.
+    /// Runs `pass` behind the lock if this edition has one and it is on; otherwise at once.
     static void InitIfOn(const std::function<void()>& pass) {
         const bool isOn = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
         isOn ? Instance().Init(pass) : pass();

@@ -13,27 +13,27 @@ namespace ulvar::ports {
 class AchievementsManager : public Port<AchievementsManager> {
 public:
     virtual void UnlockAchievement(const Guid& userId, const std::string& name, bool checkGame) {}
-    /// Asks the platform once what the user has; only what comes later is news. So whoever tells the platform of
-    /// something new waits for this first.
+    /// Loads the user's achievements from the platform, once. Code that reports an achievement waits for this first, so
+    /// that only later ones are announced.
     virtual Promise<> LoadOwn() { return Resolved(); }
-    /// Somebody leaves a game: what has been earned since the last time is announced.
+    /// Announces the achievements that the user has earned in a game. It is called when the user leaves the game.
     virtual void UnlockQueuedAchievements() {}
 };
 
 class RewardsManager : public Port<RewardsManager> {
 public:
-    /// Counts a finished local game, once, however often its end is shown; others are counted by the platform.
+    /// Counts a finished local game, and only once if its end is shown again. The platform counts online games.
     virtual void ProcessGame(const GamePtr& game, bool scenarioSuccess) {}
-    /// After each sign-in: this device and the platform tell each other what they have counted.
+    /// Exchanges counted games between this device and the platform. It is called after each sign-in.
     virtual void Init() {}
 };
 
 class ChatThreadsManager : public Port<ChatThreadsManager> {
 public:
-    /// After each sign-in: whether something waits to be read, for the menu's badge.
+    /// Asks the platform whether the user has unread messages, for the menu's badge. It is called after each sign-in.
     virtual void CheckForMessages() {}
     virtual void NewChatMessageReceived(const NotifyNewChatMessage& message) {}
-    /// A friend invites the user to a game, which marks what the two have written to each other.
+    /// Called when a friend has invited the user to a game. The invitation is marked in the chat with that friend.
     virtual void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) {}
 };
 
@@ -43,7 +43,7 @@ public:
     virtual void Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
                       Tab tab) {}
     virtual void LogoutClicked() {}
-    /// Asks before.
+    /// Deletes the account, after a question.
     virtual void DeleteProfile() {}
 };
 
@@ -62,12 +62,13 @@ public:
         std::vector<std::string> AvatarElements;
         int AvatarRank = 0;
         QString ProfilePicUrl;
-        /// After the user has asked or removed somebody, the card is about the user. Over a chat it stays.
+        /// Whether the card stays with this person after the user has sent a friend request or removed the friend.
+        /// Otherwise it then shows the user's own profile.
         bool Stays = false;
     };
-    /// Opens it.
+    /// Opens the card for a person.
     virtual void Init(const Person& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) {}
-    /// Nobody while it is closed.
+    /// The id of the person on the card; empty while it is closed.
     virtual Guid ShownFor() const { return {}; }
     virtual void Close() {}
 };

@@ -10,7 +10,7 @@
 
 namespace ulvar {
 
-/// The tabs of the main menu; Count stands for none in particular.
+/// The tabs of the main menu. `Count` stands for no tab.
 enum class MenuTab {
     NewGame1 = 0,
     NewGame2 = 1,
@@ -30,7 +30,7 @@ enum class MenuTab {
 
 class Tweener;
 
-/// Somebody who plays a new local game, by name. That of a computer says how strong it is: "Juno (Hard)".
+/// A player of a new local game. The name of a computer player includes its level: "Juno (Hard)".
 struct MenuPlayer {
     QString Name;
     bool IsComputer = false;
@@ -38,16 +38,16 @@ struct MenuPlayer {
 
 namespace ports {
 
-/// A page to which the bar of the main menu leads. The room that has it derives its manager from the page's own port
-/// below; the bar leaves out pages that nobody has made.
+/// A page of the main menu. The class that shows the page derives from its port below, such as OptionsPage. The menu
+/// has no entry for a page that no class has made.
 class MenuPage {
 public:
     virtual ~MenuPage() = default;
-    /// What comes and goes, like every panel of the menu; null for no page.
+    /// The panel of the page, which the menu moves in and out; null when there is no page.
     virtual Tweener* Page() { return nullptr; }
-    /// Somebody goes there: the page gets ready, then it comes in.
+    /// Prepares the page. It is called before the page comes on screen.
     virtual void Open() {}
-    /// Somebody goes elsewhere: to another page, or into a game.
+    /// Called when the user leaves the page for another one or for a game.
     virtual void Leave() {}
 };
 class OptionsPage : public MenuPage, public Port<OptionsPage> {};
@@ -62,62 +62,64 @@ class MenuScreenManager : public Port<MenuScreenManager> {
 public:
     /// Whether the main menu is on screen.
     virtual bool Shown() const { return false; }
-    /// A game takes its place.
+    /// Hides the menu, because a game is shown.
     virtual void Hide() {}
     virtual MenuTab Tab() const { return MenuTab::Count; }
 
-    /// When the menu returns after a game: first this, then FullyLoaded.
+    /// Prepares the menu after a game. FullyLoaded, which shows it, follows.
     virtual void PreLoaded() {}
     virtual void FullyLoaded(bool goToPlay) {}
     virtual bool IsFullyLoaded() const { return false; }
-    /// Asks whether people want to end the program, and does so.
+    /// Asks whether to end the program, and ends it after a yes.
     virtual void Quit() {}
-    /// Signs in if that needs no question that people have declined, and fetches what the menu shows of the account.
+    /// Signs in without asking if the user has declined to sign in before. Then loads what the menu shows of the
+    /// account.
     virtual void SignIn() {}
 
     virtual void GoToTab(MenuTab tab) {}
-    /// Opens a page that has no entry of its own in the bar. The entry that led there stays the current one.
+    /// Opens a page that has no entry in the menu's bar. The entry from which the user came stays marked.
     virtual void Bring(MenuPage& page) {}
     virtual void PlayClicked() {}
     virtual Promise<> RunningClicked(const Guid& focusedGame = {}) { return Resolved(); }
     virtual bool RunningGamesButtonEnabled() const { return false; }
-    /// The credits, at the text of the licence.
+    /// Opens the credits at the licence agreement.
     virtual void ShowEula() {}
-    /// Rejected when offline or cancelled.
+    /// Opens the user's profile. Rejected when the platform can't be reached or the user has cancelled the sign-in.
     virtual Promise<> GoToProfile() { return Resolved(); }
 
-    /// Opens a running game: one from this device's disk, or one from the platform.
+    /// Opens a running game: from this device's disk if it is local, otherwise from the platform.
     virtual void ReloadGame(const Guid& gameId, bool isLocal) {}
-    /// Starts a game on this device, with the settings that people have chosen for new games, or those of the scenario
-    /// that is open.
+    /// Starts a local game with these players. Its settings are those on the page for new games, or those of the open
+    /// scenario.
     virtual void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) {}
-    /// Asks the platform for a game with these people. Rejected when it says no, or nothing.
+    /// Asks the platform for an online game with these people. Resolves with the game's id; rejected when the platform
+    /// refuses or doesn't answer.
     virtual Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) {
         return Rejected(Guid());
     }
 
-    /// How many things wait behind an entry of the bar.
+    /// Sets the number that the badge of a menu entry shows, such as the number of unread messages.
     virtual void SetCount(MenuTab tab, int count) {}
     virtual int Count(MenuTab tab) const { return 0; }
     virtual bool AutoMatchMake() const { return false; }
     virtual void LaunchMatchmaker(bool autoMatchMake) {}
-    /// What people have chosen, for a bug report. Nothing secret is among it.
+    /// The user's settings for a bug report. No secret is among them.
     virtual QVariantMap StoredPreferences() const { return {}; }
 };
 
 class IntroManager : public Port<IntroManager> {
 public:
-    /// Straight to the menu.
+    /// Skips the intro and opens the menu.
     virtual void SkipAll() {}
-    /// What happens then, in place of the menu's own start.
+    /// Sets what happens after the intro instead of the menu's own start.
     virtual void SetAfterStart(std::function<void()> action) {}
 };
 
 class PrivacySignerManager : public Port<PrivacySignerManager> {
 public:
-    /// Asks for consent to the chosen legal texts.
+    /// Opens the chosen legal texts and asks for consent.
     virtual void Init(bool showEula, bool showPrivacy, bool showTerms, bool saveInPrefs, bool interactable) {}
-    /// A long text to read, with its title below the same term and "Title".
+    /// Shows a long text to read. Its title is the term with "Title" at its end.
     virtual void ShowText(const QString& term) {}
 };
 

@@ -9,7 +9,8 @@
 #include "rules/protocol/LobbySignals.h"
 #include "rules/protocol/ServiceSignals.h"
 
-/// Every call of the platform that the client makes: what is sent, and what comes back.
+/// All calls that the client makes to the platform. Each line names the type that is sent, the type of the reply, the
+/// hub and the method.
 namespace ulvar::GameCalls {
 
 inline constexpr HubCall<EmptySignal, AchievementsInfoSignal> MyAchievementsForGame{"Game", "MyAchievementsForGame"};
@@ -44,7 +45,7 @@ inline constexpr HubCall<StringSignal, EmptySignal> SetNotesForGame{"Game", "Set
 inline constexpr HubCall<ListSignal<FileAndTime>, ListSignal<Text>> GetChangedFiles{"Game", "CheckLastModified",
                                                                                     Stamp::Sending};
 
-// No screen makes these. Developers can, in their panel.
+// Only the developers' panel makes these calls.
 inline constexpr HubCall<GuidSignal, EmptySignal> SetReady{"Game", "SetReady"};
 inline constexpr HubCall<ListSignal<Guid>, MyGamesReplySignal> MultipleGames{"Game", "MultipleGames"};
 inline constexpr HubCall<EmptySignal, MyGamesReplySignal> MyGames{"Game", "MyGames"};
@@ -104,7 +105,7 @@ inline constexpr HubCall<EmptySignal, ListSignal<Text>> GetAvailableAvatarElemen
 inline constexpr HubCall<ListSignal<Text>, EmptySignal> SetAvatarElements{"Social", "SetAvatarElements",
                                                                           Stamp::Sending};
 
-// For developers
+// Only the developers' panel makes these calls.
 inline constexpr HubCall<FriendInfoSignal, EmptySignal> SetFriendFavourite{"Social", "SetFriendFavourite"};
 inline constexpr HubCall<StringSignal, ChatThreadSignal> RequestNotificationsThreadForUser{
     "Social", "RequestNotificationsThreadForUser"};
@@ -148,7 +149,7 @@ inline constexpr HubCall<StringSignal, MatchMakingRequestInfoSignal> MatchMaking
 inline constexpr HubCall<JoinQueueSignal, EmptySignal> JoinQueue{"MatchMaking", "JoinQueue"};
 inline constexpr HubCall<BoolSignal, EmptySignal> FastQueue{"MatchMaking", "FastQueue"};
 
-// For developers
+// Only the developers' panel makes these calls.
 inline constexpr HubCall<StringSignal, IntegerSignal> MyRunningGamesCount{"MatchMaking", "MyRunningGamesCount"};
 
 }  // namespace ulvar::MatchMakingCalls
@@ -171,10 +172,10 @@ inline constexpr HubCall<GuidSignal, EmptySignal> JoinCompetition{"Tournament", 
 inline constexpr HubCall<GuidSignal, EmptySignal> LeaveCompetition{"Tournament", "LeaveCompetition", Stamp::Sending};
 inline constexpr HubCall<GuidSignal, EmptySignal> CancelCompetition{"Tournament", "CancelCompetition", Stamp::Sending};
 inline constexpr HubCall<GuidSignal, EmptySignal> StartCompetition{"Tournament", "StartCompetition", Stamp::Sending};
-/// An invited player accepts or declines.
+/// Accepts or declines an invitation to a tournament.
 inline constexpr HubCall<ReplyCompetitionInviteSignal, EmptySignal> ReplyCompetition{"Tournament", "ReplyCompetition",
                                                                                      Stamp::Sending};
-/// In the name of all who are invited, for developers.
+/// Accepts the invitations of all players, for developers.
 inline constexpr HubCall<ReplyCompetitionInviteSignal, EmptySignal> AcceptPendingInvites{
     "Tournament", "AcceptPendingInvites", Stamp::Sending};
 
@@ -182,7 +183,7 @@ inline constexpr HubCall<ReplyCompetitionInviteSignal, EmptySignal> AcceptPendin
 
 namespace ulvar::DiagnosticsCalls {
 
-// For developers
+// Only the developers' panel makes these calls.
 inline constexpr HubCall<RequestDiagnosticsNotificationSignal, EmptySignal> RequestDiagnosticsNotification{
     "Diagnostics", "RequestDiagnosticsNotification", Stamp::Sending};
 

@@ -6,10 +6,10 @@
 
 namespace ulvar::ports {
 
-/// Where pictures and other files of the platform lie.
+/// The server from which pictures and other files of the platform are downloaded.
 class ContentServer : public Port<ContentServer> {
 public:
-    /// Ends in a slash.
+    /// The server's address. Ends in a slash.
     virtual QString BaseUrl() const { return {}; }
 };
 

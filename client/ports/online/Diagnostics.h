@@ -11,32 +11,33 @@ namespace ulvar::ports {
 
 class ReportBugManager : public Port<ReportBugManager> {
 public:
-    /// Lets people tell what went wrong. Resolves when their report has been sent, or has failed.
+    /// Opens the form in which the user writes a bug report. Resolves when the report has been sent or sending has
+    /// failed.
     virtual Promise<> Show(const QString& text) { return Resolved(); }
-    /// Lets the menu point at its bug report; nothing is sent. Resolves when everybody has heard of it.
+    /// Logs an error and marks the menu's button for bug reports. It sends nothing.
     virtual Promise<> SendBugSilent(const QString& text) { return Resolved(); }
     virtual bool Shown() const { return false; }
-    /// The same, behind the parental lock.
+    /// Opens the form behind the parental lock.
     virtual void ShowWithoutPromise(const QString& text) {}
-    /// What a hidden word of testers does.
+    /// What happens when a tester writes the hidden word for automatic matchmaking into the form.
     std::function<void()> AutoMatchMakeAction;
 };
 
-/// Takes a report, with the log and the game on screen, to the platform.
+/// Sends a bug report to the platform, with the log and the game on screen.
 class LogUploader : public Port<LogUploader> {
 public:
-    /// Asks people who are not signed in whether they want to be, and covers the screen while it sends. The value says
-    /// why it was rejected.
+    /// Sends a report and covers the screen meanwhile. A user who isn't signed in is asked to sign in first. A
+    /// rejection's value is the reason.
     virtual Promise<QString> TryUploadLog(const QString& text) { return Rejected(QString()); }
-    /// The same without a question.
+    /// Sends a report like TryUploadLog, but asks nothing.
     virtual Promise<QString> UploadLog(const QString& text) { return Rejected(QString()); }
 };
 
 class DebugViewManager : public Port<DebugViewManager> {
 public:
-    /// The platform knows the signed-in account as an administrator's.
+    /// Whether the platform knows the signed-in account as an administrator's.
     virtual bool Developer() const { return false; }
-    /// New games on this device begin with it, if it is there.
+    /// The random seed for new local games, if a developer has set one.
     virtual std::optional<int> FixedSeed() const { return {}; }
 };
 

@@ -13,11 +13,11 @@
 
 namespace ulvar {
 
-/// What tells one envelope from the next: the game that it is about, or a new id of its own.
+/// Which id is written on a signal's envelope: that of the game that it is about, or a new one for each sending.
 enum class Stamp { Game, Sending };
 
-/// One operation of the platform: the hub that has it, its name there, and what is sent and what comes back. `Calls.h`
-/// lists them all.
+/// A call that the client can make to the platform: its hub, its method, and the types of the signal that is sent and
+/// of the reply. `Calls.h` lists all of them.
 template <class Sent, class Reply>
 struct HubCall {
     const char* Hub;
@@ -25,7 +25,7 @@ struct HubCall {
     ulvar::Stamp Stamp = Stamp::Game;
 };
 
-/// A signal packed for its way, as JSON.
+/// The signal in its envelope, as JSON.
 template <class Signal>
 std::string PackForHub(Signal signal, Stamp stamp, const QString& gamePrefix) {
     const Guid game = signal.GameId;
@@ -35,30 +35,31 @@ std::string PackForHub(Signal signal, Stamp stamp, const QString& gamePrefix) {
     return ToJson(envelope);
 }
 
-/// A call on its way.
+/// A call that is to be sent.
 struct HubRequest {
     const char* Hub;
     const char* Method;
     const HalvexBaseSignal& Signal;
-    /// Lives until the promise has ended, and is filled before that.
+    /// The reply, which is filled before the promise ends. It lives until then.
     HalvexBaseSignal& Reply;
-    /// The signal in its envelope. To be called at once.
+    /// Returns the signal in its envelope. It must be called before `Send` returns.
     std::function<std::string(const QString& gamePrefix)> Pack;
-    /// Fills the reply from what has come back; on any thread, and as late as you like.
+    /// Reads the platform's answer into the reply. It may be called at any time and on any thread.
     std::function<void(const Bytes& packed)> Unpack;
 };
 
-/// The calls of the account that has signed in, as long as they wait for their answers.
+/// The calls of the signed-in account that still wait for an answer.
 class OpenCalls {
 public:
-    /// `end` is what the account's end does to the call. To be told when there is an answer.
+    /// Adds a call. `end` is called if the account signs out before there is an answer. The caller must call the
+    /// returned function as soon as there is an answer.
     std::function<void()> Add(std::function<void()> end);
     void End(const std::function<void()>& close);
 
 private:
     using Ends = std::map<int, std::function<void()>>;
 
-    /// Answers may come when the connection is gone.
+    /// Shared, because an answer may come after this object is gone.
     std::shared_ptr<Ends> ends_ = std::make_shared<Ends>();
     int last_ = 0;
     bool isEnding_ = false;
@@ -71,9 +72,9 @@ namespace ports {
 ///     ports::Platform::Instance().Call(GameCalls::ArchiveGame, {.Value = gameId}).Fail(this, [this](const EmptySignal&
 ///     reply) { … });
 ///
-/// Replies arrive on the main thread. A call that fails is rejected with a reply whose Error says why: "Offline", or
-/// "Timeout" after 60 s without an answer. A call ends with the account for which it was made: what comes later is
-/// nobody's business.
+/// Replies arrive on the main thread. A call that fails is rejected with a reply whose Error names the reason:
+/// "Offline", or "Timeout" after 60 seconds without an answer. When the user signs out, all open calls are rejected,
+/// and answers that come later are dropped.
 class Platform : public Port<Platform> {
 public:
     template <class Sent, class Reply>
@@ -95,7 +96,8 @@ public:
         return reply;
     }
 
-    /// For what nobody waits for, such as what people have read: a lost line only delays it.
+    /// Sends something that needs no reply, such as which messages the user has read. If the connection is lost, it is
+    /// sent later.
     template <class Sent, class Reply>
     void Report(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal) {
         Call(call, signal).Fail([=, this](const Reply& reply) {
@@ -105,7 +107,8 @@ public:
     }
 
     virtual bool IsOnline() const { return false; }
-    /// Closes the connection. Calls that wait for an answer are rejected, and so are those that this leads to.
+    /// Closes the connection and rejects all calls that wait for an answer, including calls that are made while this
+    /// happens.
     void Logout();
 
 protected:
@@ -114,7 +117,7 @@ protected:
         request.Reply.Error = "Offline";
         return Rejected();
     }
-    /// The reports that a lost line has kept back, to be sent or forgotten.
+    /// Takes the reports that could not be sent for lack of a connection, to send them or to drop them.
     std::vector<std::function<void()>> TakeDelayed() { return std::exchange(delayed_, {}); }
 
 private:

@@ -10,20 +10,23 @@
 
 namespace ulvar::ports {
 
-/// A lost line is back. Nobody was told what has happened on the platform in the meantime, so whoever shows it loads it
-/// anew. It comes like everything that the platform pushes, but from this device.
+/// Tells listeners that the lost connection to the platform is back. Messages of the meantime are missing, so listeners
+/// load again what they show. The client itself makes this message.
 struct LineIsBack : HalvexMessageBase {};
 
-/// Nobody is here any more, or somebody else: what was shown or counted of the account goes. From this device, too.
+/// Tells listeners that the account has signed out or another one has signed in, so that they clear what they show of
+/// the old one. The client itself makes this message.
 struct SignedOut : HalvexMessageBase {};
 
-/// Brings what the platform pushes, and what a reload or replay feeds again, to those who listen:
+/// Passes messages to their listeners: those that the platform pushes, and recorded ones that a reload or a replay
+/// plays again:
 ///
 ///     LPManager::Instance().AddListener<NotifyEndTurnMessage>(
 ///         [this](const NotifyEndTurnMessage& message, bool priority) { ... });
 class LPManager : public Port<LPManager> {
 public:
-    /// `priority` is true for recorded messages: what they cause comes before what is queued already.
+    /// Adds a listener for one type of message. `priority` is true for recorded messages: the commands that they cause
+    /// come before those that are queued already.
     template <typename Message>
     void AddListener(std::function<void(const Message& message, bool priority)> listener) {
         listeners_[typeid(Message)].push_back(
@@ -31,18 +34,19 @@ public:
                 listener(static_cast<const Message&>(message), priority);
             });
     }
-    /// For those who may go before the messages do.
+    /// Adds a listener that is dropped when its owner is deleted.
     template <typename Message>
     void AddListener(const QObject* owner, std::function<void(const Message& message)> listener) {
         AddListener<Message>([alive = QPointer(owner), listener = std::move(listener)](const Message& message, bool) {
             if (alive) listener(message);
         });
     }
-    /// Calls the listeners of exactly this kind of message in the order in which they came. An error of one of them
-    /// reaches the caller. Live messages are handled in their own stage of the frame, before anything moves.
+    /// Calls the listeners of exactly this type of message, in the order in which they were added. An exception in a
+    /// listener reaches the caller. Messages of the platform are handled in FrameStage::Messages, before anything
+    /// moves.
     void HandleMessage(const HalvexMessageBase& message, bool priority);
 
-    /// Written by the game holder.
+    /// Whether the current game is a local one. The game holder sets it.
     bool CurrentGameIsLocal = true;
 
 private:

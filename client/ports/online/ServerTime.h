@@ -5,14 +5,14 @@
 
 namespace ulvar::ports {
 
-/// The platform's clock, by which online games run out of time. This device's may be wrong:
+/// The platform's clock, which decides when a player's time in an online game is over. The device's clock may differ:
 ///
 ///     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
 class ServerTimeHolder : public Port<ServerTimeHolder> {
 public:
-    /// The platform has told what time it is.
+    /// Sets the platform's clock to the time that the platform has sent.
     virtual void SetTime(const DateTime& now) {}
-    /// How far it is ahead of this device's clock.
+    /// How far the platform's clock is ahead of the device's.
     virtual TimeSpan Ahead() const { return {}; }
 };
 

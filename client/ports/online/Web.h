@@ -14,23 +14,24 @@ struct WebRequest {
     QByteArray Verb = "GET";
     std::vector<std::pair<QByteArray, QByteArray>> Headers;
     QByteArray Body;
-    /// For the whole of it, answer included.
+    /// How long the whole request may take, including the answer.
     double Seconds = 60;
-    /// When there are any, nothing is sent to a server whose public key is none of them. As Base64 of their DER form.
+    /// The public keys that the server may have, as Base64 of their DER form. A server with another key gets nothing.
+    /// If the list is empty, every valid certificate is accepted.
     QStringList PinnedKeys;
 };
 
 struct WebReply {
-    /// 0 when nobody has answered.
+    /// The HTTP status; 0 when the server hasn't answered.
     int Status = 0;
     QByteArray Body;
-    /// Why there is no answer of success, in technical words.
+    /// Why the request has failed, in technical words.
     QString Error;
 };
 
 namespace ports {
 
-/// Requests over the web. They go to servers whose certificate holds, or to this machine, and nowhere else:
+/// Requests over the web. They are sent only to servers with a valid certificate, and to this machine:
 ///
 ///     ports::Web::Instance()
 ///         .Send({.Url = endpoint, .Verb = "POST", .Headers = {{"Content-Type", "application/json"}}, .Body = json})
@@ -38,8 +39,8 @@ namespace ports {
 ///         .Fail(this, [this](const WebReply& reply) { Say(reply.Error); });
 class Web : public Port<Web> {
 public:
-    /// Resolves with an answer of success, and rejects with any other and with none. Neither address nor body is
-    /// logged.
+    /// Sends a request. Resolves when the answer reports success; rejects for any other answer and for none. Neither
+    /// the address nor the body is logged.
     virtual Promise<WebReply> Send(const WebRequest& request) { return Rejected(WebReply{.Error = "Offline"}); }
 };
 

@@ -4,7 +4,7 @@
 
 namespace ulvar::ports {
 
-/// Where people sign in with an account of the publisher.
+/// The sign-in to an account of the publisher.
 class OAuthGate : public Port<OAuthGate> {
 public:
     virtual void LogOut() {}

@@ -12,8 +12,8 @@
 
 namespace ulvar {
 
-/// What a player can do on the game's screen. A tutorial lets through only the step that its guide waits for; what a
-/// step is about stands behind it.
+/// The steps that a player can take on the game screen. A tutorial allows only the step that its guide waits for. The
+/// comment at a step names its subject.
 enum class Step {
     // The board and its menus
     SelectHex,  ///< hex id
@@ -68,7 +68,7 @@ enum class Step {
     ToggleFederationHex,  ///< hex id
 };
 
-/// What a step is about: a number, a value of the rules, or a player.
+/// The subject of a step: a number, a value of the rules, or a player.
 class StepSubject {
 public:
     StepSubject() = default;
@@ -87,7 +87,8 @@ private:
 
 namespace ports {
 
-/// Every control of the game's screen asks first and reports afterwards, in a tutorial or not:
+/// The tutorial that is running, if any. Every control of the game screen first asks whether its step is allowed, and
+/// reports it afterwards. Outside a tutorial this does nothing:
 ///
 ///     auto& tutorial = ports::TutorialManager::Instance();
 ///     if (!tutorial.Allows(Step::SelectHex, hexId)) return;
@@ -96,32 +97,33 @@ namespace ports {
 class TutorialManager : public Port<TutorialManager> {
 public:
     virtual bool InTutorial() const { return false; }
-    /// The guide speaks, and the game's questions can't be answered meanwhile.
+    /// Whether the guide is explaining something, so that the game's questions can't be answered.
     virtual bool OnlyReads() const { return false; }
-    /// What the bar says meanwhile: how to go on, once that is possible.
+    /// What the action bar says while the guide explains: how to go on, as soon as that is possible.
     virtual QString Prompt() const { return {}; }
-    /// Always true outside a tutorial.
+    /// Whether the player may take this step. Always true outside a tutorial.
     virtual bool Allows(Step step, const StepSubject& subject = {}) const { return true; }
     virtual void Happened(Step step, const StepSubject& subject = {}) {}
 
-    /// The seat that the first player strip shows while a tutorial runs.
+    /// The index of the seat whose strip comes first while a tutorial runs.
     virtual int FocusPlayerIndex() const { return 0; }
-    /// The number that the exchange's counter has to reach, or 0.
+    /// The number to which the player must set the exchange's counter; 0 when any number is allowed.
     virtual int AllowedIncreaseExchangeValue() const { return 0; }
-    /// The space key: goes on after a text has been read.
+    /// Goes on after the guide's text has been read, as the space key does.
     virtual void ClickAdvanceTutorial() {}
 
-    /// Leaves the tutorial without a trace.
+    /// Ends the tutorial and removes everything that it shows.
     virtual void Reset() {}
-    /// Lets the tutorial see a question before it is put, and an answer before it is queued.
+    /// Tells the tutorial of a question before it is asked, and of an answer before it is queued.
     virtual void OnCommand(const ICommand& command) {}
-    /// Resolve when the tutorial lets the phase go on, which leaving the game must do too.
+    /// Each resolves when the tutorial lets this phase of the game go on. Leaving the game must resolve them, too.
     virtual Promise<> WaitForIncomePhaseBlock() { return Resolved(); }
     virtual Promise<> WaitForVessaPhaseBlock() { return Resolved(); }
     virtual void ReleaseBlocks() {}
-    /// The game has gone on, but people have still to see how: the log tells it then.
+    /// Whether the tutorial holds back what a phase has changed. The log doesn't tell of it before the learner has seen
+    /// it.
     virtual bool HoldsPhase() const { return false; }
-    /// Starts a chapter.
+    /// Starts a chapter of the tutorial.
     virtual Promise<> StartTutorial(int tutorialIndex) { return Resolved(); }
 };
 
@@ -129,22 +131,22 @@ public:
 class LearnManager : public Port<LearnManager> {
 public:
     enum class Filter { Rules, Controls, Questions };
-    /// Before the page comes on screen.
+    /// Chooses what the page shows. It is called before the page comes on screen.
     virtual void Init(Filter filter = Filter::Rules) {}
-    /// What the entry number `index` for another screen does, such as the factions' pages.
+    /// Sets what the page's entry `index` does, if that entry opens another screen, such as the pages of the factions.
     virtual void SetAction(int index, std::function<void()> action) {}
 };
 
 /// The menu's page with the scenarios.
 class ScenariosManager : public Port<ScenariosManager> {
 public:
-    /// What has to be reached with so many stars.
+    /// What the player must achieve for so many stars.
     virtual QString DescriptionOf(ChallengeType challenge, int stars) const { return {}; }
-    /// The kinds of planets on its picture.
+    /// The kinds of planets on the scenario's picture.
     virtual QList<int> PlanetsOf(ChallengeType challenge) const { return {}; }
-    /// Explains what a scenario gives, by its number in the rules.
+    /// Shows what the player gets for a scenario. `challenge` is its number in the rules.
     virtual void ShowRewardsOf(int challenge) {}
-    /// Each time the page opens: brings the stars and best scores up to date.
+    /// Updates the stars and best scores. It is called each time the page opens.
     virtual void LoadHighscores() {}
 };
 
