@@ -63,11 +63,10 @@ Modal {
             visible: root.manager.ready
         }
     }
-    T.AbstractButton {
+    MouseArea {
         objectName: "Intro"
         anchors.fill: parent
         enabled: !root.manager.over
-        focusPolicy: Qt.StrongFocus
         onClicked: root.manager.click()
     }
 }

@@ -132,7 +132,7 @@ TEST_F(KeysInTheMenuTest, LeadWherePeopleMeanToGo) {
          {Qt::Key_Right, Qt::Key_Down, Qt::Key_Up, Qt::Key_Left},
          "GameSettings"},
         {"from a cross to no other cross", NewGame3, "Leave0", {Qt::Key_Return}, "Candidate0"},
-        {"past the crosses", NewGame3, "Candidate0", {Qt::Key_Up}, "GameSettings"},
+        {"past the crosses", NewGame3, "Candidate1", {Qt::Key_Up}, "GameSettings"},
         {"back from the settings",
          NewGame3,
          "GameSettings",
