@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Board
 
-/// The board with what the mouse brings up. Fingers bring up nothing: the bar says it.
+/// The board with what the mouse brings up. Fingers bring up nothing: they pick a hex, and see it from close by.
 BoardView {
     id: board
     objectName: "Board"

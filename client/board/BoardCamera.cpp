@@ -161,8 +161,6 @@ void BoardCamera::ZoomBy(double steps, QPointF pointer) {
     const QPointF perDistance = under / projection.Distance;
     target_ = target_ + Place{perDistance, -1} * ((before - after) * g_zoomStep);
     StayInBounds();
-    // Whoever has lost the board finds it from as far as possible.
-    if (after == g_farthest) target_ = OffsetAt(target_.Distance);
     Wake();
 }
 

@@ -40,7 +40,21 @@ PlanetType HomeOf(const Game& game, const Guid& player) {
     return found ? found->HomePlanet : PlanetType::None;
 }
 
-HexLook LookOf(const Game& game, int id) {
+}  // namespace
+
+Orbit OrbitOf(const Game& game, const Guid& player) {
+    constexpr std::array orbits{Orbit::Whole, Orbit::Arcs, Orbit::Dots, Orbit::Halves};
+    const int seat = IndexOf(game.PlayerGuidsSorted, player);
+    return seat < 0 ? Orbit::None : orbits.at(seat % orbits.size());
+}
+
+int SectorNumber(const UlvarMap& map, int sectorLocation) {
+    // The last three designs are the other sides of sectors 5 to 7.
+    const int design = map.SectorsIDs[sectorLocation];
+    return design < 10 ? design + 1 : design - 5;
+}
+
+HexLook HexLook::Of(const Game& game, int id) {
     const Hex& hex = game.Map.Hexes[id];
     HexLook look;
     look.Id = id;
@@ -70,26 +84,12 @@ HexLook LookOf(const Game& game, int id) {
     return look;
 }
 
-}  // namespace
-
-Orbit OrbitOf(const Game& game, const Guid& player) {
-    constexpr std::array orbits{Orbit::Whole, Orbit::Arcs, Orbit::Dots, Orbit::Halves};
-    const int seat = IndexOf(game.PlayerGuidsSorted, player);
-    return seat < 0 ? Orbit::None : orbits.at(seat % orbits.size());
-}
-
-int SectorNumber(const UlvarMap& map, int sectorLocation) {
-    // The last three designs are the other sides of sectors 5 to 7.
-    const int design = map.SectorsIDs[sectorLocation];
-    return design < 10 ? design + 1 : design - 5;
-}
-
 BoardLook BoardLook::Of(const Game& game) {
     BoardLook look;
     for (const int location : game.Map.SectorLocationsInPlay) {
         look.Sectors.push_back({location, SectorNumber(game.Map, location)});
     }
-    for (const int hex : game.Map.HexesInPlay) look.Hexes.push_back(LookOf(game, hex));
+    for (const int hex : game.Map.HexesInPlay) look.Hexes.push_back(HexLook::Of(game, hex));
     constexpr double margin = BoardPlane::HexHeight / 4;
     look.Room = BoardPlane::BoundsOf(game.Map.HexesInPlay).adjusted(-margin, -margin, margin, margin);
     return look;

@@ -31,6 +31,7 @@ struct HexLook {
     std::array<PlanetType, Bitboard::NUM_DIRECTIONS> Borders;
     PlanetType Federation = PlanetType::None;
 
+    static HexLook Of(const Game& game, int hex);
     bool operator==(const HexLook&) const = default;
 };
 

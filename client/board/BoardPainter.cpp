@@ -30,6 +30,7 @@ constexpr QPointF g_lowerRight{0.295, 0.265};
 constexpr double g_ringWidth = 0.05;
 
 constexpr double g_ringInset = 0.045;
+constexpr double g_litFloor = 0.28;
 
 const BoardColors& Colors() { return BoardColors::Instance(); }
 
@@ -311,12 +312,18 @@ void BoardPainter::PaintPlanFloor(QPainter& painter, const FederationPlan& plan)
 
 void BoardPainter::PaintPlan(QPainter& painter, const FederationPlan& plan) const {
     painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(Qt::NoPen);
+    for (const int hex : Hexes(plan.Federations)) {
+        painter.setBrush(Faded(Colors().Of(plan.Shown), g_litFloor));
+        painter.drawPolygon(Project(BoardPlane::CornersOf(hex)));
+    }
+
     QPainterPath selection;
     for (const QPolygonF& outline : BoardPlane::OutlinesOf(plan.Selection)) selection.addPolygon(Project(outline));
     if (plan.Owner != PlanetType::None) painter.fillPath(selection, Faded(Colors().Of(plan.Owner), 0.35));
 
     for (const HexLook& hex : look_.Hexes) {
-        const bool isLit = hex.Owner == plan.Shown && !hex.Building.isEmpty();
+        const bool isLit = hex.Owner == plan.Shown ? !hex.Building.isEmpty() : Contains(hex.Satellites, plan.Shown);
         if (isLit) {
             PaintPiece(painter, hex);
         } else if (plan.Selection.bitOn(hex.Id) && hex.Planet == PlanetType::None) {

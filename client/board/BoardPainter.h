@@ -29,6 +29,7 @@ struct Motion {
 struct FederationPlan {
     /// Whose things are lit: those of the player whose federations people look at.
     PlanetType Shown = PlanetType::None;
+    Bitboard Federations;
     /// The hexes of the new one, and whose it will be.
     Bitboard Selection;
     PlanetType Owner = PlanetType::None;

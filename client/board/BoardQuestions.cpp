@@ -215,12 +215,13 @@ void MapViewController::DoConvertTransdim(const Guid& playerId) {
 void MapViewController::DoRotateSector(const Guid& playerId) {
     Ask("RotateSector", {});
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/RotateSector"), false);
-    click_ = [this, playerId](int hex, QPointF place) { OfferTurning(playerId, hex, place); };
-
     Rings conflicts;
     for (const std::vector<int>& ofOneKind : MapController::GetListOfAdjacentHomePlanets(GameOnScreen().Map)) {
         for (const int hex : ofOneKind) conflicts[hex] = Ring::Conflict;
     }
+    click_ = [this, playerId, conflicts](int hex, QPointF place) {
+        if (!conflicts.contains(hex)) OfferTurning(playerId, hex, place);
+    };
     isTurning_ = true;
     SetRings(std::move(conflicts), {}, false);
     Q_EMIT lookChanged();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/board/Announcements.h"
 #include "client/board/MapViewController.h"
 
 namespace ulvar {
@@ -8,7 +7,6 @@ namespace ulvar {
 /// The board of the game on screen. The game's own screen shows it, as `Board { manager: ... }`.
 struct BoardRoom {
     MapViewController Map;
-    Announcements Notices;
 };
 
 }  // namespace ulvar

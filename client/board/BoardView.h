@@ -63,8 +63,6 @@ public:
     /// Where the middle of a hex lies in this item, and the room that it takes.
     Q_INVOKABLE QPointF placeOf(int hex) const;
     Q_INVOKABLE QRectF roomOf(int hex) const;
-    /// The hex of the board at this place, or -1.
-    int HexAt(QPointF place) const;
 
 Q_SIGNALS:
     void managerChanged();
@@ -103,6 +101,8 @@ private:
     BoardPictures PaintMoved(const BoardPainter& painter, QRect view);
     BoardPicture PaintAsOne(const BoardPainter& painter, QRect area, BoardLayers layers) const;
 
+    /// Of the board at this place, or -1.
+    int HexAt(QPointF place) const;
     /// The mouse points at what lies under it now.
     void MoveMouse(QPointF place);
     /// The board moves as long as an arrow key is held.

@@ -102,7 +102,8 @@ private:
                                                                     .Confirm = std::move(answer),
                                                                     .Button = Translate(offer.Button),
                                                                     .ForbidExchanges = offer.ForbidExchanges,
-                                                                    .Sound = offer.Sound}] {
+                                                                    .Sound = offer.Sound,
+                                                                    .Hex = hex_}] {
             ports::PaymentPanelManager::Instance().DoPayment(payment);
         };
         actions_.push_back(std::move(action));

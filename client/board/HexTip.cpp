@@ -3,7 +3,6 @@
 #include "client/board/HexActions.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
-#include "client/elements/PlayerNames.h"
 #include "rules/board/MapController.h"
 
 namespace ulvar {
@@ -12,10 +11,13 @@ namespace {
 
 QString PlanetName(PlanetType kind) { return Translate("Planets/" + QString::fromStdString(NameOf(kind)) + "Planet"); }
 
+/// With the faction whose it is
 QString ThingOf(const Game& game, const QString& thing, const Guid& owner) {
     const Player* player = game.Players.Find(owner);
     const QString name = Translate("Structures/" + thing);
-    return player ? Translate("Planets/OfPlayer").arg(name, NameOnScreen(game, *player)) : name;
+    if (!player || player->Faction == Faction::None) return name;
+    return Translate("Planets/OfPlayer")
+        .arg(name, Translate("Factions/" + QString::fromStdString(NameOf(player->Faction))));
 }
 
 class PricesOfHex {
@@ -68,12 +70,13 @@ QList<TipPrice> PricesOn(const Game& game, const Player& player, int hex) {
 HexTip HexTipOf(const Game& game, int id, QList<TipPrice> prices) {
     const Hex& hex = game.Map.Hexes[id];
     HexTip tip{.Prices = std::move(prices)};
-    // Its own kind, which counts, although it looks like its owner's home.
-    if (hex.Planet != PlanetType::None) tip.Title = PlanetName(hex.Planet);
+    if (hex.Planet != PlanetType::None) {
+        const PlanetType shown = MapController::GetDisplayedPlanet(game, id);
+        tip.Title = PlanetName(shown);
+        if (shown != hex.Planet) tip.Lines << Translate("Planets/Terraformed").arg(PlanetName(hex.Planet));
+    }
     if (hex.Structure != Structure::None) {
-        const QString building = Translate("Structures/" + QString::fromStdString(NameOf(hex.Structure)));
-        tip.Title = Translate("Planets/ThingOn").arg(building, tip.Title);
-        tip.Lines << NameOnScreen(game, game.Players[hex.PrimaryOwner]);
+        tip.Lines << ThingOf(game, QString::fromStdString(NameOf(hex.Structure)), hex.PrimaryOwner);
     }
     if (!hex.SecondaryOwner.IsEmpty()) tip.Lines << ThingOf(game, "Mine", hex.SecondaryOwner);
     if (hex.HasVessaformer) tip.Lines << ThingOf(game, "Vessaformer", hex.PrimaryOwner);

@@ -38,8 +38,10 @@ void MapViewController::UpdateView() {
     if (isPast || !chosenNow_) return;
     const int chosen = *std::exchange(chosenNow_, {});
     ports::PlanetDetailPanelManager::Instance().Hide();
-    // For people in a hurry a click pays.
-    if (chosen >= 0 && !ports::MainGameScreenManager::Instance().AutoConfirm()) Click(chosen, {});
+    // For people in a hurry, and beside the log, a click pays.
+    const bool isPaid =
+        ports::MainGameScreenManager::Instance().AutoConfirm() || ports::HistoryPanelManager::Instance().InView();
+    if (chosen >= 0 && !isPaid) Click(chosen, {});
 }
 
 void MapViewController::Reset() {
@@ -60,8 +62,7 @@ void MapViewController::Set3D(bool tilted) {
 
 void MapViewController::Click(int hex, QPointF place) {
     if (!Look().Find(hex)) {
-        // What was chosen is chosen no more.
-        if (Chosen() >= 0 && !ports::TutorialManager::Instance().InTutorial()) ports::ActionBar::Instance().Cancel();
+        if (!ports::TutorialManager::Instance().InTutorial()) ports::PlanetDetailPanelManager::Instance().Hide();
         return;
     }
     // Nothing can be changed at an earlier moment.
@@ -89,27 +90,22 @@ void MapViewController::DoAnyAction(const Guid& playerId) {
         game.AwaitingInputFromPlayers.empty() ? nullptr : game.Players.Find(game.AwaitingInputFromPlayers.front());
     if (awaited && awaited->TakenMainAction) return;
     ClearActionsAndHighlights();
-    click_ = [this, playerId](int hex, QPointF) { OfferActions(playerId, hex); };
+    click_ = [this, playerId](int hex, QPointF place) { OfferActions(playerId, hex, place); };
 }
 
-void MapViewController::OfferActions(const Guid& playerId, int hex) {
+void MapViewController::OfferActions(const Guid& playerId, int hex, QPointF place) {
     if (!MaySelect(hex)) return;
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const std::vector<ports::HexAction> actions = HexActionsOn(game, game.Players[playerId], hex);
-    ports::ActionsListViewManager::Instance().OfferPlanetActions(hex, actions);
+    if (!ports::HistoryPanelManager::Instance().InView()) {
+        ports::ActionsListViewManager::Instance().OfferPlanetActions(hex, actions);
+    } else if (!actions.empty()) {
+        ports::ActionsDropdownViewManager::Instance().Show(actions, place);
+    }
     HasSelected(hex);
 }
 
-void MapViewController::AnyActionDone() {
-    ClearActionsAndHighlights();
-    ports::PlanetDetailPanelManager::Instance().Hide();
-}
-
-std::function<void()> MapViewController::ChoiceAgain() {
-    const int hex = ports::PlanetDetailPanelManager::Instance().HexId();
-    if (hex < 0) return {};
-    return [this, hex] { click_(hex, {}); };
-}
+void MapViewController::AnyActionDone() { ClearActionsAndHighlights(); }
 
 void MapViewController::ClearActionsAndHighlights() {
     click_ = ShowDetail;

@@ -31,7 +31,6 @@ public:
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     void SetHighlights(const Offers& offers) override;
     void ClearHighlights() override;
     void ClearActionsAndHighlights() override;
@@ -84,7 +83,7 @@ private:
     std::function<void()> AnswerWith(const Guid& player, int hex);
     std::function<void()> AnswerWith(const Guid& player, int actionIndex, int hex);
 
-    void OfferActions(const Guid& player, int hex);
+    void OfferActions(const Guid& player, int hex, QPointF place);
     void OfferTurning(const Guid& player, int hex, QPointF place);
     Promise<> Animate(Coordinate location, const char* sound, Motion motion);
     void EndMotions();

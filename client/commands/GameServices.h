@@ -6,9 +6,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/display/GameMusic.h"
-#include "client/commands/lifecycle/GameCommands.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/ports/online/PushedMessages.h"
 
@@ -23,8 +21,6 @@ struct GameServices {
     ports::LPManager Messages;
     SavedGames Saves;
     GameHolder Games;
-    GameCommands Lifecycle;
-    UnreadChats Chats;
     Dispatcher Queues;
     AutoReplyManager Replies;
     MessageManager Port;

@@ -21,8 +21,6 @@ inline const QString Prefix = QStringLiteral("ulvar");
 /// Names of the computer players by level, and the difficulties as terms below "Matchmaking/".
 inline const QStringList AINames{"Pip", "Lark", "Juno", "Orrin"};
 inline const QStringList AIDifficulties{"Easy", "Medium", "Hard", "Cheater"};
-/// The level that new games begin with.
-constexpr int DefaultAi = 2;
 
 /// Counts on when there is something new on the page of other games, which people then see in the menu.
 constexpr int NewGamesVersion = 1;

@@ -18,6 +18,7 @@ Row {
     layoutDirection: numberFirst ? Qt.RightToLeft : Qt.LeftToRight
 
     Sign {
+        objectName: "sign"
         anchors.verticalCenter: parent.verticalCenter
         visible: name
         name: amount.sign

@@ -10,6 +10,8 @@ Item {
     property var elements: []
     property int rank: 0
     property bool own: false
+    /// Only a computer player does.
+    property bool blinks: false
     property real size: 80
     /// What it lies on.
     property color ground: Theme.panel
@@ -56,10 +58,18 @@ Item {
         border { width: avatar.isSmall && !avatar.own ? 1 : 0; color: Theme.edge }
 
         Layer {
+            id: portrait
             anchors.centerIn: parent
             width: sign ? avatar.size * 0.46 : parent.width
+            visible: !face.active
             key: avatar.portrait
             tint: avatar.own ? Theme.ink : Theme.text
+        }
+        Loader {
+            id: face
+            anchors.centerIn: parent
+            active: avatar.blinks && portrait.sign === "computer"
+            sourceComponent: HALController { tint: Theme.text; size: avatar.size * 0.46 }
         }
     }
     Rectangle {

@@ -31,7 +31,7 @@ QStringList AvatarKeys::own() {
     return keys;
 }
 
-int AvatarKeys::ownRank() { return Prefs().GetInt(pref::AvatarRank, -1); }
+int AvatarKeys::ownRank() { return Prefs().GetInt(pref::AvatarRank, 0); }
 
 void AvatarKeys::KeepOwn(const QStringList& keys, int rank) {
     Prefs().SetString(pref::AvatarElements,

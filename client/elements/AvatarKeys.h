@@ -23,7 +23,7 @@ public:
     Q_INVOKABLE static QString first(const QStringList& keys, const QString& kind);
     /// As records carry them.
     static QStringList From(const std::optional<std::vector<std::string>>& elements);
-    /// Of the account that was signed in last. Empty and -1 before anybody was.
+    /// Of the account that was signed in last. Empty and 0 before anybody was.
     Q_INVOKABLE static QStringList own();
     Q_INVOKABLE static int ownRank();
     static void KeepOwn(const QStringList& keys, int rank);

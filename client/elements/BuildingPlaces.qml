@@ -82,6 +82,7 @@ Row {
                         readonly property bool built: here?.built ?? false
                         readonly property color tint: built && board.kind >= 0 ? Theme.kindColors[board.kind] : Theme.faint
 
+                        objectName: "Place" + index
                         width: board.widths[group.kind]
                         height: 74
                         radius: Theme.hair
@@ -89,6 +90,7 @@ Row {
                         border { width: Theme.thin; color: built ? tint : Theme.line }
 
                         Sign {
+                            objectName: "building"
                             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: group.kind === 3 ? 9 : 13 }
                             name: group.building?.signs[place.index] ?? group.building?.signs[0] ?? ""
                             tint: place.tint

@@ -7,7 +7,7 @@ import Ulvar.Elements
 Row {
     id: bowls
     property var amounts: []
-    /// What comes into them each round, if that is shown.
+    /// What comes each round, if that is shown, such as "+2": tokens, which enter the first bowl, and power.
     property var income: []
     /// The bowl in which the brainstone lies, or -1.
     property int brainstone: -1
@@ -23,6 +23,12 @@ Row {
     function middle(bowl: int): point {
         const item = repeater.itemAt(bowl);
         return item ? Qt.point(item.x + item.width - bowlWidth / 2, height / 2) : Qt.point(0, 0);
+    }
+
+    /// Where the brainstone lies in a bowl, by its upper left corner.
+    function brainstoneIn(bowl: int): point {
+        const item = repeater.itemAt(bowl);
+        return item ? Qt.point(item.x + item.width - Theme.signTiny / 2 - 4, 3 - Theme.signTiny / 2) : Qt.point(0, 0);
     }
 
     Repeater {
@@ -56,14 +62,15 @@ Row {
                     visible: bowls.numbered
                     text: ["I", "II", "III"][step.index]
                     color: step.ink
-                    opacity: 0.8
+                    // In small windows the numbers may need its room.
+                    opacity: x + width < amount.x ? 0.8 : 0
                     font.pixelSize: Theme.readable(Math.round(bowls.fontSize * 0.75))
                 }
                 Label {
                     id: more
-                    anchors { right: parent.right; rightMargin: bowls.bowlHeight * 0.2; top: parent.top; topMargin: 2 }
-                    visible: (bowls.income[step.index] ?? 0) > 0
-                    text: "+" + (bowls.income[step.index] ?? 0)
+                    anchors { right: parent.right; rightMargin: bowls.bowlHeight * 0.2 + (bowls.brainstone === step.index ? 8 : 0); top: parent.top; topMargin: 2 }
+                    visible: text
+                    text: bowls.income[step.index] ?? ""
                     color: step.ink
                     font.pixelSize: Theme.readable(Math.round(bowls.fontSize * 0.65))
                 }

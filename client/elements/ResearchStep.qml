@@ -22,6 +22,7 @@ Piece {
     foot: reachedBy >= 0 ? Theme.kindColors[reachedBy] : "transparent"
 
     EffectRow {
+        objectName: "effect"
         x: (root.width - width) / 2
         y: root.height * 0.7 - height / 2
         effect: root.effect

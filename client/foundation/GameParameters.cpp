@@ -3,6 +3,8 @@
 #include "client/core/Options.h"
 #include "client/ports/online/Diagnostics.h"
 
+#include <algorithm>
+
 namespace ulvar {
 
 const GameParameters& GameParameters::Current() {
@@ -17,6 +19,11 @@ const GameParameters& GameParameters::Current() {
     }();
     if (ports::DebugViewManager::IsThere() && ports::DebugViewManager::Instance().Developer()) return developers;
     return Options<ConnectionOptions>().ApiSettings.CoreHub.isEmpty() ? alone : online;
+}
+
+int RankOfComputer(int level) {
+    constexpr int ranksPerFrame = 6;
+    return ranksPerFrame * std::clamp(level - GameParameters::Current().DefaultAi + 1, 0, 2);
 }
 
 }  // namespace ulvar

@@ -32,4 +32,7 @@ struct GameParameters {
     bool ParentalGate = false;
 };
 
+/// The frame around a computer player's picture, as that of a person's rank: it shows how strong the level is.
+int RankOfComputer(int level);
+
 }  // namespace ulvar

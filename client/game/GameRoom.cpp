@@ -39,6 +39,7 @@ std::vector<ScenePart> GameRoom::Parts() {
           {"actions", QVariant::fromValue(&SharedActions)},
           {"research", QVariant::fromValue(&Research)},
           {"rounds", QVariant::fromValue(&Rounds)},
+          {"planet", QVariant::fromValue(&PlanetDetail)},
           {"largePanels", LargePanels()}}},
         {SceneLayer::Screens,
          "Ulvar.Game",
@@ -76,7 +77,7 @@ std::vector<ScenePart> GameRoom::Parts() {
         PanelPart("DialogPanel", Dialog),
         PanelPart("ChallengeCompletePanel", ChallengeComplete),
         PanelPart("HexMenu", HexMenu),
-        PanelPart("Lineup", Lineup),
+        PanelPart("Banner", Announcements),
         PanelPart("InfoLabels", Labels),
         PanelPart("InGameMenu", *Screen.Menu()),
     };

@@ -27,12 +27,12 @@
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
 #include "client/game/planning/PlanningModeManager.h"
-#include "client/game/players/LineupManager.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
 #include "client/game/rounds/ScenarioInfoManager.h"
 #include "client/game/screen/ActionIndicator.h"
+#include "client/game/screen/Banners.h"
 #include "client/game/screen/BoardButtons.h"
 #include "client/game/screen/GoToNextGameManager.h"
 #include "client/game/screen/InfoLayer.h"
@@ -60,7 +60,6 @@ struct GameRoom {
 
     // Who plays, and what has happened
     PlayerInfoManager Players;
-    LineupManager Lineup;
     HistoryPanelManager History;
     ReplayManager Replay;
     FactionSelectorManager FactionChoice;
@@ -98,6 +97,7 @@ struct GameRoom {
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;
     BoardButtons Buttons;
+    Banners Announcements;
     TurnTimer Timer;
     ActionIndicator Indicator;
     Shortcuts Keys{Frame, Bar};

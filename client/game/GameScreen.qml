@@ -18,12 +18,21 @@ Item {
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
     required property RoundInfoPanelManager rounds
+    required property PlanetDetailPanelManager planet
     required property var largePanels
 
     anchors.fill: parent
 
     Binding { target: GameAreas; property: "shown"; value: root.frame.shown }
     Binding { target: GameAreas; property: "covered"; value: root.largePanels.some(panel => panel.tweener.shown) }
+    Binding { target: GameAreas; property: "timeLine"; value: root.history.open ? GameAreas.timeLineHeight + 8 : 0 }
+    Binding {
+        target: GameAreas
+        property: "logOverBoard"
+        // It is wider than the column below it.
+        value: Theme.compact && root.history.open && !root.history.aside && !root.history.logAway
+               ? GameAreas.sidePanel(root.width, root.height).width - screen.rightArea.width : 0
+    }
 
     Tweened {
         id: screen
@@ -33,19 +42,16 @@ Item {
 
         readonly property rect leftArea: GameAreas.left(root.width, root.height)
         readonly property rect rightArea: GameAreas.right(root.width, root.height)
-        readonly property rect boardArea: GameAreas.board(root.width, root.height)
+        readonly property rect boardArea: GameAreas.boardBesideLog(root.width, root.height)
 
         StarrySky { anchors.fill: parent }
         // Up to the panels around it
         Board {
             id: board
-            /// The open log is wider than the column below it.
-            readonly property real covered: Theme.compact && root.history.open && !root.history.aside
-                                            ? GameAreas.sidePanel(root.width, root.height).width - screen.rightArea.width : 0
-            x: screen.boardArea.x - margin + (GameAreas.swapped ? covered : 0)
+            x: screen.boardArea.x - margin
             y: screen.boardArea.y - margin
-            width: screen.boardArea.width + 2 * margin - covered
-            height: screen.boardArea.height + 2 * margin - (root.history.open ? GameAreas.timeLineHeight + 8 : 0)
+            width: screen.boardArea.width + 2 * margin
+            height: screen.boardArea.height + 2 * margin
             margin: GameAreas.space
             manager: root.board
         }
@@ -61,7 +67,7 @@ Item {
         // The Tab key leads there from the hexes.
         ActionBar {
             manager: root.bar
-            timeLine: root.history.open ? GameAreas.timeLineHeight + 8 : 0
+            timeLine: GameAreas.timeLine
             corner: Component {
                 TurnTime { timer: root.timer }
             }
@@ -87,7 +93,7 @@ Item {
                 // On phones the time line covers the foot of the column, too. A column gives what has no height no place, so
                 // its own place must not decide.
                 height: Math.max(0, left.height - GameAreas.strips - GameAreas.guide
-                                    - (Theme.compact && root.history.open ? GameAreas.timeLineHeight + 8 : 0))
+                                    - (Theme.compact ? GameAreas.timeLine : 0))
                 // Or there is no room for a line of it.
                 visible: height >= 78
                 manager: root.history
@@ -106,11 +112,20 @@ Item {
             SharedActions { width: right.width; manager: root.actions }
             FreeBoosters { width: right.width; manager: root.rounds; tabs: root.tabs }
             FinalScoringPart {
+                id: finals
                 width: right.width
                 height: Math.min(implicitHeight, right.height - y)
+                enabled: !root.planet.tweener.shown
                 manager: root.rounds
                 tabs: root.tabs
             }
+        }
+        PlanetDetail {
+            x: right.x
+            y: right.y + finals.y
+            width: finals.width
+            height: finals.height
+            manager: root.planet
         }
         RoundBar {
             readonly property rect area: GameAreas.rounds(root.width, root.height)

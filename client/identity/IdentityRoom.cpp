@@ -17,7 +17,7 @@ std::vector<ScenePart> IdentityRoom::Parts() {
     const auto dialog = [](const char* element, auto& manager, SceneLayer layer) {
         return ScenePart{layer, "Ulvar.Identity", element, {{"manager", QVariant::fromValue(&manager)}}};
     };
-    // What covers the screen until the platform answers may wait for people to sign in.
+    // The sign-in dialogs lie over the loading blocker, which may wait for the user to sign in.
     return {
         dialog("MergePanel", Merger, SceneLayer::Dialogs),
         dialog("CredentialsPanel", Credentials, SceneLayer::Blocker),

@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// Who plays here, and who the others are.
+/// Signing in, and the profiles of the user and of other players.
 struct IdentityRoom {
     IdentityRoom();
 
@@ -30,7 +30,7 @@ struct IdentityRoom {
     ProfilePicsRepo Pictures;
     AccountMerger Merger;
 
-    /// A game has opened by itself. Whoever needs to know who is there asks again.
+    /// Closes every dialog of this room when the menu is left. A caller whose question is closed has to ask again.
     void CloseDialogs();
 
     std::vector<ScenePart> Parts();

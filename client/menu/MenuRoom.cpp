@@ -16,7 +16,7 @@ ScenePart MenuPart(SceneLayer layer, const char* element, Manager& manager) {
 MenuRoom::MenuRoom() {
     QObject::connect(&Factions, &FactionInfoManager::planetChosen, &Screen, &MenuScreenManager::ShowPlanet);
     Screen.ShowPlanet(Factions.Selected() / 2);
-    // These dialogs go with the pages. They would lie over a game that opens by itself.
+    // These dialogs close together with the menu's pages. Otherwise they would lie over a game that opens by itself.
     for (Tweener* dialog : {Lobbies.Ranked.Panel(), People.AvatarEditor.Panel(), People.Card.Panel()})
         MenuPanelManager::Instance().add(dialog);
     Lobbies.Ranked.BePartOf(Play);
@@ -33,7 +33,9 @@ std::vector<ScenePart> MenuRoom::Parts() {
         {Panels,
          "Ulvar.Menu",
          "MenuBar",
-         {{"manager", QVariant::fromValue(&Screen)}, {"bumpers", QVariant::fromValue(&Bumpers)}}},
+         {{"manager", QVariant::fromValue(&Screen)},
+          {"bumpers", QVariant::fromValue(&Bumpers)},
+          {"ranked", QVariant::fromValue(&Lobbies.Ranked)}}},
         MenuPart(Blocker, "Intro", Intro),
     };
 }

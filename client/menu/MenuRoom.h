@@ -13,7 +13,7 @@
 
 namespace ulvar {
 
-/// Everything that people see before and between games.
+/// The pages that the user sees before and between games.
 struct MenuRoom {
     MenuRoom();
 
@@ -32,9 +32,9 @@ struct MenuRoom {
     /// The controller's shoulder buttons lead from page to page.
     ControllerMenuTabManager Bumpers{Screen};
 
-    /// What people see first.
+    /// The parts of the menu that the user sees first.
     std::vector<ScenePart> Parts();
-    /// Where the bar leads from there.
+    /// The pages to which the menu's bar leads.
     std::vector<ScenePart> Pages();
 };
 

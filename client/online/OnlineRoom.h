@@ -12,7 +12,7 @@
 
 namespace ulvar {
 
-/// What leads from this device to the platform. Nothing is sent before somebody asks for something.
+/// The connection from this device to the platform. It opens with the first request.
 struct OnlineRoom {
     struct Content : ports::ContentServer {
         QString BaseUrl() const override;

@@ -16,7 +16,7 @@ Program::Program() {
     for (const auto& parts : {Foundation.Parts(), Menu.Parts()}) {
         for (const ScenePart& part : parts) Scene::Instance().Add(part);
     }
-    // The first entry of the help that leads elsewhere.
+    // Entry 0 of the help leads to the page of factions.
     ports::LearnManager::Instance().SetAction(0, [this] { Menu.Screen.Bring(Menu.Factions); });
     QObject::connect(&Menu.Screen, &MenuScreenManager::left, &Menu.Screen, [this] {
         Identity.CloseDialogs();
@@ -32,14 +32,15 @@ Program::Program() {
 
 Program::~Program() { SetGuardHandler({}); }
 
-/// In the order in which people can get there.
+/// Loads the screens other than the menu in the background, in the order in which the user can reach them.
 void Program::PrepareOtherScreens() {
     std::vector<ScenePart> screens;
     for (const auto& parts : {Tutorial.Parts(), Menu.Pages(), Menu.People.Parts(), Options.Parts(), Identity.Parts(),
                               Publisher.Parts(), Online.Parts(), Game.Parts()}) {
         screens.insert(screens.end(), parts.begin(), parts.end());
     }
-    // Over everything but the game's menu, which comes last: people find the way out while the guide speaks.
+    // The tutorial's guide lies over every screen but the game's menu, so that the user can leave while the guide
+    // speaks.
     screens.insert(screens.end() - 1, Tutorial.Guide());
     preparation_.emplace(std::move(screens));
 }
@@ -50,7 +51,8 @@ Promise<> Program::FinishPreparation() {
     return ShowProgress([this] { return preparation_->Progress(); });
 }
 
-/// Most errors leave a screen on which people can go on. Behind the curtain there is none: what was to come has failed.
+/// The screen that was to appear behind the closed curtain may be missing after an error. With the curtain open, the
+/// user can go on where the error happened.
 void Program::Recover() {
     if (isRecovering_ || Foundation.Curtain.Current() == "Exit") return;
     isRecovering_ = true;

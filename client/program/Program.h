@@ -17,8 +17,8 @@
 
 namespace ulvar {
 
-/// The whole client, room after room; each needs only those before it. Whoever wants to play, be it a person, a test or
-/// a robot, makes one after the frame loop and the scene:
+/// The whole client, room after room; each room needs only the rooms before it. The program and its tests make one
+/// after the frame loop and the scene:
 ///
 ///     ClientApplication application(argc, argv);
 ///     Program program;
@@ -28,7 +28,7 @@ public:
     Program();
     ~Program();
 
-    /// All screens are there. Whoever is quicker than the program sees how far they are.
+    /// Resolves when all screens are loaded. Until then the user sees the progress.
     Promise<> FinishPreparation();
 
     FoundationRoom Foundation;
@@ -44,7 +44,7 @@ public:
 
 private:
     void PrepareOtherScreens();
-    /// An error may have ended what people wait for.
+    /// Returns to the menu after an error behind the closed curtain.
     void Recover();
 
     WindowCross cross_{Scene::Instance().Window()};

@@ -4,23 +4,23 @@
 
 namespace ulvar {
 
-// Each reads as a story: those in one pair of braces move together, and then the next.
+// The steps of a change play one after the other; the tweeners inside one pair of braces move together.
 void AddScreenChanges(Program& program) {
     TransitionQueueManager& changes = program.Foundation.Transitions;
     Tweener* curtain = &program.Foundation.Curtain;
     Tweener* game = &program.Game.Frame;
 
-    // Whatever is on the screen makes way for what comes, and has to be there.
+    // Closes the curtain over the screen, and waits behind it until all screens are loaded.
     changes.Add("ToLoadingScreen",
                 {{{curtain, "Enter"}}, {{.Work = [&program] { return program.FinishPreparation(); }}}});
 
-    // The game has taken the menu's place behind the curtain, which opens.
+    // Shows the game, then opens the curtain.
     changes.Add("PlayStart", {{{game, "Enter"}}, {{curtain, "Exit"}}});
 
-    // The game is over or left, and the menu is back.
+    // Hides the game, then opens the curtain before the menu.
     changes.Add("ExitSideBars", {{{game, "Exit"}, {program.Game.NextGame.Button(), "Exit"}}, {{curtain, "Exit"}}});
 
-    // People have not left the menu after all.
+    // Opens the curtain before the menu, which has stayed.
     changes.Add("MenuStart", {{{curtain, "Exit"}}});
 }
 

@@ -4,7 +4,7 @@ namespace ulvar {
 
 class Program;
 
-/// Every change of the whole screen, by the name that screens ask for.
+/// Registers the changes of the whole screen, each by the name with which the screens play it.
 void AddScreenChanges(Program& program);
 
 }  // namespace ulvar

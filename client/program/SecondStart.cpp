@@ -15,12 +15,12 @@ namespace ulvar {
 
 namespace {
 
-/// All that is ever said: a game's id, and the same as the answer.
+/// The later start sends a game's id, and the running program answers with the same id.
 constexpr qint64 LengthOfId = 36;
-/// It may just be loading a game.
+/// The running program may be busy with loading a game.
 constexpr int MillisecondsToAnswer = 5000;
 
-/// Beside the saved games, in a folder that belongs to the user.
+/// The socket at which the running program listens. It lies in a folder that belongs to the user.
 QString Door() { return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + "/running.socket"; }
 
 }  // namespace
@@ -46,7 +46,7 @@ int SayThatItRuns(ClientApplication& application) {
 
 LaterStarts::LaterStarts(std::function<void(const QString& gameId)> open) : open_(std::move(open)) {
     door_.setSocketOptions(QLocalServer::UserAccessOption);
-    // One that has crashed leaves it closed.
+    // A program that has crashed leaves its socket behind, and nobody can listen there until it is removed.
     QLocalServer::removeServer(Door());
     if (!door_.listen(Door())) Db::LogWarning("Later starts cannot hand over games: " + door_.errorString());
     connect(&door_, &QLocalServer::newConnection, this, [this] {

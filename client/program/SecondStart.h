@@ -3,18 +3,18 @@
 #include <QLocalServer>
 #include <functional>
 
-/// People may start the program while it runs already, for example with a game that news has named.
+/// What happens when the user starts the program while it runs already, for example with a game that news has named.
 namespace ulvar {
 
 class ClientApplication;
 
-/// Hands an online game to the program that runs. False when that one doesn't take it.
+/// Hands an online game to the program that runs already. False when that program doesn't take the game.
 bool HandOver(const QString& gameId);
 
-/// Tells people that the program runs already, in the place of everything else, until they close the window.
+/// Shows the message that the program runs already, and nothing else, until the user closes the window.
 int SayThatItRuns(ClientApplication& application);
 
-/// Takes the games that later starts of the same user hand over.
+/// Opens the online games that later starts of the program hand over. Only starts by the same user are heard.
 class LaterStarts : public QObject {
 public:
     explicit LaterStarts(std::function<void(const QString& gameId)> open);

@@ -12,7 +12,7 @@ namespace ulvar {
 
 namespace {
 
-/// Nobody waits longer for a line that may be lost.
+/// The longest wait for the platform before the window closes.
 constexpr double LongestFarewellSeconds = 3;
 
 }  // namespace
@@ -22,7 +22,8 @@ WindowCross::WindowCross(QWindow& window) : window_(window) { window.installEven
 bool WindowCross::eventFilter(QObject*, QEvent* event) {
     if (event->type() != QEvent::Close || mayClose_) return false;
     event->ignore();
-    const Promise<> turn = MessageManager::Instance().TurnAnswered;
+    const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
+    const Promise<> turn = sent ? sent->Answer : Resolved();
     const auto leave = [this] { ports::MainGameScreenManager::Instance().Leave([this] { Close(); }); };
     if (turn.IsFulfilled()) return leave(), true;
     const std::function<void()> uncover = Cover(
@@ -31,18 +32,18 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     farewell_.Begin();
     turn.Always(farewell_, [=] {
         uncover();
-        // If it didn't arrive, it isn't over.
+        // If the turn didn't arrive, the game still counts as running, and leaving it asks its questions.
         leave();
     });
     return true;
 }
 
-/// A plan that has just been kept is still on its way to the platform.
+/// A plan that the player has just saved may still be on its way to the platform, so the window waits for it.
 void WindowCross::Close() {
     const Promise<> sent = ports::PlanningModeManager::Instance().AllSent();
     if (!sent.IsFulfilled()) Cover(this, Translate("Generic/SendingPlan"), {}, {}, LongestFarewellSeconds);
     WhenFirstEnds({sent, Pause(LongestFarewellSeconds, this)}).Always([this] {
-        // Not inside of the event that has led here.
+        // The window can't be closed inside of the close event that has led here.
         FrameLoop::Instance().NextFrame(this, [this] {
             mayClose_ = true;
             window_.close();

@@ -6,7 +6,7 @@
 
 namespace ulvar {
 
-/// Whoever closes the window leaves the game, and is asked as on every other way out.
+/// Makes the window's close button leave the game first, with the same questions as every other way out.
 class WindowCross : public QObject {
 public:
     explicit WindowCross(QWindow& window);
@@ -17,7 +17,7 @@ private:
     void Close();
 
     QWindow& window_;
-    /// The cross can be pressed more than once.
+    /// The wait for the last turn. Another press of the close button begins it anew.
     Visit farewell_;
     bool mayClose_ = false;
 };

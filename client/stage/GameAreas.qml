@@ -12,8 +12,11 @@ QtObject {
     readonly property int rightWidth: Theme.compact ? 276 : 436
     readonly property int roundHeight: Theme.compact ? 62 : 104
     readonly property int barHeight: Theme.compact ? 88 : 136
-    /// The history's time line, while it stands above the bar.
     readonly property int timeLineHeight: Theme.compact ? 72 : 84
+    /// How much of the board's height the open time line takes, and on phones the log of its width: the game screen says
+    /// it.
+    property real timeLine: 0
+    property real logOverBoard: 0
     /// Up to three players may change the sides: the game screen says whether they have.
     property bool swapped: false
     /// The way out of the window for what lies over the right column.
@@ -51,6 +54,11 @@ QtObject {
         const above = rounds(width, height);
         const y = above.y + above.height + (Theme.compact ? 0 : 8);
         return Qt.rect(above.x, y, above.width, bar(width, height).y - 8 - y);
+    }
+    /// What the time line and the log leave of it.
+    function boardBesideLog(width: real, height: real): rect {
+        const whole = board(width, height);
+        return Qt.rect(whole.x + (swapped ? logOverBoard : 0), whole.y, whole.width - logOverBoard, whole.height - timeLine);
     }
     /// Large panels cover the board; on phones the right column and the round bar as well.
     function largePanel(width: real, height: real): rect {

@@ -16,9 +16,6 @@ constexpr QSize SmallestSize(1024, 720);
 constexpr QSize UsualSizes[] = {{3840, 2160}, {3440, 1440}, {2560, 1440}, {2560, 1080}, {1920, 1200},
                                 {1920, 1080}, {1680, 1050}, {1600, 900},  {1366, 768},  {1280, 720}};
 
-/// Whether people have let it fill the display.
-constexpr auto Maximized = "Maximized";
-
 /// What a desktop may put around the window, such as its title bar.
 constexpr QSize Frame(16, 48);
 
@@ -31,8 +28,7 @@ void Show(QQuickWindow& window) {
     if (Prefs().GetInt(pref::FullScreen, 0) == 1) return window.showFullScreen();
     const QSize chosen(Prefs().GetInt(pref::WindowWidth, 0), Prefs().GetInt(pref::WindowHeight, 0));
     const QSize wanted = chosen.isEmpty() ? BestSize : chosen;
-    const bool fills = Prefs().GetInt(Maximized, 0) == 1 || !HasRoomFor(wanted, Room(window));
-    if (fills) return window.showMaximized();
+    if (!HasRoomFor(wanted, Room(window))) return window.showMaximized();
     window.resize(wanted);
     window.showNormal();
     // After full screen it comes back as it was before.
@@ -45,10 +41,6 @@ void WindowSize::Open(QQuickWindow& window) {
     window.setMinimumSize(SmallestSize.boundedTo(Room(window)));
     window.resize(BestSize.boundedTo(Room(window)));
     Show(window);
-    QObject::connect(&window, &QWindow::windowStateChanged, &window, [](Qt::WindowState state) {
-        const bool isWindow = state == Qt::WindowMaximized || state == Qt::WindowNoState;
-        if (isWindow) Prefs().SetInt(Maximized, state == Qt::WindowMaximized);
-    });
 }
 
 void WindowSize::BringToFront(QQuickWindow& window) {
@@ -67,7 +59,6 @@ bool WindowSize::IsFullScreen(const QQuickWindow& window) { return window.visibi
 void WindowSize::Set(QQuickWindow& window, QSize size) {
     Prefs().SetInt(pref::WindowWidth, size.width());
     Prefs().SetInt(pref::WindowHeight, size.height());
-    Prefs().SetInt(Maximized, 0);
     SetFullScreen(window, false);
 }
 

@@ -10,7 +10,8 @@ namespace ulvar {
 /// How the program's window lies on the display. What people choose is kept for the next start.
 namespace WindowSize {
 
-/// Opens it as they have left it; at first as large as the screens are made for, and never larger than the display.
+/// Opens it in the size that they have chosen; at first as large as the screens are made for, and never larger than the
+/// display.
 void Open(QQuickWindow& window);
 /// For what people have just asked for elsewhere.
 void BringToFront(QQuickWindow& window);

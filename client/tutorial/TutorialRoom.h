@@ -8,8 +8,7 @@
 
 namespace ulvar {
 
-/// Everything that brings people into the game: lessons, the page from which they start, and the scenarios with their
-/// rewards.
+/// Everything that teaches the game: the lessons, the page from which they start, and the scenarios with their rewards.
 struct TutorialRoom {
     TutorialManager Lessons;
     VideoPlayerManager Videos;
@@ -17,9 +16,9 @@ struct TutorialRoom {
     RewardsManager Rewards;
     ScenariosManager Scenarios{Rewards};
 
-    /// What people see in the menu.
+    /// The pages and dialogs of this room, which open from the menu.
     std::vector<ScenePart> Parts();
-    /// Comes after all panels of the game, so that it stands above them.
+    /// The tutorial's guide. It is added to the scene after the game's panels, so that it stands above them.
     ScenePart Guide();
 };
 

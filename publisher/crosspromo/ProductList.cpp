@@ -1,10 +1,14 @@
 #include "publisher/crosspromo/ProductList.h"
 
 #include "client/core/Texts.h"
+#include "client/foundation/widgets/DesktopViewManager.h"
 #include "publisher/core/Problems.h"
 #include "publisher/crosspromo/GameFiles.h"
 #include "publisher/crosspromo/TilePlaces.h"
 #include "publisher/rest/RestClient.h"
+
+#include <QGuiApplication>
+#include <QScreen>
 
 namespace ulvar {
 
@@ -23,6 +27,10 @@ ProductTile TileOf(const rest::ShowcaseProduct& product, const QPoint& place) {
 }
 
 }  // namespace
+
+int ProductList::ColumnCount() {
+    return ColumnsOn(QGuiApplication::primaryScreen()->physicalSize(), !DesktopViewManager::OnDesktop());
+}
 
 void ProductList::Load(const rest::RestCall<Products>& call) {
     const int request = ++request_;
@@ -61,7 +69,7 @@ void ProductList::Show(const Products& products) {
     std::vector<QSize> sizes;
     for (const rest::ShowcaseProduct& product : products)
         sizes.push_back(product.tile ? QSize(product.tile->width, product.tile->height) : QSize());
-    const auto places = PlaceTiles(sizes, Columns);
+    const auto places = PlaceTiles(sizes, ColumnCount());
     tiles_.clear();
     products_.clear();
     for (std::size_t i = 0; i < products.size(); i++) {

@@ -41,13 +41,11 @@ class ProductList : public Manager {
     Q_PROPERTY(QString problem READ Problem NOTIFY changed)
 
 public:
-    static constexpr int Columns = 3;
-
     explicit ProductList(CrossPromoView& view) : view_(view) {}
 
     Tweener* Panel() { return &tweener_; }
     CrossPromoView* View() { return &view_; }
-    int ColumnCount() const { return Columns; }
+    static int ColumnCount();
     const QList<ProductTile>& Tiles() const { return tiles_; }
     bool IsLoading() const { return isLoading_; }
     /// Why there are no games, as a sentence.

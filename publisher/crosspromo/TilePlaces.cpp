@@ -1,6 +1,7 @@
 #include "publisher/crosspromo/TilePlaces.h"
 
 #include <QRegion>
+#include <cmath>
 
 namespace ulvar {
 
@@ -22,6 +23,11 @@ std::vector<std::optional<QPoint>> PlaceTiles(const std::vector<QSize>& tiles, i
     std::vector<std::optional<QPoint>> places;
     for (const QSize& tile : tiles) places.push_back(findPlace(tile));
     return places;
+}
+
+int ColumnsOn(const QSizeF& screen, bool isHeld) {
+    constexpr double SixInches = 152.4;
+    return isHeld && std::hypot(screen.width(), screen.height()) > SixInches ? 4 : 3;
 }
 
 }  // namespace ulvar

@@ -11,4 +11,8 @@ namespace ulvar {
 /// the highest row, then the leftmost column. Those without a place there have none.
 std::vector<std::optional<QPoint>> PlaceTiles(const std::vector<QSize>& tiles, int columns);
 
+/// How many columns the grid has. Tablets have room for one more: they are held in the hand, with a screen of more than
+/// six inches from corner to corner. Its size is in millimetres.
+int ColumnsOn(const QSizeF& screen, bool isHeld);
+
 }  // namespace ulvar

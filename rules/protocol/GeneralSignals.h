@@ -50,6 +50,12 @@ struct GuidSignal : HalvexBaseSignal {
 
     GuidSignal() = default;
     explicit GuidSignal(const ulvar::Guid& id) : Guid(id) {}
+    /// Some platforms look for the game in the signal's GameId.
+    static GuidSignal OfGame(const ulvar::Guid& id) {
+        GuidSignal signal(id);
+        signal.GameId = id;
+        return signal;
+    }
     ULVAR_DERIVED_RECORD(GuidSignal, HalvexBaseSignal, Guid)
 };
 

@@ -143,7 +143,16 @@ void CheckComponents(const Game& game) {
     Require(NoneMissing(game.QICActions) && game.QICActionUsedLog.size() == game.QICActions.size(), "QICActions");
 }
 
-void CheckGame(const Game& game) {
+/// Older files lack the order of the seats, or keep the players in another one.
+void ArrangeSeats(Game& game) {
+    std::vector<Guid>& seats = game.PlayerGuidsSorted;
+    if (seats.empty())
+        for (const auto& [id, player] : game.Players) seats.push_back(id);
+    std::ranges::stable_sort(game.Players, {}, [&](const auto& entry) { return IndexOf(seats, entry.first); });
+}
+
+void ArrangeAndCheck(Game& game) {
+    ArrangeSeats(game);
     Require(game.CurrentRoundIndex >= -1 && game.CurrentRoundIndex < 6, "CurrentRoundIndex");
     Require(AllWithin(std::array{game.RandGenerator.inext, game.RandGenerator.inextp}, 0, 56), "RandGenerator");
     Require(NoneMissing(game.RoundDescription.EnqueuedActions), "EnqueuedActions");
@@ -156,7 +165,7 @@ void CheckGame(const Game& game) {
     if (game.SavePoints)
         for (const auto& savePoint : *game.SavePoints) {
             Require(savePoint != nullptr, "SavePoints");
-            CheckGame(*savePoint);
+            ArrangeAndCheck(*savePoint);
         }
 }
 
@@ -176,7 +185,7 @@ Game LoadGame(std::string_view text) {
     reader.OnlyNamedValues = true;
     Game game;
     json::ReadText(reader, text, &game, json::FormOf<Game>());
-    CheckGame(game);
+    ArrangeAndCheck(game);
     return game;
 }
 
@@ -192,7 +201,7 @@ const json::Form& json::FormOf<TypeNamed<Game>>() {
                 const bool around = std::exchange(reader.OnlyNamedValues, true);
                 ReadTypeNamed(reader, node, game);
                 reader.OnlyNamedValues = around;
-                CheckGame(*game);
+                ArrangeAndCheck(*game);
             }};
     return form;
 }

@@ -101,11 +101,14 @@ void PlatformServer::AddGameCalls() {
         std::vector<Guid> ids = Games.RunningGamesOf(account);
         std::erase_if(ids, [&](const Guid& id) {
             const Game& game = Games.Find(id).State();
-            return !Contains(game.AwaitingInputFromPlayers, account) &&
-                   !Contains(game.AwaitingEndTurnFromPlayers, account);
+            const bool isAwaited =
+                Contains(game.AwaitingInputFromPlayers, account) || Contains(game.AwaitingEndTurnFromPlayers, account);
+            return !isAwaited || !Contains(*game.NetworkGameInfos->Ready, account);
         });
         return ids;
     };
+    On(GameCalls::MyRunningGamesWithMyTurnCount,
+       [=](const Guid& account, const EmptySignal&) { return IntegerSignal(std::ssize(awaiting(account))); });
     On(GameCalls::MyRunningGamesIdWhereItsMyTurn, [=](const Guid& account, const EmptySignal&) {
         std::vector<GameEtagPointer> games;
         for (const Guid& id : awaiting(account)) games.push_back({.GameId = id});

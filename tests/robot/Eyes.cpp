@@ -72,7 +72,7 @@ void AddButton(const Surfaces& surfaces, QQuickItem& button, std::vector<Offer>&
         offer.What = Offer::Commit;
     } else if (highlight == 2) {
         offer.What = Offer::Asked;
-    } else if (highlight > 2 || name == "Cancel" || name == "Undo") {
+    } else if (highlight > 2 || button.property("isTab").toBool() || name == "Cancel" || name == "Undo") {
         offer.What = Offer::Aside;
     }
     if (name.isEmpty()) {

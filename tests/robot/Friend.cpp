@@ -93,6 +93,8 @@ void Friend::Ask(const QString& name, const QString& id) {
         [&] {
             OpenProfile("Friends");
             if (robot_.Sees("Friend" + id)) return false;
+            // A message may lie over it, and lead back to the profile.
+            if (!robot_.WaitFor([&] { return robot_.Reaches("PlayerName"); }, 10)) return false;
             robot_.Write("PlayerName", name);
             return Walk({"SearchPlayers", "Add" + id, "Yes"});
         });

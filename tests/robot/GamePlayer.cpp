@@ -98,6 +98,8 @@ void GamePlayer::CheckFaction(const GameWishes& wishes) const {
 }
 
 void GamePlayer::ClickSomething() {
+    const bool isSetUp = robot_.Behind().Services.Games.CurrentGame().Data->CurrentRoundIndex >= 0;
+    if (HistoryPanelManager& log = robot_.Behind().Game.History; IsBesideLog && isSetUp && !log.Shown()) log.Show();
     const std::vector<Offer> offers = robot_.Look();
     const auto isOffered = [&](const QString& name) {
         return std::ranges::find(offers, name, &Offer::Name) != offers.end();

@@ -30,6 +30,8 @@ public:
     bool IsCurious = true;
     /// Whether it opens all panels after each turn, instead of some.
     bool IsThorough = false;
+    /// Whether it plays with the log open.
+    bool IsBesideLog = false;
     /// For others, in seconds.
     double LongestWait = 40;
 

@@ -140,6 +140,9 @@ void Guest::GoTo(const QString& page) {
     answer();
     if (!robot_.Behind().Menu.Screen.Shown()) MenuTour(robot_).LeaveGame();
     answer();
+    // The entry of the open page does nothing: to see it anew, people go elsewhere first.
+    for (const MenuEntry& entry : robot_.Behind().Menu.Screen.Entries())
+        if (entry.IsCurrent && "Menu" + entry.Sign == page) Follow({"Menuabout"});
     Follow({page});
 }
 

@@ -61,6 +61,7 @@ int PlayGames(Robot& robot, const QCommandLineParser& options) {
     player.GetsMessages = options.isSet("keys") || options.isSet("gamepad");
     if (options.isSet("restless")) player.Restlessness = 0.05;
     player.IsThorough = options.isSet("thorough");
+    player.IsBesideLog = options.isSet("beside-log");
     // On a busy machine other threads take their time.
     if (options.isSet("threads")) player.LongestWait = 400;
     const QString name = options.value("faction");
@@ -221,6 +222,7 @@ int main(int argc, char** argv) {
                        {"faction", "Plays this one.", "NAME"},
                        {"scenario", "Plays this one, at a level by the seed.", "NAME", "NONE"},
                        {"restless", "Leaves the game now and then, or closes the window, and comes back."},
+                       {"beside-log", "Plays with the log open."},
                        {"thorough", "Reads all panels after each turn, and tries what the board offers."},
                        {"menu", "Visits the whole menu, and plays its games from there."},
                        {"cores", "Says how many cores the program takes, page by page, in a game and at rest."},

@@ -2,7 +2,6 @@
 
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
-#include "client/elements/RatingInWords.h"
 #include "client/menu/lobby/LobbyGameSettings.h"
 #include "tests/robot/Rival.h"
 
@@ -363,44 +362,18 @@ void Meeting::CompareRatings() {
     });
 }
 
-QStringList Meeting::ResultsFor(const Guest& guest) {
-    QStringList results;
-    for (const Guid& id : platform_.Games.GamesOf(guest.Id)) {
-        const Game& game = platform_.Games.Find(id).State();
-        if (!game.MetaGameInfos.GameEnded) continue;
-        const auto& ranks = game.MetaGameInfos.PlayerIdRankDictionary;
-        const Guid winner = std::ranges::max(ranks, {}, &std::pair<Guid, int>::second).first;
-        QStringList others;
-        for (const Guid& player : game.PlayerGuidsSorted)
-            if (player != winner) others << NameOf(player);
-        const QString result = winner == guest.Id ? Translate("Notifications/VictoryOwn").arg(PushedNews::Join(others))
-                                                  : Translate("Notifications/VictoryOfOther").arg(NameOf(winner));
-        results << (result + ' ' + RatingInWords(game.NetworkGameInfos->EloMatchResults, guest.Id)).trimmed();
-    }
-    return results;
-}
-
-QStringList Meeting::StartsFor(const Guest& guest) {
-    QStringList starts;
-    for (const Guid& id : platform_.Games.GamesOf(guest.Id)) {
-        const Game& game = platform_.Games.Find(id).State();
-        QStringList others;
-        for (const Guid& player : game.PlayerGuidsSorted)
-            if (player != guest.Id) others << NameOf(player);
-        const QString kind = Translate("Games/" + QString::fromStdString(ulvar::NameOf(game.MetaGameInfos.GameType)));
-        starts << Translate("Notifications/GameStartedWith").arg(PushedNews::Join(others), kind);
-    }
-    return starts;
-}
-
 void Meeting::CheckNotices() {
     DoAll([](const Guest&) { return QStringList{"see notices"}; });
     for (const Guest* guest : everybody_) {
-        QStringList mayRead = ResultsFor(*guest) + StartsFor(*guest);
+        const QString start = Translate("Notifications/GameStarted");
+        const QString result = Translate("Notifications/NotificationRanking");
+        const std::vector<Guid> games = platform_.Games.GamesOf(guest->Id);
+        QStringList mayRead(std::ssize(games), start);
+        for (const Guid& id : games)
+            if (platform_.Games.Find(id).State().MetaGameInfos.GameEnded) mayRead << result;
         for (const QJsonValue& notice : guest->Seen.toArray()) {
             const QString text = notice.toString();
-            const bool isOfGame =
-                text.startsWith("Your game with ") || text.contains(" won ") || text.contains("game of ");
+            const bool isOfGame = text == start || text == result || text.contains("game of ");
             if (isOfGame && !mayRead.removeOne(text))
                 throw DeadEnd((guest->Name + " reads what is not so, or twice: " + text).toStdString());
         }

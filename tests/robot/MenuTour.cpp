@@ -224,7 +224,6 @@ void MenuTour::PlayAGame() {
     player.PlayUntil([&] { return game().MetaGameInfos.GameEnded; });
     robot_.Wait(3);
     Click(Translate("Scoring/PlayAgain"));
-    Click("Yes");
     const auto isAnother = [&] { return isOpen() && QString::fromStdString(game().Id.ToString()) != id; };
     if (!robot_.WaitFor(isAnother)) throw DeadEnd("Nobody plays again");
     LeaveGame();

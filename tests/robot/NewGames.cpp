@@ -17,7 +17,7 @@ std::vector<Faction> OneOfEachColor(int seed) {
 
 }  // namespace
 
-ports::GameLifecycle::NewGame GameAsWished(const GameWishes& wishes) {
+Lifecycle::NewGame GameAsWished(const GameWishes& wishes) {
     using enum FactionSelectionMethod;
     const int seed = wishes.Seed;
     const bool isScenario = wishes.Scenario != ChallengeType::NONE;
@@ -28,10 +28,10 @@ ports::GameLifecycle::NewGame GameAsWished(const GameWishes& wishes) {
     // Whoever comes first can have any faction, and plays the scenario.
     const int own = isChoosy || isScenario ? 0 : seed / 3 % seats;
 
-    ports::GameLifecycle::NewGame order{.Local = true,
-                                        .GameType = GameType::Local,
-                                        .GameId = {7, static_cast<std::uint64_t>(100 + seed)},
-                                        .TurnTimeInMinutes = 3600};
+    Lifecycle::NewGame order{.Local = true,
+                             .GameType = GameType::Local,
+                             .GameId = {7, static_cast<std::uint64_t>(100 + seed)},
+                             .TurnTimeInMinutes = 3600};
     for (int seat = 0; seat < seats; ++seat) {
         const Guid id{7, static_cast<std::uint64_t>(seat) + 1};
         (seat == own ? order.LocalPlayers : order.AiPlayers).push_back(id);

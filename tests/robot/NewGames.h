@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/ports/commands/Lifecycle.h"
+#include "client/commands/core/Lifecycle.h"
 
 namespace ulvar {
 
@@ -15,6 +15,6 @@ struct GameWishes {
 
 /// A local game of one person and computer players. Over many seeds there are all rules, all ways to get a faction and
 /// boards of every size.
-ports::GameLifecycle::NewGame GameAsWished(const GameWishes& wishes);
+Lifecycle::NewGame GameAsWished(const GameWishes& wishes);
 
 }  // namespace ulvar

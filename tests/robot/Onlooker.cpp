@@ -88,12 +88,6 @@ bool Onlooker::LookAround() {
     return true;
 }
 
-void Onlooker::Read(const ports::GamePanel& port) {
-    const std::vector<PanelToRead> panels = PanelsOf(robot_.Behind().Game);
-    const auto panel = std::ranges::find(panels, &port, &PanelToRead::Port);
-    if (port.Shown()) Read(*panel);
-}
-
 void Onlooker::LookBack() {
     GameRoom& room = robot_.Behind().Game;
     room.History.Show();

@@ -20,8 +20,6 @@ public:
     /// Whenever it is the person's turn, once: opens some panels anew, at the end of each round and of the game all of
     /// them. False when it has done so already.
     bool LookAround();
-    /// What is seen in the panel, if it is still open.
-    void Read(const ports::GamePanel& port);
     /// Opens all of them each time, and tries out what the board offers.
     bool IsThorough = false;
 

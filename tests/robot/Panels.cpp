@@ -211,7 +211,7 @@ void CheckRounds(const QQuickItem& panel, const Game& game, const Player&) {
         std::vector<int> numbers;
         for (int kind = 0; kind < +Structure::COUNT; kind++)
             numbers.push_back(CountBuilt(game, id, static_cast<Structure>(kind)));
-        numbers.push_back(Count(game, [&](const Hex& hex) { return hex.HasVessaformer && hex.PrimaryOwner == id; }));
+        numbers.push_back(game.Players[id].Resources[Resource::Vessaformer]);
         for (int kind = 0; kind < +PlanetType::COUNT; kind++) {
             numbers.push_back(Count(game, [&](const Hex& hex) {
                 return +hex.Planet == kind && hex.PrimaryOwner == id && hex.Structure != Structure::None;

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "rules/model/Game.h"
-#include "tests/robot/Onlooker.h"
+#include "tests/robot/Robot.h"
 
 #include <random>
 
 namespace ulvar {
 
-/// Plans ahead whenever others are at turn in an online game: tries a move or several, perhaps with a large panel open,
-/// keeps the plan or drops it, and plays it or not when its turn comes. What gets lost on the way without a word, or is
-/// offered although somebody has taken it, is a DeadEnd.
+/// Plans ahead whenever others are at turn in an online game: tries a turn or only begins one, keeps the plan or drops
+/// it, and plays it or not when its turn comes. What gets lost on the way without a word is a DeadEnd, and so is a plan
+/// that outlasts the game or hides that the turn has come.
 class Planner {
 public:
     Planner(Robot& robot, int seed) : robot_(robot), luck_(static_cast<unsigned>(seed)) {}
@@ -34,7 +34,6 @@ private:
     bool Chance(double probability) { return std::bernoulli_distribution(probability)(luck_); }
 
     void PlanAhead();
-    void OpenPanel();
     /// Between two clicks in a plan.
     void Watch();
     void Return();
@@ -43,9 +42,6 @@ private:
 
     Robot& robot_;
     std::minstd_rand luck_;
-    Onlooker onlooker_{robot_};
-    /// The large panel that stays open in this plan, if any.
-    const ports::GamePanel* panel_ = nullptr;
     /// How far the game itself had come at the last look.
     std::size_t progress_ = 0;
     /// As it was between the last two clicks.

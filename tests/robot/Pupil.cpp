@@ -59,7 +59,7 @@ void Pupil::Learn(int chapter) {
         robot_.Wait(SecondsPerClick);
     }
     const bool isLast = chapter == Lessons::NumberOfChapters;
-    if (tutorial.Dialog.HasNo() == isLast) throw DeadEnd("The chapter ends after " + step.toStdString());
+    if (program.Foundation.YesNo.Active() == isLast) throw DeadEnd("The chapter ends after " + step.toStdString());
 }
 
 void Pupil::MakeMistakes(const QString& step) {

@@ -9,7 +9,6 @@
 #include "tests/robot/Agreement.h"
 #include "tests/robot/Shopper.h"
 
-#include <QRegularExpression>
 #include <algorithm>
 
 namespace ulvar {
@@ -64,18 +63,12 @@ QString WordsFor(const QList<EffectPart>& price) {
     return words.join(", ");
 }
 
-/// The prices that the bar names: of each choice, or of the only one.
+/// The prices that the bar names.
 QStringList PricesIn(const ActionBarManager& bar) {
     QStringList prices;
     for (const BarButton& choice : bar.Choices())
         if (!choice.Price.isEmpty()) prices << WordsFor(choice.Price);
-    if (!prices.isEmpty()) return prices;
-    if (!bar.Commit().Price.isEmpty()) return {WordsFor(bar.Commit().Price)};
-    static const QRegularExpression amount(R"(<([a-z-]+)>&nbsp;(\d+))");
-    QList<EffectPart> price;
-    for (const QRegularExpressionMatch& match : amount.globalMatch(bar.Note()))
-        price.push_back({match.captured(1), match.captured(2)});
-    return {WordsFor(price)};
+    return prices;
 }
 
 /// Chooses a hex that can be paid at once, and thinks better of it.
@@ -137,8 +130,9 @@ void CheckTips(Robot& robot, const Player& player, std::minstd_rand& luck) {
     if (const QQuickItem* tip = building < 0 ? nullptr : TipOf(robot, building)) {
         const Hex& hex = game->Map.Hexes[building];
         const QString text = TextsIn(*tip).join(' ');
-        for (const QString& word : {Translate("Structures/" + QString::fromStdString(NameOf(hex.Structure))),
-                                    NameOnScreen(*game, game->Players[hex.PrimaryOwner])}) {
+        for (const QString& word :
+             {Translate("Structures/" + QString::fromStdString(NameOf(hex.Structure))),
+              Translate("Factions/" + QString::fromStdString(NameOf(game->Players[hex.PrimaryOwner].Faction)))}) {
             if (!text.contains(word))
                 throw DeadEnd("The tip says " + text.toStdString() + ", and not " + word.toStdString());
         }

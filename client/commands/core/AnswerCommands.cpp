@@ -22,12 +22,6 @@ void StopThinking(const Guid& playerId) {
     if (auto* strip = ports::PlayerInfoManager::Instance().FindPlayerInfo(playerId)) strip->SetThinking(false);
 }
 
-/// Whether the answer belongs to the moves that its player is planning. Power is accepted or not when it is offered.
-bool IsPlanned(const Guid& playerId, const Game& game) {
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && planning.PlayerId() == playerId && game.GamePhase != GamePhase::PassiveCharging;
-}
-
 /// The answer as it can be given again.
 std::optional<AIActionHolder> ToMove(const HalvexBaseSignal& answer) {
     AIActionHolder move;
@@ -70,8 +64,7 @@ Promise<> PlayersCommand::Execute() { return Counts() ? BringIn(GameHolder::Inst
 Promise<> RequestCommand::BringIn(GameData& game) {
     MessageManager::Instance().NumAnswers++;
     StopThinking(PlayerId);
-    const std::optional<AIActionHolder> move = ToMove(*Given);
-    if (move && IsPlanned(PlayerId, *game.Data)) ports::PlanningModeManager::Instance().AddMove(*move);
+    if (const auto move = ToMove(*Given)) ports::PlanningModeManager::Instance().AddMove(*move);
     if (!game.IsLocal) MessageManager::Instance().QueuedServerMessages.push_back(Given);
     BringIntoGame(PlayerId, Given);
     return Resolved();
@@ -107,7 +100,7 @@ void Send(const SentTurn& turn);
 void TakeBack(const SentTurn& turn) {
     if (turn.IsOnScreen()) {
         MessageManager& port = MessageManager::Instance();
-        port.TookBackTurnOf = turn.Signal.GameId;
+        port.LastTurn = TurnTakenBack{turn.Signal.GameId};
         std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
         queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         port.AskAgain();
@@ -169,7 +162,7 @@ void Send(const SentTurn& turn) {
         Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
     };
     const Promise<GameCommandReplySignal> answer = ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal);
-    MessageManager::Instance().TurnAnswered = answer;
+    MessageManager::Instance().LastTurn = TurnOnItsWay{turn.Signal.GameId, answer};
     WaitForPlatform(answer, Translate("Generic/SendingTurn"), turn.Signal.GameId)
         .Done([=](const GameCommandReplySignal& reply) {
             if (reply.Error.value_or("").empty()) {
@@ -196,9 +189,13 @@ Promise<> SendTurn(const GamePtr& game) {
     std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
     SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .End = {}};
     turn.Signal.GameId = game->Id;
-    port.SendsTurnOf = game->Id;
-    turn.End.Always([] { MessageManager::Instance().SendsTurnOf = {}; });
-    std::exchange(port.TookBackTurnOf, {}) == game->Id ? SendAgain(turn) : Send(turn);
+    const bool mayBeThere = port.HasTakenBackTurnOf(game->Id);
+    port.LastTurn = TurnOnItsWay{game->Id};
+    turn.End.Always([gameId = game->Id] {
+        MessageManager& sender = MessageManager::Instance();
+        if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
+    });
+    mayBeThere ? SendAgain(turn) : Send(turn);
     return turn.End;
 }
 

@@ -6,7 +6,6 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/display/Awaited.h"
-#include "client/commands/interaction/OthersInPlans.h"
 #include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/commands/ComputerSeats.h"
@@ -22,7 +21,6 @@ Promise<> InteractionCommand::Execute() {
     ports::TutorialManager::Instance().OnCommand(*this);
     // What was shown before may have counted a gain twice.
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
-    ports::UlvarOverlaysManager::Instance().AnimatePhase(GameHolder::Instance().CurrentGame().Data->GamePhase);
     return Ask();
 }
 
@@ -62,15 +60,8 @@ bool InteractionCommand::AskComputerPlayer() const {
     return true;
 }
 
-bool InteractionCommand::IsAnsweredInPlan() const {
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (!planning.Planning()) return false;
-    Game& game = *GameHolder::Instance().CurrentGame().Data;
-    return AnswerInPlan(game, planning.PlayerId(), AsQuestion(game), MessageManager::Instance());
-}
-
 bool InteractionCommand::AskElsewhere(const char* prompt) const {
-    if (AskComputerPlayer() || IsAnsweredInPlan()) return true;
+    if (AskComputerPlayer()) return true;
     if (Contains(GameHolder::Instance().CurrentGame().LocalPlayers, PlayerId)) return false;
     if (prompt) SayWhoIsAwaited(prompt);
     return true;

@@ -30,7 +30,7 @@ protected:
 
     /// `ask` puts the question to a person on this device. Others see the prompt while they wait; the computer thinks.
     Promise<> AskPerson(const std::function<void()>& ask, const char* prompt = "CallToAction/WaitForOpponent") const;
-    /// The same for what people can plan ahead: first they are asked whether to play their plan now.
+    /// The same for the decisions with which a plan can begin: first the person is asked whether to play it now.
     Promise<> AskUnlessPlanned(std::function<void()> ask, const char* prompt = "CallToAction/WaitForOpponent") const;
     /// `ask` lets the person pick a hex on the board, unless the click that led here has named it already.
     Promise<> AskForHex(const std::function<void(ports::MapViewController&)>& ask) const;
@@ -43,8 +43,8 @@ protected:
 
     /// Puts the question to the computer if it plays the seat.
     bool AskComputerPlayer() const;
-    /// Puts the question to the computer, or shows this prompt while somebody on another device decides. In a plan the
-    /// others let the game go on by themselves. False when a person on this device has to decide.
+    /// Puts the question to the computer, or shows this prompt while somebody on another device decides. False when a
+    /// person on this device has to decide.
     bool AskElsewhere(const char* prompt = "CallToAction/WaitForOpponent") const;
     /// Whether planned moves are being played and the answer is among them.
     bool IsPlanned() const;
@@ -59,7 +59,6 @@ protected:
 
 private:
     Question AsQuestion(Game& game) const;
-    bool IsAnsweredInPlan() const;
 };
 
 #define DISPLAY(Operation, ...)                                                                                 \

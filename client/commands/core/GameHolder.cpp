@@ -19,7 +19,7 @@ namespace {
 bool IsAsOnPlatform(const GameData& game) {
     const MessageManager* port = MessageManager::InstanceOrNull();
     const Dispatcher* queues = Dispatcher::InstanceOrNull();
-    const bool isTurnHere = port && (!port->QueuedServerMessages.empty() || port->SendsTurnOf == game.Data->Id);
+    const bool isTurnHere = port && (!port->QueuedServerMessages.empty() || port->IsSendingTurnOf(game.Data->Id));
     return !isTurnHere && !game.IsEarlier && (!queues || queues->AreQueuesEmpty());
 }
 
@@ -109,7 +109,6 @@ GameData& GameHolder::SetGame(GamePtr game) {
     const Guid id = game->Id;
     GameData& entry = Games[id];
     entry.Data = std::move(game);
-    if (id != current_) Q_EMIT turnCompleted(id);
     return entry;
 }
 

@@ -3,7 +3,6 @@
 #include "client/core/Singleton.h"
 #include "client/ports/Games.h"
 
-#include <QObject>
 #include <map>
 
 namespace ulvar {
@@ -25,9 +24,7 @@ struct GameData {
 ///
 ///     GameData& current = GameHolder::Instance().CurrentGame();
 ///     if (Contains(current.LocalPlayers, playerId)) ...
-class GameHolder : public QObject, public Singleton<GameHolder> {
-    Q_OBJECT
-
+class GameHolder : public Singleton<GameHolder> {
 public:
     /// Entries stay where they are while others come and go.
     std::map<Guid, GameData> Games;
@@ -54,11 +51,6 @@ public:
 
     /// Opens the game, or puts it in the place of an open one with its id, whose seats stay.
     GameData& SetGame(GamePtr game);
-
-Q_SIGNALS:
-    /// Somebody has ended a turn in a game that isn't on screen, or has left it. Whoever follows it finds no half
-    /// moves.
-    void turnCompleted(const Guid& gameId);
 
 private:
     void LeaveGame();

@@ -1,37 +1,50 @@
 #pragma once
 
-#include "client/ports/commands/Lifecycle.h"
+#include "client/core/Promise.h"
+#include "client/ports/Games.h"
 #include "client/ports/menu/Start.h"
+#include "rules/protocol/OnlineGames.h"
 
-/// Games start, are loaded, change places and are left in turn with everything else: each of these waits in the
-/// dispatcher until what came before it has been shown.
+/// Puts games on the screen and takes them off again. Each operation queues a command, which waits in the dispatcher
+/// until everything before it has been shown. While that command runs, the dispatcher starts nothing else, so nobody is
+/// asked anything before the game is to be seen. A command that fails has left the screen behind its curtain, from
+/// where the program leads back to the menu.
 namespace ulvar::Lifecycle {
 
-void DisplayStartGame(const ports::GameLifecycle::NewGame& game);
-void DisplayReadyToPlay(const Guid& gameId);
+struct NewGame {
+    bool Local = false;
+    ulvar::GameType GameType{};
+    std::vector<Guid> AiPlayers;
+    std::vector<PlayerIdNamePic> PlayerIdNamePics;
+    std::vector<Guid> LocalPlayers;
+    Guid GameId;
+    int TurnTimeInMinutes = 0;
+    std::shared_ptr<IAdditionalGameData> AdditionalGameData;
+};
+void DisplayStartGame(const NewGame& game);
+/// Opens a game from the disk or the platform. Moves that others have played since the user's turn are shown first.
 void DisplayReloadGame(const GamePtr& game, bool isLocal);
+/// Opens a game without showing what others have played.
 void DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal);
+/// Opens an online game and shows the last turn that was recorded, whoever has played it.
 void DisplayLastTurnOf(const GamePtr& game);
 void DisplayReplayGame(const GameReplayData& data);
 /// Plays the next step of a replay.
 void InteractionAdvanceReplay();
-void DisplaySurrender(const Guid& surrenderId, const Guid& gameId);
 void DisplayEndOfGameRanking(const std::vector<MatchResult>& eloRanks, const Guid& gameId);
-/// Lets the game go on after a reload, once the time has come.
-void UnlockReload(std::function<void()> unlock, DateTime timeLeft);
-void RequestSurrenderAction(const Guid& surrenderId, const Guid& gameId);
-/// At once, and without anything to see here. People hear if the platform refuses.
-void SurrenderOnPlatform(const Guid& gameId);
 
-/// Takes the replay of a finished game off the user's profile. People hear when it stays.
+void RequestSurrenderAction(const Guid& surrenderId, const Guid& gameId);
+/// Gives up an online game that is not on the screen. If the platform refuses, a notice says so.
+void SurrenderOnPlatform(const Guid& gameId);
+/// Takes the replay of a finished game off the user's profile. If the platform refuses, a notice says so.
 Promise<> RemoveReplay(const Guid& gameId);
 
 /// Leaves the game for the menu, or for the list of running games. What still waits is shown without animation.
 void RequestBackToMenu(bool toRunningGames, MenuTab tab = MenuTab::Count);
-/// Goes to another open game.
+/// Leaves the game for another open one.
 void RequestChangeGame(const Guid& gameId);
 
-/// Leaves at once whatever is on screen.
+/// Leaves whatever is on the screen, at once.
 void CloseGameAndGoToMainMenu();
 /// After a failure from which nothing else leads back: saves, signs out and starts over in the menu.
 void RestartApp();

@@ -25,6 +25,16 @@ namespace ulvar {
 
 Guid MessageManager::GameId() const { return GameHolder::Instance().CurrentGameGuid(); }
 
+bool MessageManager::IsSendingTurnOf(const Guid& gameId) const {
+    const auto* turn = std::get_if<TurnOnItsWay>(&LastTurn);
+    return turn && turn->GameId == gameId;
+}
+
+bool MessageManager::HasTakenBackTurnOf(const Guid& gameId) const {
+    const auto* turn = std::get_if<TurnTakenBack>(&LastTurn);
+    return turn && turn->GameId == gameId;
+}
+
 // Reports and questions
 
 namespace {
@@ -193,17 +203,17 @@ MessageManager::MessageManager() {
     messages.AddListener<RequestEndTurnMessage>([this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
     });
-    const auto refreshMenu = [this] {
-        if (GameId().IsEmpty()) ports::OnlinePlayManager::Instance().Update();
+    const auto refreshMenu = [this](const Guid& gameId) {
+        if (GameId().IsEmpty()) ports::OnlinePlayManager::Instance().UpdateGame(gameId);
     };
     messages.AddListener<NotifyAiTakeOverMessage>([=, this](const auto& message, bool priority) {
         HearOfTakeOver(message.GameId, message.PlayerId, priority);
-        refreshMenu();
+        refreshMenu(message.GameId);
     });
     messages.AddListener<NotifyEndTurnMessage>([=, this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
         PushedNews::RefreshNextGame();
-        refreshMenu();
+        refreshMenu(message.GameId);
     });
 }
 
@@ -221,8 +231,6 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
     }
     UlvarDummyMessageManager nobody;
     AnswerOrRestore(*game->Data, [&] { GiveAnswer(*game->Data, playerId, *answer, nobody); });
-    const bool isTurnOver = dynamic_cast<const RequestEndTurnSignal*>(answer.get()) != nullptr;
-    if (isTurnOver) Q_EMIT GameHolder::Instance().turnCompleted(answer->GameId);
     if (!GameId().IsEmpty()) ports::GoToNextGameManager::Instance().UpdateData();
 }
 
@@ -250,12 +258,13 @@ void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId, bo
     const GameData* game = GameHolder::Instance().Find(gameId);
     if (!game) return Db::Log("Message Received for game that does not exist on client");
     if (gameId != GameId()) {
-        // While moves are planned, say. The platform tells people of their own seat when they go on.
+        ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+        const bool isOwn = Contains(game->LocalPlayers, playerId);
         UlvarDummyMessageManager nobody;
-        if (Contains(game->LocalPlayers, playerId)) return;
-        GameLogicController::HandSeatToComputer(*game->Data, playerId, nobody);
-        Q_EMIT GameHolder::Instance().turnCompleted(gameId);
-        return;
+        if (!isOwn) return GameLogicController::HandSeatToComputer(*game->Data, playerId, nobody);
+        // Elsewhere the platform tells people of their own seat when they go on.
+        if (planning.GameId() != gameId) return;
+        return void(planning.Exit().Done([=, this] { HearOfTakeOver(gameId, playerId, priority); }));
     }
     const auto command = std::make_shared<DisplayTakeOverCommand>(playerId);
     priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);

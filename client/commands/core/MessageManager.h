@@ -7,10 +7,24 @@
 #include "rules/actions/IUlvarMessageManager.h"
 #include "rules/protocol/Signal.h"
 
+#include <variant>
+
 namespace ulvar {
 
 /// What a player has answered, as the record that the platform gets of it.
 using AnswerPtr = std::shared_ptr<HalvexBaseSignal>;
+
+/// A turn that has been sent to the platform, until its end is known here.
+struct TurnOnItsWay {
+    Guid GameId;
+    /// Pending while nobody knows whether the platform takes it. If it doesn't, the person decides what comes next.
+    Promise<> Answer = Resolved();
+};
+
+/// A turn that was sent and goes on here, because the platform didn't seem to take it. It may have got there.
+struct TurnTakenBack {
+    Guid GameId;
+};
 
 /// The rules' port for the game on screen. What they report and ask becomes commands that wait for their turn. Answers
 /// of this device's people and computer players enter here:
@@ -25,21 +39,18 @@ public:
 
     /// The answers that go to the platform when the player ends the turn.
     std::vector<AnswerPtr> QueuedServerMessages;
-    /// The game whose turn is on its way to the platform, if any. What the platform tells of that game may hold the
-    /// same turn and has to wait.
-    Guid SendsTurnOf;
-    /// Pending while nobody knows yet whether the platform takes the turn that was sent last.
-    Promise<> TurnAnswered = Resolved();
-    /// The game whose last turn was taken back here, and may have reached the platform all the same.
-    Guid TookBackTurnOf;
+    /// What has become of the turn that was sent last. Nothing once the platform has taken it.
+    std::variant<std::monostate, TurnOnItsWay, TurnTakenBack> LastTurn;
     /// How many answers have been given on this device, in games of all kinds.
     int NumAnswers = 0;
-    /// The same when the game came to the player who is awaited now.
-    int NumAnswersBefore = 0;
     /// The game has come to somebody who has not been asked anything yet. The first question sets an undo point.
     bool IsTurnNew = false;
     /// What has been explained since the program started.
     EnumArray<InGameHelpType, bool, +InGameHelpType::COUNT> ReadHelp;
+
+    /// What the platform tells of this game meanwhile may hold the same turn.
+    bool IsSendingTurnOf(const Guid& gameId) const;
+    bool HasTakenBackTurnOf(const Guid& gameId) const;
 
     /// Puts the question that the game waits for once more, after an answer that didn't count.
     void AskAgain();

@@ -1,5 +1,6 @@
 #include "client/commands/display/Advice.h"
 
+#include "client/commands/core/AutoReplyManager.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/MessageManager.h"
@@ -53,10 +54,16 @@ bool IsHelpOpen() {
     return dialog.Shown() && dialog.Open().DisplayOnly && !dialog.Open().Warning;
 }
 
-/// Some help waits until the player asks for it. Steps of research that the game itself asks for cost nothing.
-bool ComesByItself(InGameHelpType type) {
-    return type != InGameHelpType::FormFederation && type != InGameHelpType::StartVessaProject &&
-           type != InGameHelpType::AdvanceResearch;
+/// Some help waits until the player presses the button that it is about. A question that has its answer already needs
+/// none.
+bool ComesByItself(InGameHelpType type, const Guid& playerId) {
+    switch (type) {
+    case InGameHelpType::FormFederation:
+    case InGameHelpType::StartVessaProject: return false;
+    case InGameHelpType::AdvanceResearch:
+        return !AutoReplyManager::Instance().Contains(InteractionAdvanceResearchCommand(playerId));
+    default: return true;
+    }
 }
 
 }  // namespace
@@ -89,7 +96,7 @@ Promise<> DisplayInGameHelpCommand::Execute() {
     const bool isForAll = HelpType == InGameHelpType::IncomePhase && !people.empty();
     const Guid reader = isForAll ? people.front() : PlayerId;
     if (!IsWarningOpen() && !IsOthersWhilePlanning(reader) && !IsPlanned() && (isForAll || IsNextAtDevice(reader)) &&
-        ComesByItself(HelpType)) {
+        ComesByItself(HelpType, PlayerId)) {
         ShowHelp(reader, HelpType);
     }
     return Resolved();

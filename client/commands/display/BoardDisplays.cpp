@@ -24,74 +24,91 @@ bool IsInCloseUp(Coordinate location) {
     return closeUp.Shown() && closeUp.HexId() == MapController::GetHexId(location);
 }
 
-/// On phones and tablets the close-up covers the board, so it goes when it has shown what happened.
+/// On phones and tablets it lies over the board's neighbours, so it goes when it has shown what happened.
 void CloseCloseUpSoon(Coordinate location) {
     FrameLoop::Instance().After(0.5, nullptr, [location] {
-        const bool coversBoard = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
-        if (coversBoard && IsInCloseUp(location)) CloseUp::Instance().Hide();
+        const bool isOnPhone = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
+        if (isOnPhone && IsInCloseUp(location)) CloseUp::Instance().Hide();
     });
 }
 
-/// Shows a change on the board, perhaps in the close-up of its hex.
-Promise<> Show(Coordinate location, const Promise<>& onBoard) {
-    if (IsInCloseUp(location)) onBoard.Done([location] { CloseCloseUpSoon(location); });
+/// Shows a change on the board, and in the close-up of its hex. Nobody waits for that.
+Promise<> Show(Coordinate location, const Promise<>& onBoard, const std::function<Promise<>(CloseUp&)>& fromClose) {
+    if (IsInCloseUp(location)) {
+        fromClose(CloseUp::Instance()).Done([location] { CloseCloseUpSoon(location); });
+    }
     return RedrawDuring(onBoard);
 }
 
 Promise<> ShowStructure(Coordinate location, Structure structure) {
-    return Show(location, Board().AnimatePlaceStructure(location, structure));
+    return Show(location, Board().AnimatePlaceStructure(location, structure),
+                [=](CloseUp& closeUp) { return closeUp.AnimateBuildStructure(structure); });
 }
 
-Promise<> ShowUpgrade(Coordinate location, Structure structure) {
+Promise<> ShowPaidStructure(Coordinate location, Structure structure) {
     Strips();
     return ShowStructure(location, structure);
 }
+
+/// The close-up of the hex shows at once what has changed there.
+void RedrawCloseUp(int hex) {
+    CloseUp& closeUp = CloseUp::Instance();
+    if (closeUp.Shown() && closeUp.HexId() == hex) closeUp.ShowPlanetDetail(hex);
+}
+void RedrawCloseUp(Coordinate location) { RedrawCloseUp(MapController::GetHexId(location)); }
 
 }  // namespace
 
 Promise<> DisplayBuildMineCommand::Execute() { return ShowStructure(Location, Structure::Mine); }
 Promise<> DisplayPlaceStructureFreelyCommand::Execute() { return ShowStructure(Location, StructureType); }
 
-Promise<> DisplayUpgradeToTradingStationCommand::Execute() { return ShowUpgrade(Location, Structure::TradingStation); }
-Promise<> DisplayUpgradeToResearchLabCommand::Execute() { return ShowUpgrade(Location, Structure::ResearchLab); }
-Promise<> DisplayUpgradeToPlanetaryInstituteCommand::Execute() {
-    return ShowUpgrade(Location, Structure::PlanetaryInstitute);
+Promise<> DisplayUpgradeToTradingStationCommand::Execute() {
+    return ShowPaidStructure(Location, Structure::TradingStation);
 }
-Promise<> DisplayUpgradeToAcademyCommand::Execute() { return ShowUpgrade(Location, Structure::Academy); }
+Promise<> DisplayUpgradeToResearchLabCommand::Execute() { return ShowPaidStructure(Location, Structure::ResearchLab); }
+Promise<> DisplayUpgradeToPlanetaryInstituteCommand::Execute() {
+    return ShowPaidStructure(Location, Structure::PlanetaryInstitute);
+}
+Promise<> DisplayUpgradeToAcademyCommand::Execute() { return ShowPaidStructure(Location, Structure::Academy); }
+
+// The board takes space stations and Vessaformers from the game: they are no structures.
+
+Promise<> DisplayPlaceSpaceStationCommand::Execute() { return ShowPaidStructure(Location, Structure::None); }
+Promise<> DisplayStartVessaProjectCommand::Execute() { return ShowPaidStructure(Location, Structure::None); }
 
 Promise<> DisplayDowngradeResearchLabCommand::Execute() {
-    return Show(Location, Board().AnimateDowngradeStructure(Location));
+    return Show(Location, Board().AnimateDowngradeStructure(Location),
+                [](CloseUp& closeUp) { return closeUp.AnimateDowngradeStructure(); });
 }
 
 Promise<> DisplayBuildSecondaryMineCommand::Execute() {
     Strips();
-    return Show(Location, Board().AnimatePlaceDeraridMine(Location));
-}
-
-// The board takes space stations and Vessaformers from the game: they are no structures.
-
-Promise<> DisplayPlaceSpaceStationCommand::Execute() {
-    Strips();
-    return Show(Location, Board().AnimatePlaceStructure(Location, Structure::None));
-}
-
-Promise<> DisplayStartVessaProjectCommand::Execute() {
-    Strips();
-    return Show(Location, Board().AnimatePlaceStructure(Location, Structure::None));
+    return Show(Location, Board().AnimatePlaceDeraridMine(Location),
+                [](CloseUp& closeUp) { return closeUp.AnimateBuildDeraridMine(); });
 }
 
 Promise<> DisplayConvertTransdimCommand::Execute() {
-    return ports::TutorialManager::Instance().WaitForVessaPhaseBlock().Then(
-        [this] { return RedrawDuring(Board().AnimateConvertTransdim(Location)); });
+    return ports::TutorialManager::Instance().WaitForVessaPhaseBlock().Then([this] {
+        RedrawCloseUp(Location);
+        return RedrawDuring(Board().AnimateConvertTransdim(Location));
+    });
 }
 
 Promise<> DisplayDestroyPlanetCommand::Execute() {
     ports::TutorialManager::Instance().OnCommand(*this);
+    RedrawCloseUp(Location);
     return RedrawDuring(Board().AnimateDestroyPlanet(Location));
 }
 
-Promise<> DisplayPlaceLostPlanetCommand::Execute() { return Redraw({Maps}); }
-Promise<> DisplaySwapPlanetaryInstituteCommand::Execute() { return Redraw({Maps, Strips}); }
+Promise<> DisplayPlaceLostPlanetCommand::Execute() {
+    RedrawCloseUp(Location);
+    return Redraw({Maps});
+}
+Promise<> DisplaySwapPlanetaryInstituteCommand::Execute() {
+    RedrawCloseUp(OldLocation);
+    RedrawCloseUp(NewLocation);
+    return Redraw({Maps, Strips});
+}
 Promise<> DisplayRotateSectorCommand::Execute() { return Redraw({Maps}); }
 
 Promise<> DisplayFormFederationCommand::Execute() {
@@ -105,6 +122,7 @@ Promise<> DisplayFormFederationCommand::Execute() {
         const Hex& hex = game.Map.Hexes[MapController::GetHexId(location)];
         if (hex.Planet != PlanetType::None || (hex.HasSpaceStation && livesInSpaceStations)) continue;
         satellites.push_back(Board().AnimatePlaceSatellite(location, seat));
+        if (IsInCloseUp(location)) CloseUp::Instance().AnimateBuildSatellite(seat);
     }
     return RedrawDuring(WhenFirstEnds(satellites), {Maps});
 }

@@ -13,7 +13,6 @@
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/End.h"
 #include "client/ports/game/Panels.h"
-#include "client/ports/game/Planning.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Profile.h"
@@ -51,7 +50,6 @@ Promise<> DisplayChangeCurrentPlayerCommand::Execute() {
     const GameData& game = GameHolder::Instance().CurrentGame();
     ports::PlayerInfoManager& strips = ports::PlayerInfoManager::Instance();
     MessageManager::Instance().IsTurnNew = true;
-    MessageManager::Instance().NumAnswersBefore = MessageManager::Instance().NumAnswers;
     if (Contains(game.LocalPlayers, NewId)) strips.SetHomePlanet(game.Data->Players[NewId].HomePlanet);
     strips.UpdatePlayerSeatOrder(NewId);
     ports::GoToNextGameManager::Instance().UpdateHUD();
@@ -67,8 +65,6 @@ Promise<> DisplayPlayerTurnEndedCommand::Execute() {
 
 Promise<> DisplayFinalAuctionResultsCommand::Execute() {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
-    // What is planned hasn't happened.
-    if (ports::PlanningModeManager::Instance().Planning()) return Resolved();
     QStringList results;
     for (std::size_t seat = 0; seat < game.PlayerGuidsSorted.size(); seat++) {
         const Faction faction = game.FactionsForAuction.at(static_cast<std::size_t>(FactionIndices.at(seat)));

@@ -1,6 +1,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
+#include "client/elements/Words.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Factions.h"
@@ -19,6 +20,15 @@ void HideActions() { ports::ActionsListViewManager::Instance().Hide(); }
 void AskYesOrNo(const Guid& playerId, const QString& question) {
     ports::DialogPanelManager::Instance().DoYesOrNo(playerId, Translate("Actions/" + question + "Title"),
                                                     Translate("Actions/" + question), false);
+}
+
+/// The rules ask only about the last level of a track, which takes a federation token, or about a track of the player's
+/// choice.
+QString AboutStep(const AdvanceResearchAction& step, const Player& player) {
+    if (!step.restrictedTrack) return Translate("Actions/OptionalAdvanceAnywhere");
+    const auto token = static_cast<std::size_t>(IndexOf(player.FederationsGreen, true));
+    return Translate("Actions/OptionalAdvanceResearch")
+        .arg(Words::researchTrack(+step.trackIndex), Words::federationToken(player.FederationTileIds.at(token)));
 }
 
 void Prompt(const char* term) { ports::CallToActionManager::Instance().SetCallToAction(Translate(term), false); }
@@ -84,7 +94,7 @@ Promise<> InteractionAcceptPowerCommand::Ask() {
 
 Promise<> InteractionGainTerranResourcesCommand::Ask() {
     SetResetPoint(false);
-    return AskUnlessPlanned(
+    return AskPerson(
         [this] { ports::TerranResourcePanelManager::Instance().DoTerranResourceExchange(PlayerId, Amount); },
         "CallToAction/OpponentTerranResources");
 }
@@ -103,7 +113,7 @@ Promise<> InteractionZivavVessaPhaseCommand::Ask() {
                                         .CounterText = Translate("TechTiles/TechTiles"),
                                         .CounterMax = Amount});
     };
-    return AskUnlessPlanned(askForNumber, "CallToAction/OpponentZivavVessaPhase");
+    return AskPerson(askForNumber, "CallToAction/OpponentZivavVessaPhase");
 }
 
 Promise<> InteractionSpendBrainstoneCommand::Ask() {
@@ -122,7 +132,11 @@ Promise<> InteractionUseBrainstoneAsTokenLostCommand::Ask() {
 
 Promise<> InteractionOptionalCommand::Ask() {
     // A step on a research track is the only action that can be declined.
-    return AskPerson([this] { AskYesOrNo(PlayerId, "OptionalAdvanceResearch"); });
+    return AskPerson([this] {
+        const Player& player = GameHolder::Instance().CurrentGame().Data->Players[PlayerId];
+        ports::DialogPanelManager::Instance().DoYesOrNo(PlayerId, Translate("Actions/OptionalAdvanceResearchTitle"),
+                                                        AboutStep(As<AdvanceResearchAction>(Action), player), false);
+    });
 }
 
 Promise<> InteractionExchangeBeforeBuyingCommand::Ask() {

@@ -60,7 +60,7 @@ Promise<> InteractionSelectActionCommand::Ask() {
                 PlayerId, Actions, Translate("Scenarios/Scenario1BonusDescription"));
         }
     };
-    return AskUnlessPlanned(ask, isOrderOpen ? "CallToAction/OpponentPowerOrder" : "CallToAction/WaitForOpponent");
+    return AskPerson(ask, isOrderOpen ? "CallToAction/OpponentPowerOrder" : "CallToAction/WaitForOpponent");
 }
 
 }  // namespace ulvar

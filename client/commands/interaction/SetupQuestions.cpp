@@ -17,19 +17,9 @@ namespace {
 
 const Game& GameOnScreen() { return *GameHolder::Instance().CurrentGame().Data; }
 
-/// People who share a device hand it over before the first round, too.
-void AnnounceNextPerson(const Guid& playerId) {
-    const GameData& game = GameHolder::Instance().CurrentGame();
-    const bool isNext = MessageManager::Instance().IsTurnNew;
-    const bool isSetup = game.Data->GamePhase <= GamePhase::SelectInitialBoosters;
-    if (!isNext || !isSetup || game.LocalPlayers.size() < 2 || !Contains(game.LocalPlayers, playerId)) return;
-    ports::UlvarOverlaysManager::Instance().AnimateNewTurn(game.Data->Players[playerId]);
-}
-
 }  // namespace
 
 Promise<> InteractionRotateSectorCommand::Ask() {
-    AnnounceNextPerson(PlayerId);
     if (MessageManager::Instance().IsTurnNew) SetResetPoint(true);
     const auto ask = [this] {
         Board().DoRotateSector(PlayerId);
@@ -40,7 +30,6 @@ Promise<> InteractionRotateSectorCommand::Ask() {
 }
 
 Promise<> InteractionSelectFactionCommand::Ask() {
-    AnnounceNextPerson(PlayerId);
     SetResetPoint(true);
     const auto ask = [this] {
         ports::ActionsListViewManager::Instance().Hide();
@@ -50,7 +39,6 @@ Promise<> InteractionSelectFactionCommand::Ask() {
 }
 
 Promise<> InteractionFactionBidCommand::Ask() {
-    AnnounceNextPerson(PlayerId);
     // Nobody may take back a bid.
     ports::MainGameScreenManager::Instance().SetResetPoint(false);
     return AskUnlessPlanned([this] {
@@ -60,7 +48,6 @@ Promise<> InteractionFactionBidCommand::Ask() {
 }
 
 Promise<> InteractionPlaceStructureFreelyCommand::Ask() {
-    AnnounceNextPerson(PlayerId);
     const Game& game = GameOnScreen();
     if (game.GamePhase == GamePhase::InitialMinePlacementPhase) SetResetPoint(true);
     const auto ask = [this] {
@@ -71,7 +58,6 @@ Promise<> InteractionPlaceStructureFreelyCommand::Ask() {
 }
 
 Promise<> InteractionSelectRoundBoosterCommand::Ask() {
-    AnnounceNextPerson(PlayerId);
     const Game& game = GameOnScreen();
     const bool isSetup = game.GamePhase == GamePhase::SelectInitialBoosters;
     if (isSetup) SetResetPoint(true);
@@ -79,8 +65,7 @@ Promise<> InteractionSelectRoundBoosterCommand::Ask() {
         if (Dispatcher::Instance().NextRequest()) return;
         ports::RoundInfoPanelManager::Instance().DoSelectRoundBooster(PlayerId);
     };
-    return AskUnlessPlanned(ask,
-                            isSetup ? "CallToAction/OpponentInitialRoundBooster" : "CallToAction/WaitForOpponent");
+    return AskUnlessPlanned(ask, isSetup ? "CallToAction/OpponentInitialRoundBooster" : "CallToAction/WaitForOpponent");
 }
 
 }  // namespace ulvar

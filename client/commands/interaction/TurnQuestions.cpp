@@ -7,10 +7,7 @@
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Panels.h"
-#include "client/ports/game/Planning.h"
-#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/tutorial/Tutorial.h"
 
 /// What a player does in a turn, and its end.
 namespace ulvar {
@@ -25,14 +22,6 @@ void AnnounceTurn(const Player& player) {
     } else {
         overlays.AnimateNewTurn(player);
     }
-}
-
-/// The rules have answered everything themselves: there is nothing to confirm, and nothing to take back. When the
-/// platform has refused this very answer, people decide.
-bool NothingWasDone() {
-    const MessageManager& port = MessageManager::Instance();
-    return !ports::TutorialManager::Instance().InTutorial() && port.NumAnswers == port.NumAnswersBefore &&
-           port.QueuedServerMessages.empty() && port.TookBackTurnOf != port.GameId();
 }
 
 bool MayEndTurn(const Guid& playerId) {
@@ -63,19 +52,11 @@ Promise<> InteractionEndTurnCommand::Ask() {
         PlayMusicOf(game.Players[PlayerId], game);
     }
     if (AskElsewhere()) return Resolved();
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
     if (IsPlanned()) return Resolved();
-    const bool isTurn = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::ActionPhase;
-    // They may have taken it back already.
-    const bool isAnswered = Dispatcher::Instance().NextRequest() != nullptr;
-    const bool isConfirmed = !isTurn && !isAnswered && ports::MainGameScreenManager::Instance().AutoConfirm();
-    if (!planning.Planning() && (isConfirmed || NothingWasDone())) {
-        EndTurn();
-        return Resolved();
-    }
 
     ports::ActionsListViewManager::Instance().Hide();
-    if (isAnswered) return Resolved();
+    if (Dispatcher::Instance().NextRequest()) return Resolved();
+    const bool isTurn = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::ActionPhase;
     ports::CallToActionManager::Instance().SetCallToAction(
         Translate(isTurn ? "CallToAction/EndTurn" : "CallToAction/PressDone"), false);
     ports::ActionBar::Instance().ClearActions();

@@ -2,19 +2,39 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
-#include "client/commands/lifecycle/GameCommands.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
+#include "client/ports/online/Calls.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "rules/actions/LeavingGame.h"
 
 namespace ulvar {
 
 namespace {
 
+/// Everything that still runs in a game that is being left ends sooner, unless something is wrong.
+constexpr double LongestFarewellSeconds = 5;
+
 ports::MainGameScreenManager& ScreenToLeave() { return ports::MainGameScreenManager::Instance(); }
+
+/// Lets go of what the game on screen waits for, so that the request gets its turn.
+void LeaveBy(const CommandPtr& request) {
+    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Generic/Loading"));
+    ScreenToLeave().BeginLeaving();
+    Dispatcher& queues = Dispatcher::Instance();
+    queues.TryRequest(request);
+
+    ports::ReplayManager::Instance().SetPlaying(false);
+    ports::TutorialManager::Instance().ReleaseBlocks();
+    ports::YesNoActionPanelManager::Instance().Hide();
+    FrameLoop::Instance().After(LongestFarewellSeconds, &queues, [request] { Dispatcher::Instance().SkipTo(request); });
+}
 
 struct RequestBackToMenuCommand final : ICommand {
     RequestBackToMenuCommand(bool toRunning, MenuTab tab) : ToRunning(toRunning), Tab(tab) {}
@@ -68,20 +88,6 @@ bool IsOnlyHere(const Guid& gameId) {
     return game && game->IsLocal;
 }
 
-/// The display doesn't wait for the platform. If that refuses, the game goes on there, and so it does here.
-struct RequestSurrenderCommand final : ICommand {
-    RequestSurrenderCommand(const Guid& surrenderId, const Guid& gameId) : SurrenderId(surrenderId), GameId(gameId) {}
-
-    Guid SurrenderId;
-    Guid GameId;
-
-    Promise<> Execute() override {
-        if (!IsOnlyHere(GameId)) Lifecycle::SurrenderOnPlatform(GameId);
-        Lifecycle::DisplaySurrender(SurrenderId, GameId);
-        return Resolved();
-    }
-};
-
 struct DisplaySurrenderCommand final : ICommand {
     DisplaySurrenderCommand(const Guid& surrenderId, const Guid& gameId) : SurrenderId(surrenderId), GameId(gameId) {}
 
@@ -96,7 +102,20 @@ struct DisplaySurrenderCommand final : ICommand {
         GameLogicController::Surrender(
             *game->Data, SurrenderId,
             isOnScreen ? static_cast<IUlvarMessageManager&>(MessageManager::Instance()) : nobody);
-        if (!isOnScreen) Q_EMIT GameHolder::Instance().turnCompleted(GameId);
+        return Resolved();
+    }
+};
+
+/// The display doesn't wait for the platform. If that refuses, the game goes on there, and so it does here.
+struct RequestSurrenderCommand final : ICommand {
+    RequestSurrenderCommand(const Guid& surrenderId, const Guid& gameId) : SurrenderId(surrenderId), GameId(gameId) {}
+
+    Guid SurrenderId;
+    Guid GameId;
+
+    Promise<> Execute() override {
+        if (!IsOnlyHere(GameId)) Lifecycle::SurrenderOnPlatform(GameId);
+        Dispatcher::Instance().TryDisplay(std::make_shared<DisplaySurrenderCommand>(SurrenderId, GameId));
         return Resolved();
     }
 };
@@ -115,53 +134,58 @@ struct DisplayEndOfGameRankingCommand final : ICommand {
     }
 };
 
-/// The platform has counted the players' times anew.
-struct DisplaySetDueTimeCommand final : ICommand {
-    DisplaySetDueTimeCommand(const Guid& gameId, Dictionary<Guid, TimeSpan> quotas, Dictionary<Guid, DateTime> dueTimes)
-        : GameId(gameId), Quotas(std::move(quotas)), DueTimes(std::move(dueTimes)) {}
-
-    Guid GameId;
-    Dictionary<Guid, TimeSpan> Quotas;
-    Dictionary<Guid, DateTime> DueTimes;
-
-    Promise<> Execute() override {
-        const GameData* entry = GameHolder::Instance().Find(GameId);
-        if (!entry || !entry->Data) return Resolved();
-        Game& game = *entry->Data;
-        game.MetaGameInfos.PlayerDueTimes = DueTimes;
-        game.MetaGameInfos.PlayerTurnTimeQuotas = Quotas;
-        if (!game.NetworkGameInfos || !game.NetworkGameInfos->AdditionalGameData) return Resolved();
-        auto& stored = game.NetworkGameInfos->AdditionalGameData->PlayerDueTimes.emplace();
-        for (const auto& [id, dueTime] : DueTimes) stored.Set(id, dueTime.Ticks);
-        return Resolved();
-    }
-};
-
 }  // namespace
 
-CommandPtr GameCommands::RequestBackToMenu(bool toRunning, MenuTab tab) {
-    return std::make_shared<RequestBackToMenuCommand>(toRunning, tab);
+void Lifecycle::RequestBackToMenu(bool toRunningGames, MenuTab tab) {
+    // The game is being left already, and forgets all requests: a second blocker would stay over the menu.
+    if (Dispatcher::Instance().IsPaused()) return;
+    LeaveBy(std::make_shared<RequestBackToMenuCommand>(toRunningGames, tab));
 }
 
-CommandPtr GameCommands::RequestChangeGame(const Guid& gameId) {
-    return std::make_shared<RequestChangeGameCommand>(gameId);
+void Lifecycle::RequestChangeGame(const Guid& gameId) {
+    if (Dispatcher::Instance().IsPaused()) {
+        // On the way out of a game all requests are forgotten.
+        FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [gameId] { RequestChangeGame(gameId); });
+        return;
+    }
+    LeaveBy(std::make_shared<RequestChangeGameCommand>(gameId));
 }
 
-CommandPtr GameCommands::RequestSurrender(const Guid& surrenderId, const Guid& gameId) {
-    return std::make_shared<RequestSurrenderCommand>(surrenderId, gameId);
+void Lifecycle::CloseGameAndGoToMainMenu() { ScreenToLeave().EndGame(false, MenuTab::Count); }
+
+void Lifecycle::RestartApp() {
+    ports::HalvexIdentityManager::Instance().Logout();
+    CloseGameAndGoToMainMenu();
+    ports::LoadingBlockerManager::Instance().UnBlockForce();
 }
 
-CommandPtr GameCommands::DisplaySurrender(const Guid& surrenderId, const Guid& gameId) {
-    return std::make_shared<DisplaySurrenderCommand>(surrenderId, gameId);
+void Lifecycle::RequestSurrenderAction(const Guid& surrenderId, const Guid& gameId) {
+    Dispatcher::Instance().TryRequest(std::make_shared<RequestSurrenderCommand>(surrenderId, gameId));
 }
 
-CommandPtr GameCommands::DisplayEndOfGameRanking(const std::vector<MatchResult>& eloRanks, const Guid& gameId) {
-    return std::make_shared<DisplayEndOfGameRankingCommand>(eloRanks, gameId);
+void Lifecycle::SurrenderOnPlatform(const Guid& gameId) {
+    const auto refresh = [] { ports::OnlinePlayManager::Instance().Update(); };
+    ports::Platform::Instance()
+        .Call(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
+        .Done([=] {
+            ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal::OfGame(gameId)).Always(refresh);
+        })
+        .Fail([=] {
+            ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
+            if (GameHolder::Instance().CurrentGameGuid() == gameId) MessageManager::Instance().LoadAnew();
+            refresh();
+        });
 }
 
-CommandPtr GameCommands::DisplaySetDueTime(const Guid& gameId, const Dictionary<Guid, TimeSpan>& quotas,
-                                           const Dictionary<Guid, DateTime>& dueTimes) {
-    return std::make_shared<DisplaySetDueTimeCommand>(gameId, quotas, dueTimes);
+void Lifecycle::DisplayEndOfGameRanking(const std::vector<MatchResult>& eloRanks, const Guid& gameId) {
+    Dispatcher::Instance().TryDisplay(std::make_shared<DisplayEndOfGameRankingCommand>(eloRanks, gameId));
+}
+
+Promise<> Lifecycle::RemoveReplay(const Guid& gameId) {
+    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    return ports::Platform::Instance()
+        .Call(SocialCalls::RemoveReplayFromAccount, RemoveReplayFromAccountSignal(prefix, gameId))
+        .Fail([] { ShowNotice(Translate("Profile/ReplayNotRemoved")); });
 }
 
 }  // namespace ulvar

@@ -3,7 +3,6 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
 
@@ -35,7 +34,6 @@ Promise<> OntoScreen::Open(const Guid& gameId, std::function<void()> begin) {
         .Then(NextFrame)
         .Then(unlessLeft(show))
         .Then(unlessLeft([] { return ports::TransitionQueueManager::Instance().Play("PlayStart"); }))
-        .Then(unlessLeft([] { return ports::LineupManager::Instance().Show(); }))
         .Then(NextFrame)
         .Then(unlessLeft([begin] { return begin(), Resolved(); }));
 }

@@ -3,7 +3,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
-#include "client/commands/lifecycle/GameCommands.h"
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/commands/lifecycle/Seats.h"
 #include "client/core/Preferences.h"
@@ -112,6 +111,48 @@ GamePtr Before(const Messages& moves, const Game& game) {
     return before;
 }
 
+/// The last step of a reload: from here on the game is played.
+struct DisplayUnlockReloadCommand final : ICommand {
+    DisplayUnlockReloadCommand(std::function<void()> unlock, DateTime timeLeft)
+        : Unlock(std::move(unlock)), TimeLeft(timeLeft) {}
+
+    std::function<void()> Unlock;
+    DateTime TimeLeft;
+
+    Promise<> Execute() override {
+        GameData* current = GameHolder::Instance().CurrentGameOrNull();
+        if (!current || !Screen().Reloading()) return Resolved();
+        current->IsEarlier = false;
+        RestoreDueTime(*current->Data);
+        Screen().BeginPlaying();
+        const bool isAnswered = !MessageManager::Instance().QueuedServerMessages.empty();
+        if (Unlock && !isAnswered && !IsQuestionWaiting()) Unlock();
+        return Resolved();
+    }
+
+private:
+    void RestoreDueTime(Game& game) const {
+        MetaGameInfos& infos = game.MetaGameInfos;
+        const bool hasTimes = infos.GameType != GameType::Local && infos.GameType != GameType::Tutorial;
+        const std::vector<Guid>& awaited = AwaitedIn(game);
+        if (hasTimes && !infos.GameEnded && !awaited.empty() && TimeLeft.Ticks > 0) {
+            infos.SetNextTurnDueTimeNew(awaited.front(), TimeLeft);
+        }
+    }
+
+    static bool IsQuestionWaiting() {
+        const Dispatcher& queues = Dispatcher::Instance();
+        return queues.NextRequest() || std::ranges::any_of(queues.QueuedDisplays(), [](const CommandPtr& command) {
+                   return dynamic_cast<const InteractionCommand*>(command.get()) != nullptr;
+               });
+    }
+};
+
+/// Lets the game go on once everything has been shown that came before.
+void UnlockReload(std::function<void()> unlock, DateTime timeLeft) {
+    Dispatcher::Instance().TryDisplay(std::make_shared<DisplayUnlockReloadCommand>(std::move(unlock), timeLeft));
+}
+
 /// Shows the moves one after the other, as if they happened now.
 struct MovesShown : std::enable_shared_from_this<MovesShown> {
     Guid GameId;
@@ -147,7 +188,7 @@ private:
         // The last move may have put the question already.
         const auto* question = dynamic_cast<InteractionCommand*>(Dispatcher::Instance().CurrentInteraction().get());
         const bool isAsked = question && Contains(AwaitedIn(game), question->PlayerId);
-        Lifecycle::UnlockReload(
+        UnlockReload(
             [=] {
                 if (wasTakenOver) {
                     Screen().DisplayEndGame();
@@ -200,7 +241,7 @@ private:
 
     Promise<> OpenLocal() {
         PutIntoHolder(Loaded);
-        return OntoScreen::Open(Loaded->Id, [] { Lifecycle::UnlockReload(GoOn, FrameLoop::UtcNow()); });
+        return OntoScreen::Open(Loaded->Id, [] { UnlockReload(GoOn, FrameLoop::UtcNow()); });
     }
 
     Promise<> OpenOnline() {
@@ -237,59 +278,19 @@ private:
     }
 };
 
-/// The last step of a reload: from here on the game is played.
-struct DisplayUnlockReloadCommand final : ICommand {
-    DisplayUnlockReloadCommand(std::function<void()> unlock, DateTime timeLeft)
-        : Unlock(std::move(unlock)), TimeLeft(timeLeft) {}
-
-    std::function<void()> Unlock;
-    DateTime TimeLeft;
-
-    Promise<> Execute() override {
-        GameData* current = GameHolder::Instance().CurrentGameOrNull();
-        if (!current || !Screen().Reloading()) return Resolved();
-        current->IsEarlier = false;
-        RestoreDueTime(*current->Data);
-        Screen().BeginPlaying();
-        const bool isAnswered = !MessageManager::Instance().QueuedServerMessages.empty();
-        if (Unlock && !isAnswered && !IsQuestionWaiting()) Unlock();
-        return Resolved();
-    }
-
-private:
-    void RestoreDueTime(Game& game) const {
-        MetaGameInfos& infos = game.MetaGameInfos;
-        const bool hasTimes = infos.GameType != GameType::Local && infos.GameType != GameType::Tutorial;
-        const std::vector<Guid>& awaited = AwaitedIn(game);
-        if (hasTimes && !infos.GameEnded && !awaited.empty() && TimeLeft.Ticks > 0) {
-            infos.SetNextTurnDueTimeNew(awaited.front(), TimeLeft);
-        }
-    }
-
-    static bool IsQuestionWaiting() {
-        const Dispatcher& queues = Dispatcher::Instance();
-        return queues.NextRequest() || std::ranges::any_of(queues.QueuedDisplays(), [](const CommandPtr& command) {
-                   return dynamic_cast<const InteractionCommand*>(command.get()) != nullptr;
-               });
-    }
-};
-
 }  // namespace
 
-CommandPtr GameCommands::DisplayReloadGame(const GamePtr& game, bool isLocal) {
-    return std::make_shared<DisplayReloadGameCommand>(game, isLocal, MovesSinceOwnTurn);
+void Lifecycle::DisplayReloadGame(const GamePtr& game, bool isLocal) {
+    Dispatcher::Instance().TryDisplay(std::make_shared<DisplayReloadGameCommand>(game, isLocal, MovesSinceOwnTurn));
 }
 
-CommandPtr GameCommands::DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal) {
-    return std::make_shared<DisplayReloadGameCommand>(game, isLocal, [](const Game&) { return Messages(); });
+void Lifecycle::DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal) {
+    const auto noMoves = [](const Game&) { return Messages(); };
+    Dispatcher::Instance().TryDisplay(std::make_shared<DisplayReloadGameCommand>(game, isLocal, noMoves));
 }
 
-CommandPtr GameCommands::DisplayLastTurnOf(const GamePtr& game) {
-    return std::make_shared<DisplayReloadGameCommand>(game, false, LastTurnOf);
-}
-
-CommandPtr GameCommands::DisplayUnlockReload(std::function<void()> unlock, DateTime timeLeft) {
-    return std::make_shared<DisplayUnlockReloadCommand>(std::move(unlock), timeLeft);
+void Lifecycle::DisplayLastTurnOf(const GamePtr& game) {
+    Dispatcher::Instance().TryDisplay(std::make_shared<DisplayReloadGameCommand>(game, false, LastTurnOf));
 }
 
 }  // namespace ulvar

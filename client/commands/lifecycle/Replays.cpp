@@ -2,22 +2,17 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
-#include "client/commands/lifecycle/GameCommands.h"
 #include "client/commands/lifecycle/OntoScreen.h"
-#include "client/foundation/transitions/Animations.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/engine/GameLogicController.h"
-#include "rules/engine/RecordedGame.h"
 
 namespace ulvar {
 
 namespace {
 
 constexpr int ReplayTurnMinutes = 30;
-/// Where nothing moves, people follow only if it stays for a moment.
-constexpr double SecondsToSeeAMove = 0.3;
 
 /// The recorded game before its first move. Nobody here plays any of its seats: the recorded messages answer.
 GamePtr FirstPosition(const GameReplayData& data) {
@@ -44,18 +39,6 @@ GamePtr FirstPosition(const GameReplayData& data) {
     return game;
 }
 
-/// The game at its end, so that people can look ahead.
-GamePtr WholeGame(const GameReplayData& data) {
-    try {
-        const TurnStepAdditionalDataTuple stored{
-            .TurnSteps = data.TurnSteps, .AdditionalGameData = data.AdditionalGameData, .Version = data.Version};
-        return std::make_shared<Game>(RebuildGame(stored, std::move(*FirstPosition(data))));
-    } catch (...) {
-        Db::LogException("The replay shows only what has been played", std::current_exception());
-        return nullptr;
-    }
-}
-
 struct DisplayReplayGameCommand final : ICommand {
     explicit DisplayReplayGameCommand(const GameReplayData& data) : Data(data) {}
 
@@ -64,7 +47,6 @@ struct DisplayReplayGameCommand final : ICommand {
     Promise<> Execute() override {
         GameHolder::Instance().Games[Data.GameId] = {.Data = FirstPosition(Data), .IsLocal = true};
         GameHolder::Instance().SetCurrentGameGuid(Data.GameId);
-        ports::ReplayManager::Instance().Recorded = WholeGame(Data);
         return OntoScreen::Open(Data.GameId, Begin);
     }
 
@@ -82,19 +64,14 @@ struct DisplayReplayGameCommand final : ICommand {
 
 /// Plays recorded messages until one of them gives something to show; while the replay is paused, just one.
 struct InteractionAdvanceReplayCommand final : ICommand {
-    explicit InteractionAdvanceReplayCommand(std::function<void()> started) : Started(std::move(started)) {}
-
-    std::function<void()> Started;
+    /// The step that waits for its turn.
+    static inline std::weak_ptr<ICommand> Waiting;
 
     Promise<> Execute() override {
-        Started();
+        Waiting.reset();
         const GamePtr game = GameHolder::Instance().CurrentGame().Data;
         ports::ReplayManager& replay = ports::ReplayManager::Instance();
-        if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) {
-            // The ranking has things to offer in the place of the controls.
-            if (game->MetaGameInfos.GameEnded) replay.ToggleControls(false);
-            return Resolved();
-        }
+        if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) return Resolved();
 
         const bool somebodyLeaves = Dispatcher::Instance().NextRequest() != nullptr;
         const bool isComplete = !somebodyLeaves && PlayOn(game->TurnSteps->at(replay.TurnStepIndex), replay);
@@ -103,31 +80,15 @@ struct InteractionAdvanceReplayCommand final : ICommand {
             replay.TurnStepIndex++;
         }
         if (!isComplete && !replay.Playing()) return Resolved();
-        // In another frame: requests come after this queue.
-        replay.Playing() ? PlayLater() : Later(0, Lifecycle::InteractionAdvanceReplay);
+        // In the next frame: requests come after this queue.
+        FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [game] {
+            const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+            if (current && current->Data == game) Lifecycle::InteractionAdvanceReplay();
+        });
         return Resolved();
     }
 
 private:
-    /// Unless people have left.
-    static void Later(double seconds, std::function<void()> next) {
-        const GamePtr game = GameHolder::Instance().CurrentGame().Data;
-        FrameLoop::Instance().After(seconds, &Dispatcher::Instance(), [game, next = std::move(next)] {
-            const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-            if (current && current->Data == game) next();
-        });
-    }
-
-    /// While people look back, it waits for them. They may take over meanwhile.
-    static void PlayLater() {
-        const ports::ReplayManager& replay = ports::ReplayManager::Instance();
-        const std::pair place(replay.TurnStepIndex, replay.ActionIndex);
-        Later(AreAnimationsSkipped() ? SecondsToSeeAMove : 0, [&replay, place] {
-            if (!replay.Playing() || place != std::pair(replay.TurnStepIndex, replay.ActionIndex)) return;
-            ports::HistoryPanelManager::Instance().Shown() ? PlayLater() : Lifecycle::InteractionAdvanceReplay();
-        });
-    }
-
     /// Whether the turn step is over.
     static bool PlayOn(const TurnStep& turn, ports::ReplayManager& replay) {
         while (replay.ActionIndex < static_cast<int>(turn.Actions.size())) {
@@ -143,16 +104,16 @@ private:
 
 }  // namespace
 
-CommandPtr GameCommands::DisplayReplayGame(const GameReplayData& data) {
-    return std::make_shared<DisplayReplayGameCommand>(data);
+void Lifecycle::DisplayReplayGame(const GameReplayData& data) {
+    Dispatcher::Instance().TryDisplay(std::make_shared<DisplayReplayGameCommand>(data));
 }
 
-CommandPtr GameCommands::InteractionAdvanceReplay() {
-    // While it rests, each press on the button counts.
-    if (!nextStep_.expired() && ports::ReplayManager::Instance().Playing()) return Nothing();
-    const auto step = std::make_shared<InteractionAdvanceReplayCommand>([this] { nextStep_.reset(); });
-    nextStep_ = step;
-    return step;
+void Lifecycle::InteractionAdvanceReplay() {
+    // One waiting step is enough while the replay plays by itself. While it rests, each press on the button counts.
+    if (!InteractionAdvanceReplayCommand::Waiting.expired() && ports::ReplayManager::Instance().Playing()) return;
+    const auto step = std::make_shared<InteractionAdvanceReplayCommand>();
+    InteractionAdvanceReplayCommand::Waiting = step;
+    Dispatcher::Instance().TryInteraction(step);
 }
 
 }  // namespace ulvar

@@ -1,6 +1,5 @@
 #include "client/commands/lifecycle/SavedGames.h"
 
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/core/WholeFile.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -50,34 +49,6 @@ SavedGames::SavedGames(const QString& folder) {
     // What somebody who was cut off had begun to write. Of a link to another folder, only the link goes.
     std::error_code error;
     std::filesystem::remove_all((disk_->Folder + "/games/drafts").toStdU16String(), error);
-    try {
-        TryAgain();
-    } catch (...) {
-        Db::LogException("Games that were set aside are not tried again", std::current_exception());
-    }
-}
-
-void SavedGames::TryAgain() {
-    const QDir damaged(disk_->Folder + "/games/damaged");
-    const QString mark = damaged.filePath("tried-by.txt");
-    const std::string version = ParameterHolder::Version().toStdString();
-    if (!damaged.exists() || ReadText(mark) == version) return;
-    for (const QFileInfo& file : damaged.entryInfoList({"*.gam"}, QDir::Files)) {
-        const QString moment = file.fileName().section('_', 0, 0);
-        const QString name = file.completeBaseName().section('_', 1);
-        if (QFile::exists(PathOf(Kind::Game, name))) continue;
-        try {
-            ReadGame(file.filePath());
-        } catch (const std::exception&) {
-            continue;
-        }
-        for (const Kind kind : {Kind::Notes, Kind::Game}) {
-            const QString path = PathOf(kind, name);
-            const QString kept = damaged.filePath(moment + '_' + QFileInfo(path).fileName());
-            if (QFile::exists(kept)) Move(kept, path);
-        }
-    }
-    disk_->Write(mark, version);
 }
 
 QString SavedGames::Disk::PathOf(Kind kind, const QString& name) const {
@@ -85,7 +56,6 @@ QString SavedGames::Disk::PathOf(Kind kind, const QString& name) const {
     switch (kind) {
     case Kind::Summary: return Folder + "/games/compact/" + name + ".gam.comp";
     case Kind::Notes: return Folder + "/games/notes/" + name + ".txt";
-    case Kind::CopyMark: return Folder + "/games/copies/" + name + ".txt";
     default: return Folder + "/games/" + name + ".gam";
     }
 }
@@ -143,13 +113,6 @@ void SavedGames::SaveMeanwhile(std::shared_ptr<const Game> game, const QObject* 
     Workers::Instance().Run(
         owner, write, [](bool) {}, std::move(failed));
 }
-
-void SavedGames::SaveCopy(const Game& game) {
-    Save(game);
-    disk_->Write(PathOf(Kind::CopyMark, NameOf(game.Id)), "");
-}
-
-bool SavedGames::IsCopy(const QString& name) const { return QFile::exists(PathOf(Kind::CopyMark, name)); }
 
 bool SavedGames::HasRefused(const Guid& gameId) const {
     const std::lock_guard writing(disk_->Writing);
@@ -244,7 +207,7 @@ void SavedGames::Remove(const QString& name) {
 }
 
 void SavedGames::RemoveFiles(const QString& name) const {
-    for (const Kind kind : {Kind::Game, Kind::Summary, Kind::Notes, Kind::CopyMark}) QFile::remove(PathOf(kind, name));
+    for (const Kind kind : {Kind::Game, Kind::Summary, Kind::Notes}) QFile::remove(PathOf(kind, name));
 }
 
 QString SavedGames::Notes(const Guid& gameId) const {

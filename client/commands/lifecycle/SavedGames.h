@@ -21,7 +21,7 @@ namespace ulvar {
 ///         if (const auto summary = SavedGames::Instance().Summary(name)) ...
 ///
 /// Files are replaced whole: whoever is cut off while writing leaves the old one. What cannot be read is set aside in a
-/// subfolder, never deleted, and each new version of the program tries it once more.
+/// subfolder, never deleted.
 class SavedGames : public Singleton<SavedGames> {
 public:
     /// Everything lies below this folder, unless told otherwise that of the program's data.
@@ -33,9 +33,6 @@ public:
     /// that wait, only the last is written. `failed` is for the owner, as long as it lives.
     void SaveMeanwhile(std::shared_ptr<const Game> game, const QObject* owner,
                        std::function<void(std::exception_ptr)> failed);
-    /// A second game beside the one that people play. Lists tell them apart.
-    void SaveCopy(const Game& game);
-    bool IsCopy(const QString& name) const;
     /// The disk has refused it the last time. It ends with the program.
     bool HasRefused(const Guid& gameId) const;
     /// The name under which a game is saved.
@@ -61,7 +58,7 @@ public:
     void SaveForDevelopers(const Game& game);
 
 private:
-    enum class Kind { Game, Summary, Notes, CopyMark };
+    enum class Kind { Game, Summary, Notes };
 
     /// What workers need, also when the program has been closed since.
     struct Disk {
@@ -85,8 +82,6 @@ private:
     std::unique_lock<std::mutex> TakeOver(const QString& name) const;
     void RemoveFiles(const QString& name) const;
     void SetAside(const QString& name) const;
-    /// What was set aside by another version of the program.
-    void TryAgain();
 
     std::shared_ptr<Disk> disk_ = std::make_shared<Disk>();
 };

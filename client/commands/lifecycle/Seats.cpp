@@ -4,6 +4,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/foundation/GameParameters.h"
 #include "client/ports/identity/People.h"
 #include "rules/base/Collections.h"
 
@@ -15,7 +16,6 @@ namespace ulvar {
 namespace {
 
 constexpr int GuestPictures = 9;
-constexpr int RankPerStep = 6;
 
 /// -1 for a name that no computer player has.
 int LevelOfName(const Player& player) {
@@ -52,8 +52,7 @@ void GiveAccountsPicture(Player& player) {
 void GiveComputersPicture(Player& player) {
     const int level = LevelOfName(player);
     if (level < 0) return Give(player, ParameterHolder::GetStandardAvatarName());
-    Give(player, "AI_" + QString::number(level),
-         RankPerStep * std::clamp(level - ParameterHolder::DefaultAi + 1, 0, 2));
+    Give(player, "AI_" + QString::number(level), RankOfComputer(level));
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
-#include "client/commands/lifecycle/GameCommands.h"
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/commands/lifecycle/Seats.h"
 #include "client/ports/foundation/Media.h"
@@ -15,7 +14,7 @@ namespace ulvar {
 
 namespace {
 
-Game CreateGame(const ports::GameLifecycle::NewGame& order) {
+Game CreateGame(const Lifecycle::NewGame& order) {
     UlvarAdditionalData settings = OwnSettings(order.AdditionalGameData);
     settings.GameType = order.GameType;
     settings.GameId = order.GameId;
@@ -25,27 +24,6 @@ Game CreateGame(const ports::GameLifecycle::NewGame& order) {
     game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
     return game;
 }
-
-/// Creates the game and seats its players.
-struct DisplayStartGameCommand final : ICommand {
-    explicit DisplayStartGameCommand(const ports::GameLifecycle::NewGame& order) : Order(order) {}
-
-    ports::GameLifecycle::NewGame Order;
-
-    Promise<> Execute() override {
-        GameData game{.Data = std::make_shared<Game>(CreateGame(Order)), .IsLocal = Order.Local};
-        game.AiPlayers = Order.AiPlayers;
-        for (const Guid& id : game.AiPlayers) game.Data->Players[id].IsAI = true;
-        for (const Guid& id : Order.LocalPlayers) {
-            if (!Contains(game.AiPlayers, id) && !Contains(game.LocalPlayers, id)) game.LocalPlayers.push_back(id);
-        }
-        if (game.IsLocal) Seats::GivePictures(game);
-        GameHolder::Instance().Games[Order.GameId] = std::move(game);
-        GameHolder::Instance().SetCurrentGameGuid(Order.GameId);
-        Lifecycle::DisplayReadyToPlay(Order.GameId);
-        return Resolved();
-    }
-};
 
 /// Shows the new game and lets the rules begin. What they report and ask runs after this.
 struct DisplayReadyToPlayCommand final : ICommand {
@@ -68,15 +46,32 @@ struct DisplayReadyToPlayCommand final : ICommand {
     }
 };
 
+/// Creates the game and seats its players.
+struct DisplayStartGameCommand final : ICommand {
+    explicit DisplayStartGameCommand(const Lifecycle::NewGame& order) : Order(order) {}
+
+    Lifecycle::NewGame Order;
+
+    Promise<> Execute() override {
+        GameData game{.Data = std::make_shared<Game>(CreateGame(Order)), .IsLocal = Order.Local};
+        game.AiPlayers = Order.AiPlayers;
+        for (const Guid& id : game.AiPlayers) game.Data->Players[id].IsAI = true;
+        for (const Guid& id : Order.LocalPlayers) {
+            if (!Contains(game.AiPlayers, id) && !Contains(game.LocalPlayers, id)) game.LocalPlayers.push_back(id);
+        }
+        if (game.IsLocal) Seats::GivePictures(game);
+        GameHolder::Instance().Games[Order.GameId] = std::move(game);
+        GameHolder::Instance().SetCurrentGameGuid(Order.GameId);
+        Dispatcher::Instance().TryDisplay(std::make_shared<DisplayReadyToPlayCommand>(Order.GameId));
+        return Resolved();
+    }
+};
+
 }  // namespace
 
-CommandPtr GameCommands::DisplayStartGame(const NewGame& game) {
+void Lifecycle::DisplayStartGame(const NewGame& game) {
     ports::ReplayManager::Instance().ToggleControls(false);
-    return std::make_shared<DisplayStartGameCommand>(game);
-}
-
-CommandPtr GameCommands::DisplayReadyToPlay(const Guid& gameId) {
-    return std::make_shared<DisplayReadyToPlayCommand>(gameId);
+    Dispatcher::Instance().TryDisplay(std::make_shared<DisplayStartGameCommand>(game));
 }
 
 }  // namespace ulvar

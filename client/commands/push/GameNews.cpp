@@ -3,13 +3,11 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
-#include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
@@ -27,11 +25,33 @@ namespace {
 /// The platform rates a game after it has told the result.
 constexpr double SecondsBeforeRating = 2;
 
-/// On the screen they come after the moves that have led to them. Elsewhere, as behind a plan, moves count at once.
+/// The platform has counted the players' times anew.
+struct DisplaySetDueTimeCommand final : ICommand {
+    DisplaySetDueTimeCommand(const Guid& gameId, Dictionary<Guid, TimeSpan> quotas, Dictionary<Guid, DateTime> dueTimes)
+        : GameId(gameId), Quotas(std::move(quotas)), DueTimes(std::move(dueTimes)) {}
+
+    Guid GameId;
+    Dictionary<Guid, TimeSpan> Quotas;
+    Dictionary<Guid, DateTime> DueTimes;
+
+    Promise<> Execute() override {
+        const GameData* entry = GameHolder::Instance().Find(GameId);
+        if (!entry || !entry->Data) return Resolved();
+        Game& game = *entry->Data;
+        game.MetaGameInfos.PlayerDueTimes = DueTimes;
+        game.MetaGameInfos.PlayerTurnTimeQuotas = Quotas;
+        if (!game.NetworkGameInfos || !game.NetworkGameInfos->AdditionalGameData) return Resolved();
+        auto& stored = game.NetworkGameInfos->AdditionalGameData->PlayerDueTimes.emplace();
+        for (const auto& [id, dueTime] : DueTimes) stored.Set(id, dueTime.Ticks);
+        return Resolved();
+    }
+};
+
+/// In the game on screen the times come after the moves that have led to them. In other games moves count at once.
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
     if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
-    const CommandPtr times = ports::GameLifecycle::Instance().DisplaySetDueTime(message.GameId, message.Quotas.value(),
-                                                                                message.PlayerDueTimes.value());
+    const auto times = std::make_shared<DisplaySetDueTimeCommand>(message.GameId, message.Quotas.value(),
+                                                                  message.PlayerDueTimes.value());
     IsOnScreen(message) ? Dispatcher::Instance().TryInteraction(times) : void(times->Execute());
 }
 
@@ -71,7 +91,13 @@ QString DescribeTimeOut(const Game& game) {
                            : Translate("Notifications/TimeoutOfOthers").arg(Join(names));
 }
 
-void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bool priority) {
+/// The end of a game comes in the game itself, and not over a copy on which its next turn is planned.
+Promise<> LeavePlanOf(const HalvexMessageBase& message) {
+    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    return message.GameId == planning.GameId() ? planning.Exit() : Resolved();
+}
+
+void TellOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bool priority) {
     const GameData* game = GameHolder::Instance().Find(message.GameId);
     if (!game) {
         LogUnknownGame();
@@ -81,46 +107,25 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
         // Recorded, it is a part of the game that is being loaded.
         Dispatcher::Instance().TryDisplay(std::make_shared<DisplayTimeOutCommand>(message.GameId));
     }
-    if (IsOfThisGame(message)) ports::OnlinePlayManager::Instance().Update();
+    if (IsOfThisGame(message)) ports::OnlinePlayManager::Instance().UpdateGame(message.GameId);
+}
+
+void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bool priority) {
+    LeavePlanOf(message).Done([=] { TellOfTimeOut(message, priority); });
 }
 
 // Results
 
-/// As the reader sees it, who may be among the winners.
-QString DescribeVictory(const NotifyEndOfGameRanking& result) {
-    QStringList winners;
-    QStringList others;
-    const std::string own = Prefs().GetString(pref::ProfileName).toStdString();
-    bool hasWon = false;
-    for (const std::string& name : result.WinnerPlayers.value_or(std::vector<std::string>())) {
-        if (name == own) {
-            hasWon = true;
-        } else {
-            winners += NameInSentence(name);
-        }
-    }
-    for (const std::string& name : result.OtherPlayers.value_or(std::vector<std::string>()))
-        others += NameInSentence(name);
-    if (hasWon && !winners.isEmpty()) return Translate("Notifications/VictoryShared").arg(Join(winners));
-    if (hasWon) return Translate("Notifications/VictoryOwn").arg(Join(others));
-    if (winners.isEmpty()) return Translate("Notifications/NotificationRanking");
-    return Translate(winners.size() > 1 ? "Notifications/VictoryOfSeveral" : "Notifications/VictoryOfOther")
-        .arg(Join(winners));
-}
-
-QString DescribeResult(const NotifyEndOfGameRanking& result) {
-    const QString rating = RatingInWords(result.EloRanks, OwnId());
-    return rating.isEmpty() ? DescribeVictory(result) : DescribeVictory(result) + ' ' + rating;
-}
-
 void HearOfRating(const NotifyEndOfGameRanking& message) {
     const bool isOfThisGame = message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-    if (!isOfThisGame && !GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
+    if (!isOfThisGame) return LogUnknownGame();
+    LeavePlanOf(message);
     FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = OwnId()] {
         if (reader != OwnId()) return;
-        ports::OnlinePlayManager::Instance().Update();
+        ports::OnlinePlayManager::Instance().UpdateGame(message.GameId);
+        if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
         if (!IsOnScreen(message)) {
-            ports::NotificationsManager::Instance().NewNotification(DescribeResult(message));
+            ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationRanking"));
         } else if (message.EloRanks) {
             // Games without a rating end with such a message too.
             Lifecycle::DisplayEndOfGameRanking(*message.EloRanks, message.GameId);

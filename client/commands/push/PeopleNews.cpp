@@ -9,6 +9,8 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Lobby.h"
@@ -37,7 +39,11 @@ void Notify(const QString& text, std::function<void()> onClick) {
 // Invitations
 
 void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
-    if (IsGameOnScreen()) return;
+    // Over a game, the click leads to the invitation in the list.
+    if (IsGameOnScreen()) {
+        RunningGames().OpenNextAt(invitation.GameId);
+        return ports::MainGameScreenManager::Instance().ToRunningGamesClicked();
+    }
     ports::Platform& platform = ports::Platform::Instance();
     const CustomGameReplySignal yes(true, invitation.GameId);
     platform.Call(GameCalls::CustomGameReply, yes)
@@ -52,6 +58,7 @@ void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
 void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
     if (!IsOfThisGame(message)) return;
     if (!IsOwn(message.CreatorID)) {
+        ports::ChatThreadsManager::Instance().NewCustomTwoPlayerGameCreated(message);
         Notify(Translate("Notifications/NotificationGameInvite").arg(NameInSentence(message.CreatorName)),
                [message] { Accept(message); });
         const bool isListOpen = !Menu().RunningGamesButtonEnabled();
@@ -76,9 +83,18 @@ void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
     });
 }
 
+/// Of whoever has accepted, the message has the name alone.
+void HearOfAcceptance(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
+    const GameData* game = GameHolder::Instance().Find(message.GameId);
+    if (!game || !game->Data->NetworkGameInfos || !game->Data->NetworkGameInfos->Ready) return;
+    for (const auto& [id, player] : game->Data->Players)
+        if (player.Name == message.AcceptorName) game->Data->NetworkGameInfos->Ready->push_back(id);
+    if (IsAtHand(message)) ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+}
+
 void HearOfReply(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
-    if (!message.Answer) HearOfRefusal(message);
-    if (IsOfThisGame(message)) RunningGames().Update();
+    message.Answer ? HearOfAcceptance(message) : HearOfRefusal(message);
+    if (IsOfThisGame(message)) RunningGames().UpdateGame(message.GameId);
 }
 
 // Friends
@@ -120,15 +136,6 @@ void HearOfFriendsAnswer(const NotifyFriendRequestAnswer& message) {
 
 // Chats
 
-void HearInGame(const NotifyNewChatMessage& message) {
-    const ChatThreadMessage& line = message.Msg.value();
-    if (IsAtHand(message)) return ports::GameChatManager::Instance().AddChat(line);
-    if (IsOwn(line.Sender)) return;
-    NameOf(line.Sender).Done([gameId = message.GameId](const QString& name) {
-        Notify(Translate("Notifications/NewMessageInGame").arg(name), [gameId] { GoToGame(gameId); });
-    });
-}
-
 void HearOfChat(const NotifyNewChatMessage& message) {
     const bool isInGame = message.TargetType == ChatTargetType::Game;
     if (isInGame && !IsAtHand(message) && !IsOfThisGame(message)) return;
@@ -136,7 +143,7 @@ void HearOfChat(const NotifyNewChatMessage& message) {
     const bool isOwn = IsOwn(line.Sender);
     if (!isOwn) ports::SoundManager::Instance().Play("Message");
     if (isInGame) {
-        HearInGame(message);
+        if (IsAtHand(message)) ports::GameChatManager::Instance().AddChat(line);
     } else if (message.TargetType == ChatTargetType::Player && !isOwn) {
         ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);
         Db::Log("New Chat Message from " + ToShortText(line.Sender));

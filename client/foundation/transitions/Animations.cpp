@@ -33,7 +33,7 @@ bool AreAnimationsSkipped() {
     return ports::OptionsManager::Instance().CurrentAnimationSpeedMultiplier() < AtOnce ||
            ports::HistoryPanelManager::Instance().Shown() ||
            ports::MainGameScreenManager::Instance().SkipAnimations() ||
-           ports::PlanningModeManager::Instance().IsPressedAhead();
+           ports::PlanningModeManager::Instance().IsEntering();
 }
 
 double AtChosenSpeed(double seconds) {

@@ -19,7 +19,8 @@ QString LayoutName(bool desktopView) { return desktopView ? "Desktop" : "Mobile"
 
 }  // namespace
 
-DesktopViewManager::DesktopViewManager() : isDesktopChosen_(Prefs().GetInt(pref::DesktopView, OnDesktop()) == 1) {
+DesktopViewManager::DesktopViewManager() {
+    if (Prefs().HasKey(pref::DesktopView)) isDesktopChosen_ = Prefs().GetInt(pref::DesktopView, 1) == 1;
     FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double) { UpdateView(); });
 }
 

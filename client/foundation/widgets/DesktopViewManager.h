@@ -11,8 +11,7 @@ namespace ulvar {
 /// Switches all screens between their two arrangements: the wide one for desktops, and that for phones and tablets with
 /// its larger type and targets. QML tells them apart by `Theme.compact`.
 ///
-/// A change shows in the next frame, and the user's choice is remembered. In a window so small that the desktop's text
-/// could not be read, the other arrangement is shown whatever they have chosen.
+/// A change shows in the next frame, and the user's choice is remembered. Until there is one, the window's size decides.
 class DesktopViewManager : public Manager, public ports::DesktopViewManager {
     Q_OBJECT
     QML_ELEMENT
@@ -21,8 +20,9 @@ class DesktopViewManager : public Manager, public ports::DesktopViewManager {
 public:
     DesktopViewManager();
 
-    bool DesktopViewEnabled() const override { return isDesktopChosen_ && HasRoomForDesktop(); }
-    bool IsDesktopViewChosen() const override { return isDesktopChosen_; }
+    bool DesktopViewEnabled() const override { return isDesktopChosen_.value_or(OnDesktop() && HasRoomForDesktop()); }
+    /// False on phones and tablets.
+    static bool OnDesktop();
     void ToggleDesktopView(bool enabled);
     /// What the options offer.
     void ToggleClicked(bool enabled) override;
@@ -36,11 +36,10 @@ Q_SIGNALS:
     void stateChanged(bool desktopViewEnabled);
 
 private:
-    static bool OnDesktop();
     static bool HasRoomForDesktop();
     void UpdateView();
 
-    bool isDesktopChosen_;
+    std::optional<bool> isDesktopChosen_;
     std::optional<bool> shown_;
     QSizeF canvas_;
     std::vector<QPointer<Tweener>> panels_;

@@ -14,11 +14,10 @@ T.Button {
     property alias news: badge.showAlways
     /// The controller's button that leads here.
     property string hint
-    /// Where the line of the current one stands: Qt.BottomEdge, or in a rail that edge which points into the screen.
-    property int edge: Qt.BottomEdge
+    /// Among others on a rail at the window's edge.
+    property bool inRail: false
 
     readonly property color ink: !enabled ? Theme.faint : current || hovered || visualFocus ? Theme.text : Theme.soft
-    readonly property bool inRail: edge !== Qt.BottomEdge
 
     implicitWidth: inRail ? Math.max(95, Math.round(5.3 * Theme.caption)) : Math.max(64, implicitContentWidth + Theme.gap)
     implicitHeight: inRail ? 64 : 88
@@ -57,15 +56,6 @@ T.Button {
             text: tab.text
             font { family: Theme.family; pixelSize: tab.inRail ? Theme.caption : Theme.label; weight: Font.Bold }
         }
-    }
-    Rectangle {
-        visible: tab.current
-        x: tab.edge === Qt.RightEdge ? tab.width - width : 0
-        y: tab.inRail ? 0 : tab.height - 13
-        width: tab.inRail ? 3 : tab.width
-        height: tab.inRail ? tab.height : 3
-        radius: 1.5
-        color: Theme.text
     }
     ControllerHint {
         anchors.horizontalCenter: parent.horizontalCenter

@@ -31,7 +31,7 @@ ActionButton {
             // Long words get smaller before they are cut.
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: Theme.compact ? Theme.caption : Theme.caption - 1
-            font { pixelSize: Theme.compact ? Theme.caption : Theme.label - 1; weight: Font.DemiBold }
+            font { pixelSize: Theme.compact ? Theme.caption : Theme.readable(Theme.label - 1); weight: Font.DemiBold }
         }
     }
     Rectangle {

@@ -51,6 +51,8 @@ Item {
         width: root.width + (root.vertical || !whole ? 0 : root.overflow)
         height: root.vertical ? implicitHeight : root.height
         elide: whole ? Text.ElideNone : Text.ElideRight
+        // Names may contain ends of lines.
+        maximumLineCount: root.vertical ? 2147483647 : 1
     }
     Drift {
         id: scroll

@@ -1,5 +1,9 @@
 #include "client/game/actions/ActionsDropdownViewManager.h"
 
+#include "client/elements/Effect.h"
+#include "client/game/actions/ActionsListViewManager.h"
+#include "client/ports/tutorial/Tutorial.h"
+
 namespace ulvar {
 
 void ActionsDropdownViewManager::Show(const std::vector<ports::HexAction>& actions, QPointF place) {
@@ -18,7 +22,11 @@ QList<HexMenuLine> ActionsDropdownViewManager::Lines() const {
     for (const ports::HexAction& action : actions_) {
         lines.push_back({.Name = "HexAction" + QString::number(static_cast<int>(action.Action)),
                          .Text = action.Text,
-                         .Sign = action.Sign});
+                         .Sign = action.Sign,
+                         .Special = action.Special,
+                         .Price = AmountsOf(action.Price),
+                         .AfterExchange = action.AfterExchange,
+                         .TooDear = action.TooDear});
     }
     return lines;
 }
@@ -26,8 +34,16 @@ QList<HexMenuLine> ActionsDropdownViewManager::Lines() const {
 void ActionsDropdownViewManager::choose(int line) {
     // What it does may open the menu anew.
     const ports::HexAction action = actions_.at(static_cast<std::size_t>(line));
+    // Where a lesson only wants the menu closed, any line does that.
+    if (!IsAllowedByGuide(action.Action)) return cancel();
     Hide();
     if (action.Act) action.Act();
+}
+
+void ActionsDropdownViewManager::cancel() {
+    if (!ports::TutorialManager::Instance().Allows(Step::CancelAction)) return;
+    Hide();
+    ports::TutorialManager::Instance().Happened(Step::CancelAction);
 }
 
 }  // namespace ulvar

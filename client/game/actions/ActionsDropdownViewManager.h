@@ -1,9 +1,8 @@
 #pragma once
 
 #include "client/core/Manager.h"
+#include "client/elements/EffectLine.h"
 #include "client/ports/game/Actions.h"
-
-#include <QtQml/qqmlregistration.h>
 
 namespace ulvar {
 
@@ -13,15 +12,23 @@ struct HexMenuLine {
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString sign MEMBER Sign)
+    Q_PROPERTY(bool special MEMBER Special)
+    Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
+    Q_PROPERTY(bool afterExchange MEMBER AfterExchange)
+    Q_PROPERTY(bool tooDear MEMBER TooDear)
 
 public:
     QString Name;
     QString Text;
     QString Sign;
+    bool Special = false;
+    QList<EffectPart> Price;
+    bool AfterExchange = false;
+    bool TooDear = false;
     bool operator==(const HexMenuLine&) const = default;
 };
 
-/// The menu at the pointer, for turning a sector.
+/// The menu at the pointer: what can be done on one hex.
 class ActionsDropdownViewManager : public Manager, public ports::ActionsDropdownViewManager {
     Q_OBJECT
     QML_ELEMENT
@@ -38,7 +45,7 @@ public:
 
     Q_INVOKABLE void choose(int line);
     /// A tap outside.
-    Q_INVOKABLE void cancel() { Hide(); }
+    Q_INVOKABLE void cancel();
 
 Q_SIGNALS:
     void changed();

@@ -28,7 +28,19 @@ using Choice = ports::ActionBar::Choice;
 ports::TutorialManager& Guide() { return ports::TutorialManager::Instance(); }
 ports::ActionBar& Bar() { return ports::ActionBar::Instance(); }
 
+/// One press acts there. What lies over the log asks as always.
+bool IsBesideLog() { return ports::HistoryPanelManager::Instance().InView(); }
+
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
+
+/// The answer that a button gives by itself.
+void Answer(Enumerated choice) {
+    const Player* player = AskedPlayerOrNull();
+    if (!player) return;
+    const Guid playerId = player->Id;
+    ports::GamePanelManager::Instance().AnyActionDone();
+    MessageManager::Instance().RequestCompleteEnumList(playerId, {choice}, AskedGame().Id);
+}
 
 /// One of the buttons of a turn.
 QString WhyOff(std::string_view button) {
@@ -43,7 +55,12 @@ QString WhyOff(std::string_view button) {
                                       : Translate("Actions/NothingToExchange");
 }
 
-/// What a lesson has to say to an action of a hex. All others are out of bounds there.
+void ActOnHex(const ports::HexAction& action) {
+    if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
+}
+
+}  // namespace
+
 bool IsAllowedByGuide(ports::HexAction::Kind action) {
     if (!Guide().InTutorial()) return true;
     const auto step = [action]() -> std::optional<Step> {
@@ -63,12 +80,6 @@ bool IsAllowedByGuide(ports::HexAction::Kind action) {
     Guide().Happened(*step);
     return isAllowed;
 }
-
-void ActOnHex(const ports::HexAction& action) {
-    if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
-}
-
-}  // namespace
 
 // The row
 
@@ -108,6 +119,7 @@ void ActionsListViewManager::DoAnyAction(const Guid& playerId) {
     filter_ = Filter::None;
     isOpen_ = true;
     ShowRow();
+    if (!exchanges_.empty() && IsBesideLog()) ListExchanges();
 }
 
 void ActionsListViewManager::ShowRow() {
@@ -152,7 +164,7 @@ void ActionsListViewManager::ShowRow() {
         add("Special", "special-action", possible_.Special, [this] { OpenActions(true); });
         add("Pass", "pass", possible_.Pass, [this] { Pass(); });
     }
-    add("Exchange", "exchange", possible_.Exchange, [] { ports::GameTabsManager::Instance().OnExchangTabClicked(); });
+    add("Exchange", "exchange", possible_.Exchange, [this] { OpenExchanges(); });
 }
 
 void ActionsListViewManager::AnyActionDone() {
@@ -161,14 +173,15 @@ void ActionsListViewManager::AnyActionDone() {
     Bar().ClearActions();
 }
 
-std::function<void()> ActionsListViewManager::ChoiceAgain() {
-    if (filter_ == Filter::None) return {};
-    return [this, filter = filter_] { Toggle(filter); };
-}
-
 void ActionsListViewManager::Hide() {
     isOpen_ = false;
+    Drop();
+}
+
+void ActionsListViewManager::Drop() {
     filter_ = Filter::None;
+    isListing_ = false;
+    exchanges_.clear();
     Bar().ClearSelection(this);
 }
 
@@ -194,13 +207,19 @@ void ActionsListViewManager::Toggle(Filter filter) {
     ShowRow();
     const BoardFilters::Offers offers = find(AskedGame(), *player);
     Board().SetHighlights(offers);
+    ExplainRings();
+    if (filter == Filter::VessaProjects) ShowHelp(player->Id, InGameHelpType::StartVessaProject);
+    Guide().Happened(step);
+}
+
+/// What the rings of the pressed button mean.
+void ActionsListViewManager::ExplainRings() {
+    if (filter_ == Filter::None) return Bar().ClearSelection(this);
     Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
                         .Commit = {.Text = Translate("Actions/Build")},
                         .KeepChoices = true,
                         .Cancel = [this] { OnCancelClick(); },
                         .ComesBack = true});
-    if (filter == Filter::VessaProjects) ShowHelp(player->Id, InGameHelpType::StartVessaProject);
-    Guide().Happened(step);
 }
 
 void ActionsListViewManager::OnCancelClick() {
@@ -208,44 +227,28 @@ void ActionsListViewManager::OnCancelClick() {
     if (!player || !Guide().Allows(Step::CancelAction)) return;
     Board().ClearHighlights();
     ports::PlanetDetailPanelManager::Instance().Hide();
-    filter_ = Filter::None;
-    Bar().ClearSelection(this);
+    Drop();
     ShowRow();
     Guide().Happened(Step::CancelAction);
 }
 
-/// The button that lights the hexes for it.
-ActionsListViewManager::Filter ActionsListViewManager::FilterOf(ports::HexAction::Kind action) {
-    using enum ports::HexAction::Kind;
-    switch (action) {
-    case BuildMine:
-    case BuildMineWithFreeTerraformStep:
-    case BuildMineWithBonusRange: return Filter::Mines;
-    case UpgradeToTradingStation:
-    case UpgradeToResearchLab:
-    case UpgradeToPlanetaryInstitute:
-    case UpgradeToKnowledgeAcademy:
-    case UpgradeToQicAcademy: return Filter::Upgrades;
-    case StartVessaProject:
-    case StartVessaProjectWithBonusRange: return Filter::VessaProjects;
-    default: return Filter::None;
-    }
+void ActionsListViewManager::CloseList() {
+    if (isListing_) OnCancelClick();
 }
 
-void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& possible) {
+void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& actions) {
+    ports::PaymentPanelManager::Instance().Hide();
+    ExplainRings();
     ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(hexId);
-    // Whoever has said what to do is offered nothing else.
-    std::vector<ports::HexAction> actions;
-    std::ranges::copy_if(possible, std::back_inserter(actions), [this](const ports::HexAction& action) {
-        return filter_ == Filter::None || FilterOf(action.Action) == filter_;
-    });
-    if (!isOpen_ || actions.empty()) return;
-
-    const QString place = PlaceNames::Of(AskedGame(), hexId);
-    // In a lesson every step has a click of its own.
-    if (actions.size() == 1 && !Guide().InTutorial()) return Offer(actions.front(), place);
-
-    ports::ActionBar::Selection selection{.Title = place, .Cancel = [this] { OnCancelClick(); }};
+    const Player* player = AskedPlayerOrNull();
+    if (!isOpen_ || !player) return;
+    ports::ActionBar::Selection selection{
+        .Title = PlaceNames::Of(AskedGame(), hexId), .Cancel = [this] { OnCancelClick(); }, .ComesBack = true};
+    if (actions.empty()) {
+        selection.Text = WhyNot::NoUpgradeOf(AskedGame(), *player, hexId);
+        if (!selection.Text.isEmpty()) Bar().Select(this, selection);
+        return;
+    }
     for (const ports::HexAction& action : actions) {
         selection.Choices.push_back({.Text = action.Text,
                                      .Act = [action] { ActOnHex(action); },
@@ -259,15 +262,7 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
         selection.Note = Translate("Payments/AfterExchange");
     }
     Bar().Select(this, selection);
-}
-
-void ActionsListViewManager::Offer(const ports::HexAction& action, const QString& place) {
-    // The payment asks by itself.
-    if (!action.Price.empty()) return ActOnHex(action);
-    Bar().Select(this, {.Title = action.Text,
-                        .Text = place.toHtmlEscaped(),
-                        .Commit = {.Text = Translate("Actions/Confirm"), .Act = [action] { ActOnHex(action); }},
-                        .Cancel = [this] { OnCancelClick(); }});
+    if (actions.size() == 1 && ports::MainGameScreenManager::Instance().AutoConfirm()) ActOnHex(actions.front());
 }
 
 // Buttons that do more than light the board
@@ -275,6 +270,15 @@ void ActionsListViewManager::Offer(const ports::HexAction& action, const QString
 void ActionsListViewManager::Research() {
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
+    if (IsBesideLog()) {
+        if (!Guide().Allows(Step::ResearchPanel)) return;
+        // The rules ask for the track when the step has been paid.
+        ports::PaymentPanelManager::Instance().DoPayment({.Price = player->AdvanceResearchAction->ResourcesAndAmounts,
+                                                          .Text = Translate("Actions/ResearchButton"),
+                                                          .Confirm = [] { Answer(Enumerated::PlayerAdvanceResearch); },
+                                                          .Button = Translate("Research/Advance")});
+        return Guide().Happened(Step::ResearchPanel);
+    }
     if (Guide().InTutorial()) return ports::GameTabsManager::Instance().OnResearchTabClicked();
     ShowHelp(player->Id, InGameHelpType::AdvanceResearch);
     ports::ResearchBoardPanelManager::Instance().Show();
@@ -282,37 +286,56 @@ void ActionsListViewManager::Research() {
 
 void ActionsListViewManager::OpenActions(bool special) {
     ports::PQSActionsPanelManager& actions = ports::PQSActionsPanelManager::Instance();
-    if (!Guide().Allows(Step::ActionsPanel)) return;
-    if (ports::HistoryPanelManager::Instance().Shown()) {
-        // Their panel would lie over the log, so the bar lists them.
-        OnCancelClick();
-        const std::vector<Choice> choices = actions.Choices(special);
-        const QString nothing = Translate("Actions/NotPossible").arg(Translate("Actions/PowerQicButton"));
-        Bar().Select(this, {.Title = choices.empty() ? nothing : QString(),
-                            .Choices = choices,
-                            .Cancel = [this] { OnCancelClick(); },
-                            .ComesBack = true});
-    } else {
-        actions.Show();
+    const Step step = IsBesideLog() ? Step::ListActions : Step::ActionsPanel;
+    if (!Guide().Allows(step)) return;
+    IsBesideLog() ? List(actions.Choices(special), special ? "SpecialButton" : "PowerQicButton")
+                  : static_cast<void>(actions.Show());
+    Guide().Happened(step);
+}
+
+void ActionsListViewManager::OpenExchanges() {
+    if (!IsBesideLog() || Guide().InTutorial()) return ports::GameTabsManager::Instance().OnExchangTabClicked();
+    ListExchanges();
+}
+
+void ActionsListViewManager::List(const std::vector<Choice>& choices, const char* button) {
+    Board().ClearHighlights();
+    filter_ = Filter::None;
+    ShowRow();
+    isListing_ = true;
+    const QString name = Translate(QStringLiteral("Actions/") + button);
+    Bar().Select(this, {.Title = choices.empty() ? Translate("Actions/NotPossible").arg(name) : name,
+                        .Choices = choices,
+                        .Cancel = [this] { OnCancelClick(); },
+                        .ComesBack = true});
+}
+
+void ActionsListViewManager::ListExchanges() {
+    std::vector<Choice> choices = ports::ExchangePanelManager::Instance().Choices(exchanges_);
+    exchanges_.clear();
+    for (const Choice& choice : choices) exchanges_.push_back(choice.Name);
+    for (Choice& choice : choices) {
+        // The turn goes on with the same list: a second quick press means the same exchange.
+        choice.Act = [this, make = choice.Act, listed = exchanges_] {
+            make();
+            exchanges_ = listed;
+        };
     }
-    Guide().Happened(Step::ActionsPanel);
+    List(choices, "ExchangeButton");
 }
 
 void ActionsListViewManager::OpenFederations() {
     const Player* player = AskedPlayerOrNull();
     if (!player || !Guide().Allows(Step::FederationsPanel)) return;
     const Guid playerId = player->Id;
-    ports::FederationsPanelManager::Instance().Show();
+    ports::FederationsPanelManager::Instance().BeginForming();
     ShowHelp(playerId, InGameHelpType::FormFederation);
     Guide().Happened(Step::FederationsPanel);
 }
 
 void ActionsListViewManager::Pass() {
-    const Player* player = AskedPlayerOrNull();
-    if (!player || !Guide().Allows(Step::Pass)) return;
-    const Guid playerId = player->Id;
-    ports::GamePanelManager::Instance().AnyActionDone();
-    MessageManager::Instance().RequestCompleteEnumList(playerId, {Enumerated::Pass}, AskedGame().Id);
+    if (!Guide().Allows(Step::Pass)) return;
+    Answer(Enumerated::Pass);
     Guide().Happened(Step::Pass);
 }
 

@@ -5,11 +5,11 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// What can be done with a sector, at the pointer. It stays inside the board, and a tap outside closes it.
+/// What can be done on one hex, at the pointer. It stays inside the board, and a tap outside closes it.
 Modal {
     id: root
     required property ActionsDropdownViewManager manager
-    readonly property rect area: GameAreas.board(width, height)
+    readonly property rect area: GameAreas.boardBesideLog(width, height)
 
     anchors.fill: parent
     visible: manager.shown
@@ -47,7 +47,7 @@ Modal {
                     readonly property var entry: root.manager.lines[index] ?? null
                     objectName: entry?.name ?? ""
                     width: lines.width
-                    implicitWidth: words.implicitWidth + 2 * Theme.pad
+                    implicitWidth: words.implicitWidth + (plate.visible ? plate.width + Theme.wide : 0) + 2 * Theme.pad
                     onImplicitWidthChanged: lines.widest = Math.max(lines.widest, implicitWidth)
                     implicitHeight: Theme.compact ? 56 : 48
                     focusPolicy: Qt.StrongFocus
@@ -69,6 +69,7 @@ Modal {
 
                             Sign {
                                 anchors.verticalCenter: parent.verticalCenter
+                                visible: name
                                 name: line.entry?.sign ?? ""
                                 tint: Theme.text
                             }
@@ -77,6 +78,20 @@ Modal {
                                 text: line.entry?.text ?? ""
                                 font { pixelSize: Theme.label; weight: Font.DemiBold }
                             }
+                            Sign {
+                                anchors.verticalCenter: parent.verticalCenter
+                                visible: line.entry?.special ?? false
+                                name: "special-action"
+                                tint: Theme.soft
+                            }
+                        }
+                        PricePlate {
+                            id: plate
+                            anchors { right: parent.right; rightMargin: Theme.pad; verticalCenter: parent.verticalCenter }
+                            visible: price.length > 0
+                            price: line.entry?.price ?? []
+                            afterExchange: line.entry?.afterExchange ?? false
+                            opacity: line.entry?.tooDear ? 0.5 : 1
                         }
                     }
                 }

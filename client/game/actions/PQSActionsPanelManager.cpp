@@ -1,6 +1,5 @@
 #include "client/game/actions/PQSActionsPanelManager.h"
 
-#include "client/board/HexActions.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
@@ -14,6 +13,7 @@
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "rules/economy/Holdings.h"
 #include "rules/economy/Power.h"
 
 namespace ulvar {
@@ -132,11 +132,6 @@ void PQSActionsPanelManager::AnyActionDone() {
     UpdateView();
 }
 
-std::function<void()> PQSActionsPanelManager::ChoiceAgain() {
-    if (chosen_.isEmpty()) return {};
-    return [this, name = chosen_] { choose(name); };
-}
-
 bool PQSActionsPanelManager::Show() {
     if (Shown()) return true;
     chosen_.clear();
@@ -203,8 +198,7 @@ void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::Actio
 void PQSActionsPanelManager::Offer(const ActionPtr& action, const Guid& playerId) {
     const ResourceList price = TurnActions::PriceOf(action);
     const auto take = [this, playerId, name = chosen_] {
-        // Undo may have put another game in place.
-        if (const ActionPtr current = FindAction(name, AskedGame()).Action) Take(playerId, current);
+        if (Teacher().Allows(Step::ConfirmPayment)) Take(playerId, name);
     };
     if (price.empty()) return Explain(action, {.Text = Translate("Actions/Use"), .Act = take});
     ports::PaymentPanelManager::Instance().DoPayment({.Price = price,
@@ -221,8 +215,10 @@ void PQSActionsPanelManager::Deselect() {
     if (const auto cancelled = std::exchange(cancelled_, {})) cancelled();
 }
 
-void PQSActionsPanelManager::Take(const Guid& playerId, const ActionPtr& action) {
-    if (!Teacher().Allows(Step::ConfirmPayment)) return;
+void PQSActionsPanelManager::Take(const Guid& playerId, const QString& name) {
+    // Undo may have put another game in place.
+    const ActionPtr action = FindAction(name, AskedGame()).Action;
+    if (!action) return;
     const Enumerated answer = TurnActions::AnswerFor(*action);
     ports::GamePanelManager::Instance().AnyActionDone();
     MessageManager::Instance().RequestCompleteEnumList(playerId, {answer}, MessageManager::Instance().GameId());
@@ -239,14 +235,19 @@ std::vector<ports::ActionBar::Choice> PQSActionsPanelManager::Choices(bool speci
     const Game& game = AskedGame();
     const auto add = [&](const ActionList& actions) {
         for (const ActionPtr& action : actions) {
-            if (!TurnActions::IsAvailable(*action, game, *player)) continue;
             const ResourceList price = TurnActions::PriceOf(action);
+            const bool isOpen = TurnActions::IsAvailable(*action, game, *player) &&
+                                PreconditionController::HasResources(*player, price, true);
+            if (!isOpen) continue;
+            const auto take = [this, playerId = player->Id, id = action->EnumeratedId,
+                               name = NameOfCell(action, special ? player : nullptr, game)] {
+                if (!Teacher().Allows(Step::SelectPQSAction, id)) return;
+                Take(playerId, name);
+                Teacher().Happened(Step::SelectPQSAction, id);
+            };
             choices.push_back(
-                Priced({.Text = ActionText(action, "Name"),
-                        .Act = [this, name = NameOfCell(action, special ? player : nullptr, game)] { choose(name); },
-                        .Name = TurnActions::TermOf(action),
-                        .AfterExchange = HowToPay(*player, price) == Payable::AfterExchange},
-                       *player, price));
+                Priced({.Text = ActionText(action, "Name"), .Act = take, .Name = TurnActions::TermOf(action)}, *player,
+                       price));
         }
     };
     if (special) {

@@ -58,7 +58,6 @@ class PQSActionsPanelManager : public GamePanel<ports::PQSActionsPanelManager> {
 public:
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     bool Show() override;
     void Hide() override;
     void Reset() override;
@@ -96,7 +95,7 @@ private:
     void Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit, const QString& whyNot = {});
     void Offer(const ActionPtr& action, const Guid& playerId);
     void Deselect();
-    void Take(const Guid& playerId, const ActionPtr& action);
+    void Take(const Guid& playerId, const QString& name);
 
     Picture picture_;
     bool isOpen_ = false;

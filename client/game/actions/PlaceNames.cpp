@@ -41,19 +41,4 @@ QString Of(const Game& game, int hexId) {
     return sector < 0 ? name : Translate("Planets/InSector").arg(name, QString::number(SectorNumber(game.Map, sector)));
 }
 
-QString SignsOf(const Game& game, int hexId) {
-    const Hex& hex = game.Map.Hexes[hexId];
-    QStringList signs;
-    if (!hex.SecondaryOwner.IsEmpty()) signs << "<mine-second>";
-    if (hex.HasSpaceStation) signs << "<space-station>";
-    if (hex.Planet == PlanetType::None) {
-        for (const Guid& member : hex.InFederations) {
-            // A station stands for the satellite of those who build them.
-            const bool isStation = hex.HasSpaceStation && game.Players[member].Faction == Faction::Rurud;
-            if (!isStation) signs << "<satellite>";
-        }
-    }
-    return signs.join(' ');
-}
-
 }  // namespace ulvar::PlaceNames

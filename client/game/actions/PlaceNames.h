@@ -10,7 +10,5 @@ namespace ulvar::PlaceNames {
 /// "Research lab, sector 4", "Mine of Juno, sector 7", "Vessa planet, sector 9". With a player's name in it, which may
 /// hold anything: it is no mark-up.
 QString Of(const Game& game, int hexId);
-/// The signs of what else stands there: a second mine, a space station, satellites. A text with signs.
-QString SignsOf(const Game& game, int hexId);
 
 }  // namespace ulvar::PlaceNames

@@ -34,6 +34,7 @@ Panel {
             visible: !Theme.compact
 
             Label {
+                objectName: "SharedActionsHeading"
                 anchors.verticalCenter: parent.verticalCenter
                 text: Texts.of("Actions/SharedActions")
                 color: Theme.soft

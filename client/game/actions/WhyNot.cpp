@@ -82,6 +82,14 @@ QString NoVessaProject(const Game& game, const Player& player) {
     return Or(LeastMissing(player, PricesOf(ProjectSites(game, player))), "NothingInReach");
 }
 
+QString NoUpgradeOf(const Game& game, const Player& player, int hex) {
+    const Hex& place = game.Map.Hexes[hex];
+    const bool isOwn = place.PrimaryOwner == player.Id && place.Structure < Structure::ALL;
+    if (!isOwn) return {};
+    const bool canGrow = place.Structure < Structure::PlanetaryInstitute && place.Planet != PlanetType::Lost;
+    return Translate(canGrow ? "Actions/NextIsBuilt" : "Actions/CannotGrow");
+}
+
 QString NoAction(const ActionPtr& action, const Game& game, const Player& player) {
     if (action->Exhausted) return Translate("Actions/UsedThisRound");
     if (player.TakenMainAction) return Translate("Actions/NextTurn");

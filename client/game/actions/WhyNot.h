@@ -16,6 +16,9 @@ QString NoUpgrade(const Game& game, const Player& player);
 QString NoResearch(const Player& player);
 QString NoVessaProject(const Game& game, const Player& player);
 
+/// A building of the player that can turn into nothing else; nothing for any other hex.
+QString NoUpgradeOf(const Game& game, const Player& player, int hex);
+
 /// A power, QIC or special action that can't be taken.
 QString NoAction(const ActionPtr& action, const Game& game, const Player& player);
 

@@ -41,9 +41,49 @@ Modal {
             kind: ActionButton.Aside
             onClicked: root.manager.close()
         }
+        Row {
+            id: people
+            readonly property real place: width / Math.max(1, root.manager.people.length)
+            anchors { left: parent.left; right: parent.right; top: parent.top; leftMargin: Theme.gap; rightMargin: Theme.gap; topMargin: Theme.touch }
+
+            Repeater {
+                model: root.manager.people.length
+
+                T.AbstractButton {
+                    id: person
+                    required property int index
+                    readonly property var shown: root.manager.people[index] ?? {}
+                    objectName: "Person" + index
+                    width: people.place
+                    height: picture.height + name.height + Theme.hair
+                    focusPolicy: Qt.StrongFocus
+                    Accessible.name: name.text
+                    onClicked: root.manager.openProfile(index)
+
+                    Avatar {
+                        id: picture
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        elements: person.shown.elements ?? []
+                        rank: person.shown.rank ?? 0
+                        own: person.shown.own ?? false
+                        size: Theme.touch - Theme.hair
+                    }
+                    TextOverflowScroll {
+                        id: name
+                        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+                        width: Math.min(implicitWidth, parent.width - Theme.hair)
+                        text: person.shown.name ?? ""
+                        color: Theme.soft
+                        font.pixelSize: Theme.caption
+                    }
+                    FocusRing { anchors.margins: 0; shown: person.visualFocus }
+                    ClickSound {}
+                }
+            }
+        }
         ListView {
             id: lines
-            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: words.top; margins: Theme.pad; rightMargin: 0; topMargin: Theme.touch }
+            anchors { left: parent.left; right: parent.right; top: people.bottom; bottom: words.top; margins: Theme.pad; rightMargin: 0; topMargin: Theme.gap }
             clip: true
             T.ScrollBar.vertical: ScrollBar {}
             spacing: Theme.gap

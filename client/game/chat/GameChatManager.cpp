@@ -1,14 +1,12 @@
 #include "client/game/chat/GameChatManager.h"
 
 #include "client/commands/core/GameHolder.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/core/Db.h"
 #include "client/core/DeviceClock.h"
 #include "client/core/JoinChat.h"
 #include "client/core/Texts.h"
-#include "client/elements/PlayerNames.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/foundation/dialogs/Message.h"
-#include "client/game/panels/GamePanelManager.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/online/Calls.h"
@@ -23,12 +21,12 @@ namespace {
 /// Support asks people to write this, to get at the bug report from inside a game.
 const QString HiddenWord = QStringLiteral("tramolquinesfarp");
 
-int SeatOf(const Guid& player, const Game& game) {
+std::vector<Guid> SeatsOf(const Game& game) {
     std::vector<Guid> seats = game.PlayerGuidsSorted;
     if (seats.empty()) {
         for (const auto& [id, seated] : game.Players) seats.push_back(id);
     }
-    return IndexOf(seats, player);
+    return seats;
 }
 
 }  // namespace
@@ -37,7 +35,6 @@ GameChatManager::GameChatManager() {
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         if (!gameId_.IsEmpty()) Load();
     });
-    connect(&UnreadChats::Instance(), &UnreadChats::changed, this, &GameChatManager::changed);
 }
 
 void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
@@ -45,15 +42,17 @@ void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
     if (std::exchange(gameId_, gameId) != gameId) {
         BeginVisit();
         lines_.Set({});
+        isKnown_ = false;
+        unread_ = 0;
         SetShown(false);
     }
-    Load();
+    if (!gameId.IsEmpty()) Load();
     Q_EMIT changed();
 }
 
 void GameChatManager::Load() {
     ports::Platform::Instance()
-        .Call(GameCalls::RequestChatThreadForGame, GuidSignal(gameId_))
+        .Call(GameCalls::RequestChatThreadForGame, GuidSignal::OfGame(gameId_))
         .Fail(this,
               [this] {
                   isMissing_ = true;
@@ -61,20 +60,30 @@ void GameChatManager::Load() {
               })
         .Done(this, [this](const ChatThreadSignal& reply) {
             isMissing_ = false;
-            if (reply.ChatThread) ShowThread(*reply.ChatThread);
+            ShowThread(reply.ChatThread.value_or(ChatThread()));
         });
 }
 
 void GameChatManager::SetShown(bool shown) {
     shown_ = shown;
-    UnreadChats::Instance().SetInSight(shown ? gameId_ : Guid());
+    if (shown) unread_ = 0;
     if (shown && isMissing_) Load();
     Q_EMIT changed();
 }
 
-int GameChatManager::Unread() const {
-    const UnreadChats* chats = UnreadChats::InstanceOrNull();
-    return own_.IsEmpty() || !chats ? 0 : chats->Count(gameId_);
+QList<ChatPerson> GameChatManager::People() const {
+    QList<ChatPerson> people;
+    const GameData* game = GameHolder::Instance().Find(gameId_);
+    if (!game) return people;
+    for (const Guid& seat : SeatsOf(*game->Data)) {
+        const Player& player = game->Data->Players[seat];
+        people += ChatPerson{.Name = QString::fromStdString(player.Name), .IsOwn = player.Id == own_};
+        // The computer that has taken a seat has given it a picture of its own.
+        if (player.DroppedOut) continue;
+        people.back().Elements = AvatarKeys::From(player.AvatarElements);
+        people.back().Rank = player.AvatarRank;
+    }
+    return people;
 }
 
 std::optional<ChatLine> GameChatManager::Take(const ChatThreadMessage& line) const {
@@ -84,7 +93,7 @@ std::optional<ChatLine> GameChatManager::Take(const ChatThreadMessage& line) con
     return ChatLine{.Name = QString::fromStdString(sender->Name),
                     .Text = QString::fromStdString(*line.Message),
                     .Time = WhenWritten(line.TimeUTC, FrameLoop::UtcNow()),
-                    .Seat = SeatOf(sender->Id, *game->Data),
+                    .Seat = IndexOf(SeatsOf(*game->Data), sender->Id),
                     .Kind = static_cast<int>(sender->HomePlanet),
                     .Line = std::make_shared<ChatThreadMessage>(line)};
 }
@@ -97,10 +106,22 @@ void GameChatManager::Set(std::vector<ChatLine> lines) {
 
 void GameChatManager::ShowThread(const ChatThread& thread) {
     std::vector<ChatLine> lines;
-    for (const ChatThreadMessage& line : thread.ChatMessages)
-        if (const auto taken = Take(line)) lines.push_back(*taken);
+    for (const ChatThreadMessage& line : thread.ChatMessages) {
+        std::optional<ChatLine> taken = Take(line);
+        if (!taken) continue;
+        const auto isIt = [&](const ChatLine& each) { return AreSame(*each.Line, line); };
+        const auto heard = std::ranges::find_if(lines_.Records(), isIt);
+        if (heard != lines_.Records().end()) {
+            taken->Time = heard->Time;
+        } else if (isKnown_) {
+            Notice(line);
+        } else {
+            taken->Time.clear();
+        }
+        lines.push_back(*std::move(taken));
+    }
+    isKnown_ = true;
     Set(JoinChat(std::move(lines), lines_.Records(), &ChatLine::NotSent));
-    UnreadChats::Instance().Hear(gameId_, thread.ChatMessages);
 }
 
 bool GameChatManager::Add(const ChatThreadMessage& line, int sent) {
@@ -132,17 +153,15 @@ void GameChatManager::AddChat(const ChatThreadMessage& line) {
     // It may have come with its thread.
     const auto isIt = [&](const ChatLine& each) { return each.Sent == 0 && AreSame(*each.Line, line); };
     if (std::ranges::any_of(lines_.Records(), isIt)) return;
-    const bool isOwn = line.Sender == own_;
-    if ((isOwn && Settle(line)) || !Add(line) || isOwn) return;
-    if (shown_) return;
+    if (line.Sender == own_ && Settle(line)) return;
+    if (Add(line)) Notice(line);
+}
+
+void GameChatManager::Notice(const ChatThreadMessage& line) {
+    if (shown_ || line.Sender == own_) return;
+    ++unread_;
     ports::SoundManager::Instance().Play("Chat");
-    // Nobody sees the button that counts what is unread.
-    if (!IsBoardCovered()) return;
-    const Text name = GameHolder::Instance().Find(gameId_)->Data->Players[line.Sender].Name;
-    const QString text = Translate("Notifications/NotificationNewMessage").arg(NameInSentence(name));
-    ports::NotificationsManager::Instance().NewNotification(text, [this] {
-        if (!shown_) ports::MainGameScreenManager::Instance().ToggleChatView();
-    });
+    Q_EMIT changed();
 }
 
 bool GameChatManager::send(const QString& text) {

@@ -35,6 +35,22 @@ public:
     bool operator==(const ChatLine&) const = default;
 };
 
+/// A player who reads the chat, too.
+struct ChatPerson {
+    Q_GADGET
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QStringList elements MEMBER Elements)
+    Q_PROPERTY(int rank MEMBER Rank)
+    Q_PROPERTY(bool own MEMBER IsOwn)
+
+public:
+    QString Name;
+    /// What the person's picture consists of.
+    QStringList Elements;
+    int Rank = 0;
+    bool IsOwn = false;
+};
+
 /// What the players of an online game write to each other. It takes the log's place while it is open.
 class GameChatManager : public Manager, public ports::GameChatManager {
     Q_OBJECT
@@ -43,6 +59,7 @@ class GameChatManager : public Manager, public ports::GameChatManager {
     Q_PROPERTY(QString game READ GameId NOTIFY changed)
     Q_PROPERTY(bool shown READ Shown NOTIFY changed)
     Q_PROPERTY(int unread READ Unread NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::ChatPerson> people READ People NOTIFY changed)
     Q_PROPERTY(QAbstractItemModel* lines READ Lines CONSTANT)
 
 public:
@@ -55,7 +72,9 @@ public:
     QString GameId() const { return QString::fromStdString(gameId_.ToString()); }
     bool Shown() const override { return shown_; }
     void SetShown(bool shown) override;
-    int Unread() const override;
+    int Unread() const override { return unread_; }
+    /// Everybody who sits there, by their seats.
+    QList<ChatPerson> People() const;
     QAbstractItemModel* Lines() { return &lines_; }
 
     /// False when the text stays where it was typed.
@@ -72,13 +91,19 @@ private:
     std::optional<ChatLine> Take(const ChatThreadMessage& line) const;
     void Set(std::vector<ChatLine> lines);
     bool Add(const ChatThreadMessage& line, int sent = 0);
+    /// Others have written it. While the chat is closed, its button says so.
+    void Notice(const ChatThreadMessage& line);
     /// False unless it was written here.
     bool Settle(const ChatThreadMessage& line);
     void MarkAsNotSent(int sent);
 
     RecordList<ChatLine> lines_{[](const ChatLine& line) { return QString::number(line.Number); }};
-    /// Whoever opens the chat asks once more.
+    /// Opening the chat asks for the thread once more.
     bool isMissing_ = false;
+    /// The thread has been here since the game came on screen: what it brings later is new.
+    bool isKnown_ = false;
+    /// Lines that have come while the chat was closed.
+    int unread_ = 0;
     int lastSent_ = 0;
     bool shown_ = false;
 

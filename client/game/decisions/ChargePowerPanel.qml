@@ -25,7 +25,6 @@ SidePanel {
     PanelButtons {
         PanelButton {
             text: Texts.of("Actions/Reject")
-            enabled: !root.panel.locked
             onClicked: root.manager.decline()
         }
         PanelButton {

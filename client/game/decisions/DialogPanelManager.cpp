@@ -3,15 +3,21 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 
-#include <algorithm>
-
 namespace ulvar {
 
+namespace {
+
+bool IsHelp(const ports::DialogPanelManager::Message& message) { return message.DisplayOnly && !message.Warning; }
+
+}  // namespace
+
 void DialogPanelManager::ShowMessage(const Message& message) {
-    const bool isHelp = message.DisplayOnly && !message.Warning;
-    if (isPending_ && (isHelp || message.DisplayOnly != message_.DisplayOnly)) return Wait(message);
-    // A warning says all that the one before it has said, but not what help says.
-    if (isPending_ && message.Warning && !message_.Warning) waiting_.insert(waiting_.begin(), message_);
+    // Anything takes the place of help, which comes again at the next occasion.
+    if (isPending_ && !IsHelp(message_)) {
+        if (IsHelp(message)) return;
+        // A question and a warning wait for each other.
+        if (message.DisplayOnly != message_.DisplayOnly) return void(waiting_ = message);
+    }
     isPending_ = true;
     message_ = message;
     toggled_ = false;
@@ -20,17 +26,6 @@ void DialogPanelManager::ShowMessage(const Message& message) {
     if (IsQuestion()) ListChoices();
     UpdateView();
     Show();
-}
-
-/// The game itself waits for a question, so that comes first.
-void DialogPanelManager::Wait(const Message& message) {
-    const bool isKnown = message.Title == message_.Title ||
-                         std::ranges::find(waiting_, message.Title, &Message::Title) != waiting_.end();
-    if (!message.DisplayOnly) {
-        waiting_.insert(waiting_.begin(), message);
-    } else if (!isKnown) {
-        waiting_.push_back(message);
-    }
 }
 
 bool DialogPanelManager::Show() {
@@ -60,30 +55,29 @@ void DialogPanelManager::GoOn() { Close(message_.Confirm); }
 
 void DialogPanelManager::Cancel() { Close(message_.AllowCancel ? message_.Cancel : message_.Confirm); }
 
-/// Nobody has answered it, or read it. What it was about is over, as is what other help waits to tell.
+/// What the message was about is over, and so is what a warning waits to tell. A question still needs its answer.
 void DialogPanelManager::Hide() {
     isPending_ = false;
     GamePanel::Hide();
-    for (const Message& message : std::exchange(waiting_, {})) {
-        if (!message.DisplayOnly) ShowMessage(message);
-    }
+    const std::optional<Message> next = std::exchange(waiting_, {});
+    if (next && !next->DisplayOnly) ShowMessage(*next);
 }
 
 void DialogPanelManager::Close(std::function<void()> next) {
     if (!isPending_) return;
-    const std::vector<Message> waiting = std::exchange(waiting_, {});
+    const std::optional<Message> waiting = std::exchange(waiting_, {});
     Hide();
     if (IsQuestion()) {
         ports::CallToActionManager::Instance().SetCallToAction({}, false);
         ports::ActionBar::Instance().ClearActions();
     }
     if (next) next();
-    for (const Message& message : waiting) ShowMessage(message);
+    if (waiting) ShowMessage(*waiting);
 }
 
 void DialogPanelManager::Reset() {
     GamePanel::Reset();
-    waiting_.clear();
+    waiting_.reset();
     Hide();
 }
 

@@ -5,7 +5,7 @@
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 
-#include <vector>
+#include <optional>
 
 namespace ulvar {
 
@@ -50,14 +50,13 @@ public:
     Q_INVOKABLE void cancel() { Cancel(); }
 
 private:
-    void Wait(const Message& message);
     void Close(std::function<void()> next);
     void ListChoices();
 
     Message message_;
     bool isPending_ = false;
-    /// They come when the open one has been closed: nothing hides help before it has been read, and help hides nothing.
-    std::vector<Message> waiting_;
+    /// It comes when the open one has been closed.
+    std::optional<Message> waiting_;
     bool toggled_ = false;
     /// Its panel goes first.
     Counter& counter_ = *new Counter(this);

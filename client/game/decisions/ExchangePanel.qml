@@ -50,7 +50,7 @@ SidePanel {
             objectName: "ExchangeCount"
             counter: root.manager.counter
             suffix: "×"
-            enabled: root.manager.canCount
+            enabled: root.manager.canConfirm
             opacity: root.hasChoice ? 1 : 0.4
         }
         Row {

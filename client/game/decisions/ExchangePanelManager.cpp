@@ -3,7 +3,9 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
+#include "client/game/decisions/Priced.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Players.h"
@@ -20,9 +22,10 @@ namespace {
 
 using Exchanges::Exchange;
 
-/// Whose exchanges the panel shows: the player's whose turn it is, or else the one in focus.
+/// Whose exchanges the panel shows: those of the player at this device who has the turn, or else of the one in focus.
 const Player* Trader() {
-    if (const Player* asked = AskedPlayerOrNull()) return asked;
+    const Player* asked = AskedPlayerOrNull();
+    if (asked && Contains(GameHolder::Instance().CurrentGame().LocalPlayers, asked->Id)) return asked;
     const std::shared_ptr<const Game> game = ShownGame();
     return game ? game->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
 }
@@ -101,14 +104,6 @@ void ExchangePanelManager::AnyActionDone() {
     UpdateView();
 }
 
-std::function<void()> ExchangePanelManager::ChoiceAgain() {
-    if (chosen_.isEmpty()) return {};
-    return [this, name = chosen_, count = counter_.Value()] {
-        Choose(name);
-        counter_.SetValue(count);
-    };
-}
-
 void ExchangePanelManager::Reset() {
     GamePanel::Reset();
     isOpen_ = false;
@@ -145,14 +140,12 @@ QList<ExchangeOffer> ExchangePanelManager::Offers() const {
     const std::shared_ptr<const Game> game = ShownGame();
     QList<ExchangeOffer> offers;
     if (!player || !game) return offers;
-    const ports::TutorialManager& guide = ports::TutorialManager::Instance();
     for (const Exchange& exchange : Exchanges::Of(*player)) {
         const Trade trade = TradeOf(exchange, 1, *player);
         offers.push_back({.Name = exchange.Name,
                           .Spent = Brief(trade.Spent),
                           .Gained = Brief(trade.Gained),
-                          .Open = isOpen_ && Exchanges::CanMake(exchange, *game, *player) &&
-                                  guide.Allows(Step::SelectExchange, exchange.Action->EnumeratedId),
+                          .Open = isOpen_ && Exchanges::CanMake(exchange, *game, *player),
                           .Chosen = exchange.Name == chosen_,
                           .IsLast = exchange.Name == made_,
                           .Burns = IsBurning(exchange, *player)});
@@ -175,15 +168,6 @@ QList<EffectPart> ExchangePanelManager::Spent() const {
 QList<EffectPart> ExchangePanelManager::Gained() const {
     const auto exchange = FindExchange(chosen_);
     return exchange ? TradeOf(*exchange, counter_.Value(), *Trader()).Gained : QList<EffectPart>();
-}
-
-bool ExchangePanelManager::CanCount() const {
-    const ports::TutorialManager& guide = ports::TutorialManager::Instance();
-    return isOpen_ && isArmed_ && guide.Allows(Step::IncreaseExchange, counter_.Value() + 1);
-}
-
-bool ExchangePanelManager::CanConfirm() const {
-    return isOpen_ && isArmed_ && ports::TutorialManager::Instance().Allows(Step::ConfirmExchange);
 }
 
 // What the player does
@@ -226,7 +210,8 @@ int ExchangePanelManager::Validate(int value) const {
 void ExchangePanelManager::confirm() {
     const std::optional<Exchange> exchange = FindExchange(chosen_);
     const Player* player = AskedPlayerOrNull();
-    if (!exchange || !player || !CanConfirm()) return;
+    ports::TutorialManager& guide = ports::TutorialManager::Instance();
+    if (!exchange || !player || !CanConfirm() || !guide.Allows(Step::ConfirmExchange)) return;
     const Guid playerId = player->Id;
     const std::vector<Enumerated> answer = Exchanges::Answer(*exchange, counter_.Value(), *player);
 
@@ -235,7 +220,36 @@ void ExchangePanelManager::confirm() {
     made_ = exchange->Name;
     Deselect();
     ports::SoundManager::Instance().Play("HALConfirm");
-    ports::TutorialManager::Instance().Happened(Step::ConfirmExchange);
+    guide.Happened(Step::ConfirmExchange);
+}
+
+// The bar lists them
+
+std::vector<ports::ActionBar::Choice> ExchangePanelManager::Choices(const std::vector<QString>& listed) {
+    std::vector<ports::ActionBar::Choice> choices;
+    const Player* player = AskedPlayerOrNull();
+    if (!player) return choices;
+    const auto placeOf = [&](const Exchange& exchange) { return std::ranges::find(listed, exchange.Name); };
+    std::vector<Exchange> exchanges = Exchanges::Of(*player);
+    std::ranges::stable_sort(exchanges, {}, placeOf);
+    for (const Exchange& exchange : exchanges) {
+        const bool isOpen = Exchanges::CanMake(exchange, AskedGame(), *player);
+        if (!isOpen && placeOf(exchange) == listed.end()) continue;
+        const auto make = [this, name = exchange.Name] {
+            Choose(name);
+            confirm();
+        };
+        const ports::ActionBar::Choice choice{.Text = Translate("Exchanges/" + exchange.Name + "Name"),
+                                              .Act = make,
+                                              .Name = exchange.Name,
+                                              .Gain = exchange.Gain,
+                                              .Enabled = isOpen,
+                                              .WhyNot = WhyNot::Missing(*player, exchange.Cost)};
+        const Enumerated id = exchange.Action->EnumeratedId;
+        choices.push_back(isOpen ? Priced(choice, PlayerController::ExpenseOf(*player, {{id}}, {}))
+                                 : Priced(choice, *player, exchange.Cost));
+    }
+    return choices;
 }
 
 }  // namespace ulvar

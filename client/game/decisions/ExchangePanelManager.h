@@ -43,7 +43,6 @@ class ExchangePanelManager : public GamePanel<ports::ExchangePanelManager> {
     /// All in all, as often as the counter says.
     Q_PROPERTY(QList<ulvar::EffectPart> spent READ Spent NOTIFY changed)
     Q_PROPERTY(QList<ulvar::EffectPart> gained READ Gained NOTIFY changed)
-    Q_PROPERTY(bool canCount READ CanCount NOTIFY changed)
     Q_PROPERTY(bool canConfirm READ CanConfirm NOTIFY changed)
 
 public:
@@ -51,17 +50,16 @@ public:
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     void Reset() override;
     bool Show() override;
+    std::vector<ports::ActionBar::Choice> Choices(const std::vector<QString>& listed) override;
 
     QList<ExchangeOffer> Offers() const;
     QString Description() const;
     Counter* HowOften() { return &counter_; }
     QList<EffectPart> Spent() const;
     QList<EffectPart> Gained() const;
-    bool CanCount() const;
-    bool CanConfirm() const;
+    bool CanConfirm() const { return isOpen_ && isArmed_; }
 
     Q_INVOKABLE void choose(int offer);
     Q_INVOKABLE void confirm();

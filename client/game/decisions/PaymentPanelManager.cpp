@@ -11,6 +11,7 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Actions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/Holdings.h"
@@ -64,6 +65,9 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
     }
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
+    // Beside the log one press acts.
+    const bool isClear = PreconditionController::HasResources(*player, payment.Price, true);
+    if (isClear && ports::HistoryPanelManager::Instance().InView()) return payment.Confirm();
     Prepare(payment, *player);
     if (isPayable_ && ways_.empty() && ports::MainGameScreenManager::Instance().AutoConfirm()) return Confirm(-1);
     Ask();
@@ -94,30 +98,19 @@ void PaymentPanelManager::AddWays(const Player& player) {
 }
 
 void PaymentPanelManager::Ask() {
-    const int hexId = ports::PlanetDetailPanelManager::Instance().HexId();
-    const bool isOnHex = ports::PlanetDetailPanelManager::Instance().Shown() && hexId >= 0;
-    const QString button =
-        !payment_.Button.isEmpty() ? payment_.Button : Translate(isOnHex ? "Payments/Build" : "Payments/Pay");
     const bool hasChoice = !ways_.empty();
+    // Phones have a button for each of two ways.
+    const bool isButtonEach = IsOnPhone() && ways_.size() == 2;
 
     ports::ActionBar::Selection selection;
-    // On the board one tap follows another, so the row stays in reach.
-    const bool keepsRow = isOnHex && !hasChoice && !IsOnPhone();
-    const int site = payment_.Hex < 0 && isOnHex ? hexId : payment_.Hex;
-    const QString place = site >= 0 ? PlaceNames::Of(AskedGame(), site) : QString();
-    if (keepsRow) {
-        selection.Title = Translate("Payments/OnHex").arg(payment_.Text, place);
-    } else {
-        selection.Title = Translate(hasChoice   ? "Payments/ChooseHow"
-                                    : site >= 0 ? "Payments/Here"
-                                                : "Payments/Title")
-                              .arg(payment_.Text);
-        selection.Text = payment_.Description.isEmpty() ? place.toHtmlEscaped() : payment_.Description;
-    }
-    selection.KeepChoices = keepsRow;
-    // The mint button says it, too, when there is room.
-    const bool saysPrice = isPayable_ && !hasChoice && !keepsRow;
-    if (!saysPrice) {
+    const QString place = payment_.Hex >= 0 ? PlaceNames::Of(AskedGame(), payment_.Hex) : QString();
+    selection.Title = Translate(hasChoice && !isButtonEach ? "Payments/ChooseHow"
+                                : payment_.Hex >= 0        ? "Payments/Here"
+                                                           : "Payments/Title")
+                          .arg(payment_.Text);
+    selection.Text = payment_.Description.isEmpty() ? place.toHtmlEscaped() : payment_.Description;
+    // The mint button says what can be paid outright.
+    if (!isPayable_ || hasChoice) {
         selection.Note =
             missing_.isEmpty() ? Translate("Payments/Price").arg(SignsInText(AmountsOf(payment_.Price))) : missing_;
     }
@@ -128,25 +121,25 @@ void PaymentPanelManager::Ask() {
         const QString how = Translate(!burns   ? "Payments/Exchanges"
                                       : isLost ? "Payments/Burns"
                                                : "Payments/BurnsToVessa");
-        // A row of choices takes the place of the text.
-        if (ways_.size() > 1) selection.Note += "&nbsp; &nbsp; " + how;
+        // On wide screens the row of ways takes the place of the text.
+        selection.Note += "&nbsp; &nbsp; " + how;
         selection.Text = selection.Text.isEmpty() ? how : selection.Text + " · " + how;
     }
     if (payment_.AllowCancel && !IsInLesson()) selection.Cancel = [this] { Cancel(); };
 
     const bool isSettled = hasChoice ? chosen_ >= 0 : isPayable_;
-    if (isSettled && !keepsRow) {
+    if (isSettled) {
         selection.Commit = chosen_ < 0 ? price_ : Priced({}, ways_.at(static_cast<std::size_t>(chosen_)).Expense);
     }
-    selection.Commit.Text = button;
+    selection.Commit.Text = payment_.Button;
     // What is missing can be exchanged for, so the title says what comes first.
     if (!hasChoice) selection.Commit.WhyNot = missing_;
     if (isSettled) selection.Commit.Act = [this] { Confirm(chosen_); };
 
     // Even people in a hurry exchange nothing unasked.
     selection.AlwaysAsks = hasChoice;
-    if (ways_.size() == 1 || (IsOnPhone() && ways_.size() == 2)) {
-        AskAtOnce(selection);
+    if (isButtonEach) {
+        AskOnPhone(selection);
     } else {
         for (std::size_t i = 0; i < ways_.size(); i++) {
             const int way = static_cast<int>(i);
@@ -158,12 +151,10 @@ void PaymentPanelManager::Ask() {
     PaymentBar().Select(this, selection);
 }
 
-/// A button each: the first way is the mint one.
-void PaymentPanelManager::AskAtOnce(ports::ActionBar::Selection& selection) {
-    selection.Title = Translate("Payments/Title").arg(payment_.Text);
+/// The first way is the mint button.
+void PaymentPanelManager::AskOnPhone(ports::ActionBar::Selection& selection) {
     const QString text = selection.Commit.Text;
     selection.Commit = Priced({.Text = text, .Act = [this] { Confirm(0); }}, ways_.front().Expense);
-    if (ways_.size() < 2) return;
     selection.Choices.push_back(
         Priced({.Text = text, .Act = [this] { Confirm(1); }, .Name = "Way1", .Aside = true}, ways_[1].Expense));
 }
@@ -188,8 +179,7 @@ void PaymentPanelManager::Confirm(int way) {
 
 void PaymentPanelManager::Cancel() {
     Hide();
-    if (const auto cancel = payment_.Cancel) return cancel();
-    ports::PlanetDetailPanelManager::Instance().Hide();
+    if (const auto cancel = payment_.Cancel) cancel();
 }
 
 void PaymentPanelManager::Hide() {

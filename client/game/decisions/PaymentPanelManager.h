@@ -29,7 +29,7 @@ private:
     void Prepare(const Payment& payment, const Player& player);
     void AddWays(const Player& player);
     void Ask();
-    void AskAtOnce(ports::ActionBar::Selection& selection);
+    void AskOnPhone(ports::ActionBar::Selection& selection);
     void Choose(int way);
     /// -1: the price itself.
     void Confirm(int way);

@@ -107,11 +107,23 @@ LargePanel {
                 y: ball.y + ball.height + (Theme.compact ? 2 : 7)
                 width: parent.width
 
-                TextOverflowScroll {
+                Row {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    width: Math.min(implicitWidth, parent.width - Theme.gap)
-                    text: head.column?.name ?? ""
-                    font { pixelSize: Theme.body; weight: Font.DemiBold }
+                    spacing: 6
+
+                    Avatar {
+                        id: picture
+                        anchors.verticalCenter: parent.verticalCenter
+                        elements: head.column?.avatarElements ?? []
+                        rank: head.column?.avatarRank ?? 0
+                        size: Theme.sign
+                    }
+                    TextOverflowScroll {
+                        anchors.verticalCenter: parent.verticalCenter
+                        width: Math.min(implicitWidth, head.width - picture.width - parent.spacing - Theme.gap)
+                        text: head.column?.name ?? ""
+                        font { pixelSize: Theme.body; weight: Font.DemiBold }
+                    }
                 }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter

@@ -4,6 +4,7 @@
 #include "client/core/Db.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
@@ -146,18 +147,21 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
         const int place = static_cast<int>(picture.Columns.size()) + 1;
         const bool isTied = place > 1 && SharesPlace(*game, standings, id, before);
         before = id;
-        picture.Columns.push_back({.Place = isTied ? picture.Columns.back().Place : place,
-                                   .Seat = static_cast<int>(seat),
-                                   .Kind = KindOf(player),
-                                   .Name = NameOnScreen(*game, player),
-                                   .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
-                                   .Total = static_cast<int>(score.TotalScore),
-                                   .Points = PointsOf(score),
-                                   .Time = picture.IsOver
-                                               ? (player.DroppedOut ? Translate("Players/GaveUp") : QString())
-                                           : isOnline ? TimeOf(*game, id)
-                                                      : QString(),
-                                   .Stranger = isElsewhere && !friends_.contains(id)});
+        picture.Columns.push_back(
+            {.Place = isTied ? picture.Columns.back().Place : place,
+             .Seat = static_cast<int>(seat),
+             .Kind = KindOf(player),
+             .Name = NameOnScreen(*game, player),
+             .AvatarElements = !current || current->IsLocal ? AvatarKeys::OfLocalPlayer(player.AvatarElements)
+                                                            : AvatarKeys::From(player.AvatarElements),
+             .AvatarRank = player.AvatarRank,
+             .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
+             .Total = static_cast<int>(score.TotalScore),
+             .Points = PointsOf(score),
+             .Time = picture.IsOver ? (player.DroppedOut ? Translate("Players/GaveUp") : QString())
+                     : isOnline     ? TimeOf(*game, id)
+                                    : QString(),
+             .Stranger = isElsewhere && !friends_.contains(id)});
     }
     return picture;
 }
@@ -338,8 +342,7 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
                                  .Name = "ToMenu",
                                  .Aside = true});
     if (IsWithPeople(game) || game.MetaGameInfos.GameType == GameType::Local) {
-        selection.Commit = {
-            .Text = Translate("Scoring/PlayAgain"), .Act = [this] { AskToPlayAgain(); }, .Sign = "play"};
+        selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { PlayAgain(); }, .Sign = "play"};
         selection.AlwaysAsks = true;
     }
     selection.ComesBack = true;
@@ -371,7 +374,7 @@ void ScoringBoardPanelManager::showProfile(int seat) {
 
 void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
     if (!IsWithPeople(game)) return;
-    ScorePlatform().Call(GameCalls::ArchiveGame, GuidSignal(game.Id)).Fail(this, [](const EmptySignal&) {
+    ScorePlatform().Call(GameCalls::ArchiveGame, GuidSignal::OfGame(game.Id)).Fail(this, [](const EmptySignal&) {
         Db::LogWarning("The finished game could not be put away");
     });
     if (!keepReplay_) Lifecycle::RemoveReplay(game.Id);
@@ -380,17 +383,6 @@ void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
 void ScoringBoardPanelManager::Quit() {
     CloseOnlineGame(*GameHolder::Instance().CurrentGame().Data);
     ports::MainGameScreenManager::Instance().ToMainMenuClicked();
-}
-
-/// The button comes up where people have just ended their turn, perhaps with a second press on the way.
-void ScoringBoardPanelManager::AskToPlayAgain() {
-    ShowInBar();
-    const bool isRanked = GameHolder::Instance().CurrentGame().Data->MetaGameInfos.GameType == GameType::Ranked;
-    ports::YesNoActionPanelManager::Instance()
-        .Show(Translate(isRanked ? "Scoring/PlayAgainUnranked" : "Scoring/PlayAgainQuestion"))
-        .Done(this, [this](bool yes) {
-            if (yes) PlayAgain();
-        });
 }
 
 void ScoringBoardPanelManager::PlayAgain() {
@@ -424,12 +416,12 @@ void ScoringBoardPanelManager::PlayAgain() {
             .Fail(this, [] { ports::MainGameScreenManager::Instance().ToMainMenuClicked(); });
         return;
     }
-    ports::GameLifecycle::NewGame order{.Local = true,
-                                        .GameType = game->MetaGameInfos.GameType,
-                                        .AiPlayers = current.AiPlayers,
-                                        .LocalPlayers = current.LocalPlayers,
-                                        .GameId = Guid::NewGuid(),
-                                        .TurnTimeInMinutes = 3600};
+    Lifecycle::NewGame order{.Local = true,
+                             .GameType = game->MetaGameInfos.GameType,
+                             .AiPlayers = current.AiPlayers,
+                             .LocalPlayers = current.LocalPlayers,
+                             .GameId = Guid::NewGuid(),
+                             .TurnTimeInMinutes = 3600};
     for (const Guid& id : game->PlayerGuidsSorted) {
         const Player& player = game->Players[id];
         PlayerIdNamePic seat;

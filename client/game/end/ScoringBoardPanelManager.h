@@ -15,6 +15,8 @@ struct RankingColumn {
     Q_PROPERTY(int seat MEMBER Seat)
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QStringList avatarElements MEMBER AvatarElements)
+    Q_PROPERTY(int avatarRank MEMBER AvatarRank)
     Q_PROPERTY(int faction MEMBER Faction)
     Q_PROPERTY(int total MEMBER Total)
     Q_PROPERTY(QList<int> points MEMBER Points)
@@ -27,6 +29,8 @@ public:
     int Seat = 0;
     int Kind = -1;
     QString Name;
+    QStringList AvatarElements;
+    int AvatarRank = 0;
     int Faction = -1;
     int Total = 0;
     /// By category.
@@ -94,7 +98,6 @@ private:
     void ShowInBar();
     /// The result, and the ways on from a game that is over.
     ports::ActionBar::Selection WhatFollows();
-    void AskToPlayAgain();
     void Quit();
     void CloseOnlineGame(const Game& game);
     void LoadFriends();

@@ -137,6 +137,11 @@ LargePanel {
                 const item = resources.itemAt(place);
                 return middle ? Qt.point(bowls.x + middle.x - 8, bowls.y + middle.y - 8) : Qt.point((item?.x ?? 0) + 5, (item?.y ?? 0) + 5);
             }
+            brainstoneAt: place => {
+                const corner = bowls.brainstoneIn(Math.min(place, 2));
+                // The Vessa area stands beside the last bowl.
+                return Qt.point(bowls.x + corner.x + (place < 3 ? 0 : 34), bowls.y + corner.y + (place < 3 ? 0 : 14));
+            }
         }
         ThinLine { y: 69; width: parent.width }
     }

@@ -113,7 +113,7 @@ void FactionBoardPanelManager::Ask(Question question, const Guid& playerId, cons
     bar.ClearActions();
     const PlayerBoard board = Board();
     for (const BoardThing& thing : question == Question::CoverTile ? board.Tiles : board.Tokens) {
-        if (thing.Asked) bar.AddAction(thing.Title, [this, name = thing.Name] { choose(name); });
+        if (thing.Asked) bar.AddAction(thing.Title, [this, index = thing.Answer] { Answer(index); });
     }
     bar.ShowChoicesOn(this);
     Show();

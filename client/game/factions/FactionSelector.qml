@@ -169,15 +169,14 @@ LargePanel {
         x: parent.width - width
         y: (Theme.compact ? 289 : 310) - height / 2
         amounts: root.profile.bowls
-        income: root.profile.powerIncome
+        income: root.profile.powerIncome.map(amount => amount > 0 ? "+" + amount : "")
         brainstone: root.profile.brainstone
         bowlWidth: Theme.compact ? 56 : 62
         bowlHeight: Theme.compact ? 28 : 30
     }
     Row {
-        x: root.rightX
-        y: 356 - height / 2
-        visible: !Theme.compact
+        x: Theme.compact ? parent.width - width : root.rightX
+        y: (Theme.compact ? 252 : 356) - height / 2
         spacing: 8
         Sign { name: "research"; tint: Theme.soft; size: Theme.signSmall + 2 }
         Soft { text: root.profile.firstSteps }

@@ -69,12 +69,7 @@ void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
     bar.ClearActions();
     for (const Faction faction : game.AvailableFactions) {
         const FactionProfile& profile = ProfileOf(faction);
-        const auto open = [this, faction] {
-            // Whoever has closed the panel to look at the board reads about it first.
-            selected_ = faction;
-            Show();
-        };
-        bar.AddAction({.Text = profile.Name, .Act = open, .Sign = profile.Sign});
+        bar.AddAction({.Text = profile.Name, .Act = [this, faction] { Choose(faction); }, .Sign = profile.Sign});
     }
     bar.ShowChoicesOn(this);
     Show();

@@ -19,9 +19,6 @@ bool IsOwner(const Player& player, const Hex& hex) {
     return hex.PrimaryOwner == player.Id || hex.SecondaryOwner == player.Id;
 }
 
-/// Whoever taps again sooner has not seen yet what else the last tap has taken in.
-constexpr double g_secondsToSee = 1;
-
 /// What the hex counts for a federation of the player.
 int PowerOf(const Player& player, const Hex& hex) {
     return IsOwner(player, hex) ? MapController::PowerLevelFor(player, hex) : 0;
@@ -65,6 +62,7 @@ void FederationMap::ShowPlan() {
         for (const int hex : game->Map.HexesInPlay) {
             const int power = PowerOf(*lit, game->Map.Hexes[hex]);
             if (power > 0) plan.Power[hex] = power;
+            if (Contains(game->Map.Hexes[hex].InFederations, lit->Id)) plan.Federations.turnOn(hex);
         }
     }
     if (plan == plan_) return;
@@ -93,12 +91,7 @@ Rings FederationMap::Offered() const {
 
 void FederationMap::Click(int hex, QPointF) {
     if (hex < 0 || !ports::TutorialManager::Instance().Allows(Step::ToggleFederationHex, hex)) return;
-    const double now = FrameLoop::Instance().Now();
-    if (now < takenInUntil_ && takenIn_.bitOn(hex) && selection_.bitOn(hex)) return;
-    const Bitboard before = selection_;
     SetSelected(hex, selection_.bitOff(hex));
-    takenIn_ = selection_ & ~before;
-    takenInUntil_ = now + g_secondsToSee;
     ports::TutorialManager::Instance().Happened(Step::ToggleFederationHex, hex);
 }
 

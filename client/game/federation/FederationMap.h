@@ -38,9 +38,6 @@ private:
 
     Guid litPlayer_;
     Bitboard selection_;
-    /// By the last tap.
-    Bitboard takenIn_;
-    double takenInUntil_ = 0;
 };
 
 }  // namespace ulvar

@@ -11,13 +11,20 @@ LargePanel {
     id: root
     required property FederationsPanelManager manager
     readonly property color own: Theme.kindColors[manager.home] ?? Theme.soft
-    /// Phones have room for suggestions or for tokens.
     readonly property bool asksForToken: manager.supply.some(kind => kind.asked)
-    /// While a guide only speaks, she shows what can be done in a game.
-    readonly property bool live: !manager.locked || Theme.onlyReads
+    /// There is only the map, with the tokens below it.
+    readonly property bool alone: manager.inLog || manager.over
+    /// Beside the log: the round buttons keep their place.
+    readonly property rect place: {
+        const board = GameAreas.boardBesideLog(width, height);
+        const buttons = Theme.compact ? 60 : 56;
+        return Qt.rect(board.x + buttons, board.y, board.width - buttons, board.height);
+    }
+
+    area: manager.inLog ? place : GameAreas.largePanel(width, height)
 
     panel: manager
-    title: Texts.of(asksForToken ? "CallToAction/GainFederationToken" : manager.over ? "InGameMenu/FederationMap" : "Federations/Title")
+    title: Texts.of(asksForToken ? "CallToAction/GainFederationToken" : alone ? "InGameMenu/FederationMap" : "Federations/Title")
     corner: Row {
         spacing: 6
         Repeater {
@@ -47,14 +54,12 @@ LargePanel {
         }
         ActionButton {
             objectName: "Zoom"
-            enabled: root.live
             sign: "search"
             kind: ActionButton.Aside
             onClicked: root.manager.toggleZoom()
         }
         ActionButton {
             objectName: "FederationRules"
-            enabled: root.live
             sign: "help"
             kind: ActionButton.Aside
             onClicked: root.manager.explain()
@@ -66,14 +71,23 @@ LargePanel {
         objectName: "FederationMap"
         manager: root.manager.map
         enabled: !root.asksForToken
-        width: root.manager.over ? parent.width : Theme.compact ? parent.width * 0.62 : 724
-        height: root.manager.over ? tokens.y - Theme.gap : Theme.compact ? parent.height : 548
+        width: root.alone ? parent.width : Theme.compact ? parent.width * 0.62 : 724
+        height: root.alone || Theme.compact ? tokens.y - Theme.gap : 548
+    }
+
+    // There is no room beside the map.
+    Label {
+        objectName: "PowerReached"
+        visible: root.alone && !root.manager.over && root.manager.suggestions.length > 0
+        text: Texts.of("Federations/PowerReached").arg(root.manager.power).arg(root.manager.neededPower)
+        color: root.manager.power < root.manager.neededPower ? Theme.soft : Theme.text
+        font { pixelSize: Theme.title; weight: Font.DemiBold }
     }
 
     Column {
         id: side
         anchors { right: parent.right; left: plan.right; leftMargin: Theme.wide }
-        visible: !root.manager.over && !root.asksForToken
+        visible: !root.alone && !root.asksForToken
         spacing: Theme.room
 
         Item {
@@ -120,10 +134,11 @@ LargePanel {
         Row {
             id: values
             width: parent.width
-            readonly property var signs: ["mine", "trading-station", "research-lab", "planetary-institute", "academy"]
-            spacing: (width - 5 * 40) / 4
+            readonly property var signs: ["mine", "trading-station", "research-lab", "planetary-institute", "academy", "space-station"]
+            readonly property int count: root.manager.values.length
+            spacing: (width - 40 * count) / Math.max(1, count - 1)
             Repeater {
-                model: values.signs
+                model: values.signs.slice(0, values.count)
                 Row {
                     required property int index
                     required property string modelData
@@ -202,7 +217,7 @@ LargePanel {
         height: 1
         y: parent.height - 147
         color: Theme.line
-        visible: !Theme.compact && !root.manager.over
+        visible: !Theme.compact && !root.alone
     }
     Label {
         y: rule.y + Theme.room
@@ -210,16 +225,10 @@ LargePanel {
         color: Theme.soft
         visible: rule.visible
     }
-    Grid {
+    Row {
         id: tokens
-        readonly property bool beside: Theme.compact && !root.manager.over
-        readonly property real room: beside ? side.width : parent.width
-        x: beside ? side.x : 0
-        y: beside || root.manager.over ? parent.height - height : rule.y + 50
-        columns: beside ? 2 : root.manager.supply.length
-        columnSpacing: (room - columns * 110) / Math.max(1, columns - 1)
-        rowSpacing: Theme.gap
-        visible: !beside || root.asksForToken
+        y: rule.visible ? rule.y + 50 : parent.height - height
+        spacing: (parent.width - root.manager.supply.length * 110) / Math.max(1, root.manager.supply.length - 1)
         Repeater {
             model: root.manager.supply.length
             Item {

@@ -13,6 +13,7 @@
 #include "client/game/actions/TurnActions.h"
 #include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
 
@@ -76,18 +77,27 @@ FederationsPanelManager::FederationsPanelManager() {
 // Opening and closing
 
 bool FederationsPanelManager::Show() {
-    if (Shown()) return true;
-    if (!GamePanel::Show()) return false;
-    map_.LightUp(ports::PlayerInfoManager::Instance().FocusPlayer());
-    map_.Camera().Reset();
-    map_.Select({});
+    if (!Shown()) {
+        if (!GamePanel::Show()) return false;
+        map_.LightUp(ports::PlayerInfoManager::Instance().FocusPlayer());
+        map_.Camera().Reset();
+        map_.Select({});
+    }
+    // Beside the log there is only the map, which leaves it in front.
+    ports::HistoryPanelManager::Instance().SetBehind(!IsInLog());
     return true;
+}
+
+void FederationsPanelManager::BeginForming() {
+    isForming_ = Show();
+    if (isForming_) ShowVerdict();
 }
 
 void FederationsPanelManager::Hide() {
     // A payment that is still being asked about would be for a federation that nobody sees any more.
     if (Shown()) ports::PaymentPanelManager::Instance().Hide();
     GamePanel::Hide();
+    isForming_ = false;
     map_.Select({});
     ports::ActionBar::Instance().ClearSelection(this);
 }
@@ -145,14 +155,9 @@ void FederationsPanelManager::DoAnyAction(const Guid& playerId) {
 
 void FederationsPanelManager::AnyActionDone() {
     mayForm_ = false;
+    isForming_ = false;
     SetHighlight(HighlightType::None, false);
     UpdateView();
-}
-
-std::function<void()> FederationsPanelManager::ChoiceAgain() {
-    const std::vector<int> hexes = map_.Selected();
-    if (hexes.empty()) return {};
-    return [this, hexes] { map_.Select(hexes); };
 }
 
 void FederationsPanelManager::Judge() {
@@ -169,6 +174,9 @@ void FederationsPanelManager::Judge() {
     Redraw();
 }
 
+bool FederationsPanelManager::IsInLog() const {
+    return ports::HistoryPanelManager::Instance().Shown() && taker_.IsEmpty();
+}
 bool FederationsPanelManager::IsOver() {
     const std::shared_ptr<const Game> game = ShownGame();
     return game && game->GamePhase == GamePhase::EndPhase;
@@ -179,7 +187,8 @@ void FederationsPanelManager::ShowVerdict() {
     const Player* player = Viewer();
     if (!player || !taker_.IsEmpty()) return;
     const Game& game = *ShownGame();
-    if (IsOver()) return bar.ClearSelection(this);
+    // Whoever only looks at the map beside the log keeps what the bar lists.
+    if (IsOver() || (IsInLog() && !isForming_)) return bar.ClearSelection(this);
     const std::vector<int> selected = map_.Selected();
     const bool mayForm = mayForm_ && IsPresent(game);
     const ResourceList price = PriceOfSatellites(game, *player, selected);
@@ -222,6 +231,20 @@ void FederationsPanelManager::ShowVerdict() {
                                      .Name = "Clear",
                                      .Aside = true});
     }
+    if (IsInLog() && mayForm) {
+        for (std::size_t i = 0; i < suggestions_.size(); i++) {
+            const std::vector<int>& hexes = suggestions_[i];
+            selection.Choices.push_back(
+                {.Text = Translate("Federations/Suggestion")
+                             .arg(TranslateCounted("Federations/Buildings", BuildingsIn(game, *player, hexes).size()),
+                                  TranslateCounted("Federations/Satellites",
+                                                   MapController::NumberOfNewSatellites(game, *player, hexes))),
+                 .Act = [this, index = static_cast<int>(i)] { choose(index); },
+                 .Name = "Suggestion" + QString::number(i),
+                 .Current = Bitboard(hexes) == Bitboard(selected)});
+        }
+        selection.Cancel = [this] { Hide(); };
+    }
     const bool canForm = isFine && mayForm;
     // Whoever only looks at the panel has chosen nothing, and an upgrade is possible without a choice.
     selection.AlwaysAsks = true;
@@ -252,9 +275,7 @@ void FederationsPanelManager::Form() {
         });
         Hide();
     };
-    // The mint button has named the price. Only other ways to pay leave something to ask.
-    const bool isClear = HowToPay(*player, payment.Price) == Payable::AtOnce;
-    isClear ? payment.Confirm() : ports::PaymentPanelManager::Instance().DoPayment(payment);
+    ports::PaymentPanelManager::Instance().DoPayment(payment);
 }
 
 // Taking a token
@@ -272,7 +293,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
         ports::ActionBar::Choice choice;
         choice.Gain = token->BonusResources ? token->BonusResources->ResourcesAndAmounts : ResourceList();
         choice.Name = "Token" + QString::number(kind.Token);
-        choice.Act = [this, id = kind.Token] { chooseToken(id); };
+        choice.Act = [this, id = kind.Token] { TakeToken(id); };
         bar.AddAction(choice);
     }
     bar.ShowChoicesOn(this);
@@ -346,6 +367,8 @@ QList<int> FederationsPanelManager::Values() const {
         for (int building = 0; building < +Structure::COUNT; building++) {
             values << player->StructurePowerLevels[static_cast<Structure>(building)];
         }
+        // A space station
+        if (IsRurud(*player)) values << 1;
     }
     return values;
 }
@@ -367,8 +390,10 @@ QList<FederationSupply> FederationsPanelManager::Supply() const {
     QList<FederationSupply> supply;
     const std::shared_ptr<const Game> game = ShownGame();
     if (!game) return supply;
-    // The last two kinds belong to a faction, which doesn't choose it, and to a scenario.
+    // The last two kinds belong to a faction and to a scenario.
     std::vector<int> kinds{0, 1, 2, 3, 4, 5};
+    const Player* viewer = Viewer();
+    if (IsInLog() && viewer && viewer->Faction == Faction::Vevuvu) kinds.push_back(6);
     if (game->CurrentChallenge == ChallengeType::TheHitchhikersGuideToTerraforming) kinds.push_back(7);
     for (const int kind : kinds) {
         const int left =

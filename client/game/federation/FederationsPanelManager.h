@@ -66,6 +66,7 @@ class FederationsPanelManager : public GamePanel<ports::FederationsPanelManager>
     Q_PROPERTY(QList<int> values READ Values NOTIFY changed)
     Q_PROPERTY(QList<ulvar::FederationSuggestion> suggestions READ Suggestions NOTIFY changed)
     Q_PROPERTY(QList<ulvar::FederationSupply> supply READ Supply NOTIFY changed)
+    Q_PROPERTY(bool inLog READ IsInLog NOTIFY changed)
     Q_PROPERTY(bool over READ IsOver NOTIFY changed)
 
 public:
@@ -75,6 +76,7 @@ public:
     std::vector<std::vector<int>> SuggestedFederations() const override { return suggestions_; }
     void SelectHexes(const std::vector<int>& hexes) override { map_.Select(hexes); }
     bool Show() override;
+    void BeginForming() override;
     void Hide() override;
     void Reset() override;
     void LinkToGame(const GamePtr& game) override;
@@ -82,7 +84,6 @@ public:
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     void DoSelectFederationToken(const Guid& playerId) override;
 
     FederationMap* Map() { return &map_; }
@@ -95,7 +96,8 @@ public:
     QList<int> Values() const;
     QList<FederationSuggestion> Suggestions() const;
     QList<FederationSupply> Supply() const;
-    /// The time line is open, and perhaps at an earlier moment.
+    /// The map takes the board's place beside the log, and the bar has the suggestions.
+    bool IsInLog() const;
     /// Nothing can be formed any more: there is the map alone.
     static bool IsOver();
 
@@ -116,6 +118,8 @@ private:
     std::vector<std::vector<int>> suggestions_;
     MapController::LegalFederationInformation verdict_;
     bool mayForm_ = false;
+    /// Beside the log, where the map can also be looked at alone.
+    bool isForming_ = false;
 
     /// Who takes a token now, or nobody, and which has been tapped.
     Guid taker_;

@@ -13,6 +13,7 @@ Modal {
     readonly property bool past: manager.stop !== manager.now
     /// A large panel shows the same moment.
     readonly property bool covered: manager.aside
+    readonly property bool hasLog: Theme.compact && !covered && !manager.logAway
 
     anchors.fill: parent
     open: manager.tweener.shown
@@ -30,14 +31,13 @@ Modal {
             y: root.side.y
             width: root.side.width
             height: root.side.height
-            visible: Theme.compact && !root.manager.aside
+            visible: root.hasLog
             manager: root.manager
             detailed: true
             brief: false
 
             ActionButton {
                 objectName: "close"
-                enabled: !root.manager.locked
                 anchors { right: parent.right; rightMargin: 4 }
                 sign: "close"
                 kind: ActionButton.Aside
@@ -78,15 +78,16 @@ Modal {
         }
         Panel {
             readonly property real wordsEnd: words.x + words.width
-            x: root.bar.x + (root.covered ? wordsEnd : 0)
+            /// What stands there on phones keeps its place.
+            readonly property real beside: Theme.compact ? (root.hasLog ? root.side.width : GameAreas.rightWidth) + 8 : 0
+            x: root.bar.x + (root.covered ? wordsEnd : GameAreas.swapped ? beside : 0)
             y: root.covered ? root.bar.y : root.bar.y - height - 8
             width: root.bar.width - (root.covered ? wordsEnd + (ownTurn.visible ? ownTurn.width + 2 * Theme.room : 0)
-                                                  : Theme.compact ? root.side.width + 8 : 0)
+                                                  : beside)
             height: root.covered ? root.bar.height : GameAreas.timeLineHeight
             color: root.covered ? "transparent" : Theme.panel
             border { width: root.covered ? 0 : Theme.thin; color: Theme.soft }
             visible: root.past || !root.covered
-            enabled: !root.manager.locked
 
             ActionButton {
                 id: earlier
@@ -109,13 +110,26 @@ Modal {
             ActionButton {
                 id: later
                 objectName: "Later"
-                x: parent.width - width - Theme.room
+                x: (logButton.visible ? logButton.x : parent.width) - width - Theme.room
                 y: earlier.y
                 width: 48
                 height: 48
                 sign: "right"
-                enabled: root.manager.stop < root.manager.stops - 1
+                enabled: root.manager.stop < root.manager.now
                 onClicked: root.manager.goTo(root.manager.stop + 1)
+            }
+            ActionButton {
+                id: logButton
+                objectName: "ToggleLog"
+                x: parent.width - width - Theme.pad
+                y: earlier.y
+                width: 48
+                height: 48
+                visible: Theme.compact && !root.covered
+                sign: "history"
+                kind: ActionButton.Aside
+                current: root.hasLog
+                onClicked: root.manager.toggleLog()
             }
         }
     }

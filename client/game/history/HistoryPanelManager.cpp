@@ -3,8 +3,10 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/Watching.h"
+#include "client/ports/game/Actions.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Factions.h"
+#include "client/ports/game/Federation.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
@@ -20,16 +22,11 @@ GamePtr GameOf(const GameData* entry) { return entry ? entry->Data : nullptr; }
 /// In a plan that is its copy, and the real game goes on.
 GamePtr GameOnScreen() { return GameOf(GameHolder::CurrentGameOrNull()); }
 
-/// What people can go back to.
-const std::vector<std::shared_ptr<Game>>& SavePoints(const GamePtr& game) {
-    static const std::vector<std::shared_ptr<Game>> none;
-    return game && game->SavePoints ? *game->SavePoints : none;
-}
-
-/// In a replay people can also go ahead.
+/// The earlier moments that the game on screen keeps.
 const std::vector<std::shared_ptr<Game>>& Moments() {
-    const GamePtr& recorded = ports::ReplayManager::Instance().Recorded;
-    return SavePoints(recorded ? recorded : GameOnScreen());
+    static const std::vector<std::shared_ptr<Game>> none;
+    const GamePtr game = GameOnScreen();
+    return game && game->SavePoints ? *game->SavePoints : none;
 }
 
 /// While a player's board is open, the log is about that player.
@@ -61,17 +58,15 @@ void HistoryPanelManager::UpdateView() {
 void HistoryPanelManager::FillLog() {
     if (ports::TutorialManager::Instance().HoldsPhase()) return;
     // What is planned has not happened, least of all what the others seem to do meanwhile.
-    const GamePtr played = GameOf(GameHolder::PlayedGameOrNull());
-    const GamePtr game = Stop() > Now() ? ports::ReplayManager::Instance().Recorded : played;
+    const GamePtr game = GameOf(GameHolder::PlayedGameOrNull());
     if (!game) return lines_.Set({});
     ReadOn(game);
 
     std::vector<HistoryLine> lines;
     const int seat = SeatInView(*game);
-    for (const std::optional<HistoryLine>& line : all_ | std::views::take(CountOfLines(Moment().get()))) {
+    for (const std::optional<HistoryLine>& line : all_ | std::views::reverse) {
         if (line && (seat < 0 || line->Seat == seat || line->IsRound)) lines.push_back(*line);
     }
-    std::ranges::reverse(lines);
     lines_.Set(std::move(lines));
     Redraw();
 }
@@ -89,21 +84,10 @@ void HistoryPanelManager::ReadOn(const GamePtr& game) {
     for (const std::size_t place : changed) all_[place] = LineFor(*game, deeds_.All()[place]);
 }
 
-/// What had happened by then, and the beginning of the round.
-std::size_t HistoryPanelManager::CountOfLines(const Game* moment) const {
-    if (!moment) return all_.size();
-    std::size_t count = 0;
-    for (int round = -1; round < moment->CurrentRoundIndex && count < all_.size(); count++) {
-        round += all_[count] && all_[count]->IsRound;
-    }
-    return count;
-}
-
 // The time line
 
-int HistoryPanelManager::Stops() const { return static_cast<int>(Moments().size()) + 1; }
-int HistoryPanelManager::Now() const { return static_cast<int>(SavePoints(GameOnScreen()).size()); }
-int HistoryPanelManager::Stop() const { return moment_ < 0 ? Now() : moment_ + (moment_ >= Now()); }
+int HistoryPanelManager::Now() const { return static_cast<int>(Moments().size()); }
+int HistoryPanelManager::Stop() const { return moment_ < 0 ? Now() : moment_; }
 
 QString HistoryPanelManager::OwnTurn() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
@@ -128,6 +112,7 @@ bool HistoryPanelManager::Show() {
         return true;
     }
     moment_ = -1;
+    isLogAway_ = false;
     if (!GamePanel::Show()) return false;
     PutQuestionsAside();
     ports::GamePanelManager::Instance().UpdateAll();
@@ -136,6 +121,11 @@ bool HistoryPanelManager::Show() {
 
 void HistoryPanelManager::Hide() {
     const bool wasPast = Moment() != nullptr;
+    if (InView()) {
+        // Both stand only beside the log.
+        ports::FederationsPanelManager::Instance().Hide();
+        ports::ActionsListViewManager::Instance().CloseList();
+    }
     GamePanel::Hide();
     moment_ = -1;
     wasPast ? ShowMoment() : ports::GamePanelManager::Instance().UpdateAll();
@@ -148,20 +138,28 @@ void HistoryPanelManager::Reset() {
 }
 
 void HistoryPanelManager::goTo(int stop) {
-    const int now = Now();
-    if (stop < 0 || stop >= Stops() || stop == Stop() || ports::TutorialManager::Instance().InTutorial()) return;
-    moment_ = stop == now ? -1 : stop - (stop > now);
+    if (stop < 0 || stop > Now() || stop == Stop() || ports::TutorialManager::Instance().InTutorial()) return;
+    moment_ = stop == Now() ? -1 : stop;
     // What people have belongs to the present.
-    if (moment_ >= 0) ports::ExchangePanelManager::Instance().Hide();
+    if (moment_ >= 0) {
+        ports::ExchangePanelManager::Instance().Hide();
+        ports::ActionsListViewManager::Instance().CloseList();
+    }
     ShowMoment();
     Redraw();
 }
 
-void HistoryPanelManager::toggle() { ports::GameTabsManager::Instance().OnHistoryTabClicked(); }
+void HistoryPanelManager::toggleLog() {
+    isLogAway_ = !isLogAway_;
+    Redraw();
+}
+
+void HistoryPanelManager::toggle() {
+    InView() && isLogAway_ ? toggleLog() : ports::GameTabsManager::Instance().OnHistoryTabClicked();
+}
 
 /// Everything on the screen shows another moment now.
 void HistoryPanelManager::ShowMoment() {
-    UpdateView();
     ports::MainGameScreenManager::Instance().UpdateMaps();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
 }

@@ -31,8 +31,7 @@ Panel {
         }
     }
     Row {
-        // The way out comes up at the right when the game is over.
-        anchors { right: parent.right; rightMargin: Theme.compact ? 220 : 160; verticalCenter: parent.verticalCenter }
+        anchors { right: wayOut.left; rightMargin: Theme.wide; verticalCenter: parent.verticalCenter }
         spacing: Theme.gap
 
         TallButton {
@@ -56,5 +55,14 @@ Panel {
             sign: "play"
             onClicked: root.manager.play()
         }
+    }
+    TallButton {
+        id: wayOut
+        objectName: "ToMenu"
+        anchors { right: parent.right; rightMargin: Theme.pad; verticalCenter: parent.verticalCenter }
+        text: Texts.of("Scoring/ToMenu")
+        sign: "quit"
+        kind: ActionButton.Aside
+        onClicked: root.manager.leave()
     }
 }

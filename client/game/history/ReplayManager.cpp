@@ -1,6 +1,7 @@
 #include "client/game/history/ReplayManager.h"
 
 #include "client/commands/core/Lifecycle.h"
+#include "client/ports/game/Screen.h"
 
 namespace ulvar {
 
@@ -11,7 +12,6 @@ void ReplayManager::SetPlaying(bool playing) {
 
 void ReplayManager::ToggleControls(bool show) {
     isShown_ = show;
-    if (!show) Recorded.reset();
     Q_EMIT changed();
 }
 
@@ -27,5 +27,7 @@ void ReplayManager::step() {
     if (ports::HistoryPanelManager::Instance().Shown()) ports::HistoryPanelManager::Instance().Hide();
     Lifecycle::InteractionAdvanceReplay();
 }
+
+void ReplayManager::leave() { ports::MainGameScreenManager::Instance().ToMainMenuClicked(); }
 
 }  // namespace ulvar

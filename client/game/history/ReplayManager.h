@@ -23,6 +23,7 @@ public:
     Q_INVOKABLE void play();
     Q_INVOKABLE void pause();
     Q_INVOKABLE void step();
+    Q_INVOKABLE void leave();
 
 Q_SIGNALS:
     void changed();

@@ -4,16 +4,16 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// The moments of the game to which people can go: the set-up, each round so far, and now. A replay goes on from there.
+/// The moments of the game to which people can go: the set-up, each round so far, and now.
 Item {
     id: root
     required property HistoryPanelManager manager
-    readonly property int stops: manager.stops
+    readonly property int stops: manager.now + 1
     readonly property int stop: manager.stop
 
     function nameOf(index: int): string {
         if (index === manager.now) return Texts.of("History/Now");
-        return index === 0 ? Texts.of("History/SetUp") : index < manager.now ? index : index - 1;
+        return index === 0 ? Texts.of("History/SetUp") : index;
     }
     function stopAt(x: real): int {
         return Math.max(0, Math.min(stops - 1, Math.round((x - line.x) / line.width * (stops - 1))));

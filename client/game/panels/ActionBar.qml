@@ -47,9 +47,11 @@ Item {
         const font = type.font;
         return Math.max(type.advanceWidth(button.text) + 2 * Theme.gap, isOfTurn(button) ? commit.implicitWidth : 0);
     }
-    /// What ends a turn, what takes it back and the exchange look alike and keep their places, whatever is asked. Nobody
-    /// hits one who means the other.
-    function isOfTurn(button: var): bool { return ["Exchange", "Undo", "EndTurn"].includes(button.name); }
+    /// What ends a turn, what takes it back and what can be looked at meanwhile look alike and keep their places, whatever
+    /// is asked. Nobody hits one who means the other.
+    function isOfTurn(button: var): bool {
+        return ["Federations", "Exchange", "Undo", "EndTurn"].includes(button.name);
+    }
 
     anchors.fill: parent
 
@@ -59,7 +61,7 @@ Item {
     }
     FontMetrics {
         id: type
-        font { family: Theme.family; pixelSize: Theme.compact ? Theme.caption : Theme.label - 1; weight: Font.DemiBold }
+        font { family: Theme.family; pixelSize: Theme.compact ? Theme.caption : Theme.readable(Theme.label - 1); weight: Font.DemiBold }
     }
 
     /// A long row of choices leaves no room for the question on phones, nor for people's time. They stand in the board's
@@ -116,6 +118,7 @@ Item {
             ScrollText {
                 id: question
                 objectName: "question"
+                transformOrigin: Item.Left
                 width: parent.width
                 visible: !root.besideRow
                 text: root.manager.title
@@ -255,6 +258,7 @@ Item {
                     leastRoom: root.leastRoom(modelData)
                     choice: modelData
                     isAside: true
+                    isTab: root.manager.wait && ["Federations", "Exchange"].includes(modelData.name)
                     isChoice: root.hasRow && !root.manager.selecting
                     slim: root.slim && !root.isOfTurn(modelData)
                     onClicked: root.manager.chooseAside(index, modelData.name)
@@ -271,7 +275,8 @@ Item {
                 tight: root.tight
                 commits: true
                 // Whoever reads about something by keys, and presses once more, doesn't mean the turn.
-                ControllerSelectable.role: off || (root.manager.selecting && objectName === "EndTurn")
+                ControllerSelectable.role: off && root.manager.wait ? ControllerSelectable.Elsewhere
+                                           : off || (root.manager.selecting && objectName === "EndTurn")
                                            ? ControllerSelectable.Beside : ControllerSelectable.Commits
                 kind: enabled && !off ? ActionButton.Commit : ActionButton.Choice
                 choice: root.manager.commit

@@ -152,45 +152,36 @@ bool ActionBarManager::Cancel() {
 
 /// What has been done in a plan stays in view: nothing else tells that it isn't real.
 bool ActionBarManager::ShowsPlan() const {
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && planning.HasMoves() && !HasSelection() && ports::CommitButton::Instance().Active();
+    return ports::PlanningModeManager::Instance().Planning() && !HasSelection() &&
+           ports::CommitButton::Instance().Active();
 }
 
 /// While a guide explains something, people can't answer what they are asked.
 bool ActionBarManager::IsQuiet() const { return ports::TutorialManager::Instance().OnlyReads(); }
-
-/// Whoever only looks at something while a panel asks still reads what is asked.
-bool ActionBarManager::IsBesideQuestion() const {
-    return !IsQuiet() && HasSelection() && selection_.KeepChoices && shownOn_ && shownOn_->InView();
-}
 
 QString ActionBarManager::Title() const {
     if (ShowsPlan()) {
         const QString name = ports::PlanningModeManager::Instance().NameOfPlan();
         return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
     }
-    const bool isChosen = HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion();
+    const bool isChosen = HasSelection() && !selection_.Title.isEmpty();
     return isChosen ? selection_.Title : WhatIsAsked();
 }
 
 QString ActionBarManager::WhatIsAsked() const {
-    if (IsQuiet()) return {};
+    if (IsQuiet()) return ports::TutorialManager::Instance().Prompt();
     if (!wait_) return ToWhom(question_);
     return ports::TurnTimer::Instance().IsConnected() ? question_ : Translate("CallToAction/NoConnection");
 }
 
 QString ActionBarManager::Text() const {
     if (ShowsPlan()) return Translate("Plans/Waits");
-    // Below "Accept the power?" a planet's name alone would say where the power comes from.
-    if (IsBesideQuestion() && !selection_.Title.isEmpty()) {
-        return Translate("CallToAction/LookingAt").arg(selection_.Title);
-    }
     if (HasSelection() && !selection_.Text.isEmpty()) return selection_.Text;
     return IsQuiet() ? QString() : secondLine_;
 }
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
-    if (!IsSelecting() && (IsQuiet() || (shownOn_ && shownOn_->InView()))) return {};
+    if (!IsSelecting() && shownOn_ && shownOn_->InView()) return {};
     std::vector<Choice> row;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) row.push_back(choice);
@@ -200,11 +191,21 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     std::vector<Choice> asides;
-    if (!IsSelecting() && IsQuiet()) return asides;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) continue;
         asides.push_back(choice);
         if (choice.Name == "Exchange") asides.back().Current = ports::ExchangePanelManager::Instance().InView();
+    }
+    if (wait_ && !IsSelecting() && !ports::TutorialManager::Instance().InTutorial()) {
+        asides.push_back({.Text = Translate("Actions/FederationButton"),
+                          .Act = [] { ports::GameTabsManager::Instance().OnFederationsTabClicked(); },
+                          .Sign = "federation",
+                          .Name = "Federations"});
+        asides.push_back({.Text = Translate("Actions/ExchangeButton"),
+                          .Act = [] { ports::GameTabsManager::Instance().OnExchangTabClicked(); },
+                          .Sign = "exchange",
+                          .Name = "Exchange",
+                          .Current = ports::ExchangePanelManager::Instance().InView()});
     }
     if (ports::TurnTimer::Instance().CanClaimVictory()) {
         asides.push_back({.Text = Translate("Game/ClaimVictory"),
@@ -248,7 +249,7 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
         return commit;
     }
     // What is chosen next decides.
-    if (IsSelecting() ? !selection_.Choices.empty() : IsQuiet()) return {};
+    if (IsSelecting() && !selection_.Choices.empty()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
     // Or a second press on it would hit what moves into its place.
     if (wait_ && !end.Active() && RightOfRow().empty()) return {};
@@ -269,16 +270,15 @@ QString ActionBarManager::WhatComesFirst() const {
 }
 
 BarButton ActionBarManager::Draw(const Choice& choice) const {
-    const ports::TutorialManager& lessons = ports::TutorialManager::Instance();
     const QString& name = ButtonName(choice);
     const bool isOn = choice.Enabled && choice.Act;
-    const bool explains = !isOn && !choice.WhyNot.isEmpty() && !lessons.InTutorial();
+    const bool explains = !isOn && !choice.WhyNot.isEmpty() && !ports::TutorialManager::Instance().InTutorial();
     return {.Text = choice.Text,
             .Sign = choice.Sign,
             .Name = name,
             .Price = PriceOf(choice),
             .AfterExchange = choice.AfterExchange,
-            .Enabled = isOn && lessons.Offers(name),
+            .Enabled = isOn,
             .Explains = explains,
             .Reason = explains && name == explaining_ ? choice.WhyNot : QString(),
             .Faint = choice.Faint || explains,
@@ -297,7 +297,7 @@ BarButton ActionBarManager::Commit() const { return Draw(MintButton()); }
 
 QList<Counter*> ActionBarManager::Counters() const {
     QList<Counter*> counters;
-    if (IsQuiet() || (shownOn_ && shownOn_->InView())) return counters;
+    if (shownOn_ && shownOn_->InView()) return counters;
     for (const NamedCounter& counter : counters_) counters.push_back(counter.Value.get());
     return counters;
 }

@@ -115,7 +115,6 @@ private:
     bool HasSelection() const { return owner_ != nullptr; }
     bool ShowsPlan() const;
     bool IsQuiet() const;
-    bool IsBesideQuestion() const;
     bool CanCancel() const;
     /// As people read it while nothing is chosen.
     QString WhatIsAsked() const;

@@ -31,12 +31,14 @@ TallButton {
     readonly property bool off: choice?.faint ?? false
     readonly property bool explains: choice?.explains ?? false
 
+    /// It only opens a panel to look at.
+    property bool isTab: false
     /// It stays on or off, and does nothing else.
     readonly property bool isSwitch: choice?.name === "KeepReplay"
 
     objectName: choice?.name ?? ""
     ControllerSelectable.subject: objectName
-    ControllerSelectable.role: choice?.sign === "undo" ? ControllerSelectable.Elsewhere
+    ControllerSelectable.role: choice?.sign === "undo" || isTab ? ControllerSelectable.Elsewhere
                                : isAside || off ? ControllerSelectable.Beside
                                : commits ? ControllerSelectable.Commits : ControllerSelectable.Offered
     text: inLine || isSwitch ? "" : choice?.text ?? ""

@@ -11,9 +11,7 @@
 namespace ulvar {
 
 bool CommitButton::TakesPress() const {
-    // A plan can be kept at any point, and goes on from there.
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return active_ || (planning.Planning() && planning.HasMoves());
+    return active_ && ports::TutorialManager::Instance().Allows(Step::EndTurn);
 }
 
 void CommitButton::Activate(const Guid& playerId) {
@@ -27,8 +25,8 @@ void CommitButton::Deactivate() {
 }
 
 void CommitButton::OnClick() {
-    if (!TakesPress() || !ports::TutorialManager::Instance().Allows(Step::EndTurn)) return;
-    // They may go on planning after all, and find everything as it was.
+    if (!TakesPress()) return;
+    // The player may go on planning after all, and finds everything as it was.
     if (ports::PlanningModeManager::Instance().Planning())
         return ports::PlanningModeManager::Instance().SavePlannedAction();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);

@@ -61,7 +61,6 @@ Modal {
                 objectName: "aside"
                 anchors { right: parent.right; top: parent.top; margins: Theme.pad }
                 visible: root.isQuestion
-                enabled: !root.panel.locked
                 sign: "right"
                 kind: ActionButton.Aside
                 ControllerSelectable.role: ControllerSelectable.Elsewhere

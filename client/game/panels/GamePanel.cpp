@@ -34,8 +34,6 @@ QString GamePanelBase::toWhom(const QString& question) const { return ToWhom(que
 void GamePanelBase::Redraw() {
     if (redraw_.IsWaiting()) return;
     redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
-        const bool isLocked = !ports::TutorialManager::Instance().Allows(Step::ClosePanel);
-        if (std::exchange(isLocked_, isLocked) != isLocked) Q_EMIT lockedChanged();
         if (Renew()) Q_EMIT changed();
     });
 }

@@ -14,15 +14,12 @@ class GamePanelBase : public Manager {
     Q_PROPERTY(int highlight READ HighlightLevel NOTIFY highlightChanged)
     /// A question that waits at the edge while people look at the board.
     Q_PROPERTY(bool aside READ IsAside WRITE PutAside NOTIFY asideChanged)
-    /// A lesson leaves it as it is: people can't close it, or put it aside.
-    Q_PROPERTY(bool locked READ IsLocked NOTIFY lockedChanged)
 
 public:
     Tweener* Panel() { return &tweener_; }
 
-    /// The cross
+    /// The cross. Lessons can keep a panel open.
     Q_INVOKABLE void close();
-    bool IsLocked() const { return isLocked_; }
 
     /// The rules wait for it.
     virtual bool IsQuestion() const { return false; }
@@ -38,7 +35,6 @@ Q_SIGNALS:
     void changed();
     void highlightChanged();
     void asideChanged();
-    void lockedChanged();
 
 protected:
     /// Once, before the panel opens for the first time.
@@ -68,7 +64,6 @@ protected:
 private:
     bool initialized_ = false;
     bool aside_ = false;
-    bool isLocked_ = false;
     FrameTask redraw_;
 };
 

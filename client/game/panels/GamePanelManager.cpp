@@ -1,6 +1,5 @@
 #include "client/game/panels/GamePanelManager.h"
 
-#include "client/commands/core/Dispatcher.h"
 #include "client/core/ClassName.h"
 #include "client/foundation/input/Gate.h"
 #include "client/game/panels/GamePanel.h"
@@ -96,8 +95,6 @@ std::array<Panels, 7> GamePanelManager::Groups() {
 
 Panels GamePanelManager::LargePanels() { return Groups()[static_cast<std::size_t>(Group::Full)]; }
 
-bool IsBoardCovered() { return std::ranges::any_of(GamePanelManager::LargePanels(), &ports::GamePanel::InView); }
-
 void PutQuestionsAside() {
     const Panels side = GamePanelManager::Groups()[static_cast<std::size_t>(Group::Side)];
     for (ports::GamePanel* panel : side) {
@@ -119,7 +116,7 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     if (isLarge) {
         // Nobody would see any more what the mint button does to the board.
         ports::ActionBar::Instance().Cancel();
-        ports::PlanetDetailPanelManager::Instance().Hide();
+        if (IsArrangedForPhones()) ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().SetBehind(true);
     }
     // What people write in stays in front of it.
@@ -145,33 +142,6 @@ void GamePanelManager::Hide(ports::GamePanel& panel) {
 
 void GamePanelManager::StayOnTop(ports::GamePanel& panel) {
     if (panel.Shown()) isKept_[GroupOf(panel)] = true;
-}
-
-void GamePanelManager::KeepOpen(const std::function<void()>& change) {
-    std::vector<std::function<void()>> choices;
-    for (ports::GameView* view : ActionViews()) {
-        if (const auto choice = view->ChoiceAgain()) choices.push_back(choice);
-    }
-    AnyActionDone();
-    HideAll(Group::Payment);
-    Panels open;
-    const auto groups = Groups();
-    for (const Group group : {Group::Full, Group::Side, Group::History, Group::Notes}) {
-        for (ports::GamePanel* panel : groups[static_cast<std::size_t>(group)]) {
-            // Questions are put again.
-            if (AsQuestion(*panel)) {
-                panel->Hide();
-            } else if (panel->InView()) {
-                open.push_back(panel);
-            }
-        }
-    }
-    change();
-    for (ports::GamePanel* panel : open) panel->Show();
-    choiceAgain_.Begin();
-    Dispatcher::Instance().AllShown().Done(choiceAgain_, [choices] {
-        for (const auto& choose : choices) choose();
-    });
 }
 
 void GamePanelManager::HideAll() {
@@ -203,7 +173,6 @@ bool GamePanelManager::CloseTop() {
 }
 
 void GamePanelManager::ResetAll() {
-    choiceAgain_.Begin();
     for (const Panels& panels : Groups()) {
         for (ports::GamePanel* panel : panels) panel->Reset();
     }

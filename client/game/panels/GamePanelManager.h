@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/core/Visit.h"
 #include "client/ports/game/Panels.h"
 #include "client/stage/FrameLoop.h"
 
@@ -22,7 +21,6 @@ public:
     void Hide(ports::GamePanel& panel) override;
     void StayOnTop(ports::GamePanel& panel) override;
 
-    void KeepOpen(const std::function<void()>& change) override;
     void HideAll() override;
     void HideAll(Group group) override;
     bool CloseTop() override;
@@ -36,11 +34,7 @@ private:
     /// A question keeps its group for itself.
     std::array<bool, 7> isKept_{};
     FrameTask update_;
-    Visit choiceAgain_;
 };
-
-/// By a large panel, and so are its buttons.
-bool IsBoardCovered();
 
 /// What is asked beside the board becomes a tab at the edge while people look at something else. The bar lists the
 /// choices.

@@ -60,10 +60,9 @@ Modal {
                 z: corner.z
                 anchors { right: parent.right; rightMargin: Theme.compact ? 3 : Theme.gap; verticalCenter: heading.verticalCenter }
                 visible: root.canClose
-                enabled: !root.panel.locked
                 sign: "close"
                 signSize: Theme.signButton
-                ink: !enabled ? Theme.faint : hovered ? Theme.text : Theme.soft
+                ink: hovered ? Theme.text : Theme.soft
                 kind: ActionButton.Aside
                 onClicked: root.panel.close()
             }

@@ -69,11 +69,10 @@ Modal {
             ActionButton {
                 id: close
                 objectName: root.isQuestion ? "aside" : "close"
-                enabled: !root.panel.locked
                 anchors { right: parent.right; rightMargin: Theme.gap; verticalCenter: heading.verticalCenter }
                 sign: !root.isQuestion ? "close" : GameAreas.swapped ? "left" : "right"
                 signSize: Theme.signButton
-                ink: !enabled ? Theme.faint : hovered ? Theme.text : Theme.soft
+                ink: hovered ? Theme.text : Theme.soft
                 kind: ActionButton.Aside
                 ControllerSelectable.role: root.isQuestion ? ControllerSelectable.Elsewhere : ControllerSelectable.Beside
                 onClicked: root.isQuestion ? root.panel.aside = true : root.panel.close()

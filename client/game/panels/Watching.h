@@ -27,12 +27,7 @@ inline bool IsWaitingForTurn(const Game& game) {
     return game.GamePhase < GamePhase::IncomePhase || game.GamePhase == GamePhase::ActionPhase;
 }
 
-/// Tells somebody who looks elsewhere what the game waits for: "It is your turn."
-inline QString CallBackTo(const Game& game) {
-    return Translate(IsWaitingForTurn(game) ? "Notifications/YourTurn" : "Notifications/YourAnswer");
-}
-
-/// What the button says that leads them there: "To your turn"
+/// What the button says that leads the player to what the game waits for: "To your turn"
 inline QString WayBackTo(const Game& game) {
     return Translate(IsWaitingForTurn(game) ? "Game/ToYourTurn" : "Game/ToYourQuestion");
 }

@@ -14,11 +14,6 @@ Item {
     /// What lies long ago was no plan.
     readonly property bool isPast: history.open && history.stop !== history.now
 
-    /// Large panels have their title at the left, and their cross at the right.
-    function placeFor(width: real, end: real): real {
-        return GameAreas.covered ? area.x + (area.width - width) / 2 : end - width - Theme.pad
-    }
-
     anchors.fill: parent
     visible: manager.planning
 
@@ -34,13 +29,14 @@ Item {
         line: Plate.Dashed
     }
     Rectangle {
-        x: root.placeFor(width, root.area.x + root.area.width)
+        // Large panels have their title at the left, and their cross at the right.
+        x: root.area.x + (GameAreas.covered ? (root.area.width - width) / 2 : root.area.width - width - Theme.pad)
         y: root.line
         width: words.width + 2 * Theme.room
         height: Theme.touch - 8
         radius: height / 2
         color: Theme.text
-        visible: !root.manager.ownTurn && !root.isPast
+        visible: !root.isPast
 
         Row {
             id: words
@@ -54,14 +50,5 @@ Item {
                 font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
         }
-    }
-    OwnTurnButton {
-        // On phones the log, the chat and side panels cover the board's right end.
-        readonly property real end: Theme.compact && !GameAreas.swapped ? GameAreas.sidePanel(root.width, root.height).x
-                                                                        : root.area.x + root.area.width
-        x: root.placeFor(width, end)
-        y: root.line
-        text: root.manager.ownTurn
-        onClicked: root.manager.stop()
     }
 }

@@ -16,33 +16,27 @@ class PlanningModeManager : public Manager, public ports::PlanningModeManager {
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(bool planning READ Planning NOTIFY changed)
-    Q_PROPERTY(QString ownTurn READ OwnTurn NOTIFY changed)
 
 public:
     PlanningModeManager();
 
     bool Planning() const override { return In<Plan>(); }
     bool Executing() const override { return In<Playing>(); }
-    Guid PlayerId() const override { return In<Plan>() ? In<Plan>()->Player : Guid(); }
     Guid GameId() const override { return In<Plan>() ? In<Plan>()->Game : Guid(); }
 
     void AllowPlanning(bool allow) override;
     void Enter() override;
-    bool IsPressedAhead() const override;
+    bool IsEntering() const override { return In<Entering>(); }
 
     void AddMove(const AIActionHolder& move) override;
-    bool HasMoves() const override { return In<Plan>() && !In<Plan>()->Moves.empty(); }
     QString NameOfPlan() const override;
     void BeginAnew() override;
-    /// What the real game waits for, once it waits for the player.
-    QString OwnTurn() const;
 
     void SavePlannedAction() override;
-    Promise<> AskToKeep() override;
+    Promise<> Exit() override;
     void Drop() override;
     Promise<> AllSent() const override { return sender_.AllSent(); }
     void RestorePlan(Game& game, double askedAt) const override;
-    Q_INVOKABLE void stop() { SavePlannedAction(); }
 
     Promise<bool> ExecutePlanning() override;
 
@@ -62,16 +56,7 @@ private:
     struct Plan {
         Guid Game;
         Guid Copy;
-        Guid Player;
         std::vector<AIActionHolder> Moves;
-        /// The real game waits for the player.
-        bool IsOwnTurn = false;
-        /// Others have moved there since the copy was made.
-        bool IsBehind = false;
-        /// Whether to keep the plan; answered while nobody is asked.
-        Promise<> Question = Resolved();
-        /// The button that leads back has been pressed.
-        Promise<> Return = Resolved();
     };
     /// The turn has come, and what was planned is played.
     struct Playing {};
@@ -85,13 +70,8 @@ private:
 
     void GoOnWaiting();
     void Begin();
-    void Follow(const Guid& gameId);
-    void CatchUp();
-    /// On a copy of the game as it stands now, with what is still possible of these moves. `show` puts it on screen.
-    void LayOut(const std::vector<AIActionHolder>& moves, const std::function<void()>& show);
-    void ReturnToRealGame();
     void ShowRealGame();
-    void Keep(const Guid& gameId, const Guid& player, const std::vector<AIActionHolder>& plan);
+    void Keep(const Guid& gameId, const std::vector<AIActionHolder>& plan);
     void Play(const std::vector<AIActionHolder>& plan);
     void OnCommandFailed();
     void UpdateBar();

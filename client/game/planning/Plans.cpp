@@ -1,12 +1,12 @@
 #include "client/game/planning/Plans.h"
 
 #include "ai/QuestionPort.h"
-#include "client/commands/interaction/OthersInPlans.h"
+#include "ai/moves/Moves.h"
+#include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/game/actions/ChoiceKind.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/CallActualAction.h"
-#include "rules/engine/RestorePoint.h"
 
 namespace ulvar::Plans {
 
@@ -25,48 +25,35 @@ QString NameOfMainAction(Enumerated action) {
     return Translate("Plans/" + QString::fromStdString(std::string(ulvar::NameOf(action))));
 }
 
-bool GoOnTo(const Guid& player, Game& game, QuestionPort& port) try {
-    for (const Guid& awaited : std::vector(game.AwaitingInputFromPlayers)) {
-        GameLogicController::AskAgain(game, awaited, port);
-    }
-    // Everybody has a turn and a few offers of power before.
-    constexpr int MostQuestions = 50;
-    for (int asked = 0; asked < MostQuestions && port.HasQuestion(); asked++) {
-        const Question question = port.TakeQuestion();
-        if (question.Kind == QuestionKind::EndTurn) {
-            port.RequestEndTurn(question.PlayerId, game.Id);
-        } else if (!AnswerInPlan(game, player, question, port)) {
-            return true;
-        }
-    }
-    return false;
-} catch (const std::exception&) {
-    return false;
+/// The others do nothing in their turns. Once the planner has passed they pass, too, so that the next round begins.
+Enumerated ChoiceInTurn(const Player& player, const Player& planner) {
+    if (player.TakenMainAction) return Enumerated::EndTurn;
+    return planner.HasPassed ? Enumerated::Pass : Enumerated::Skip_OnlyForPlanning;
 }
 
-/// Takes out one exchange after the other, as long as the price can be paid without it.
-void DropNeedless(std::vector<int>& exchanges, const std::function<bool()>& isEnough) {
-    for (std::size_t i = exchanges.size(); i-- > 0;) {
-        const std::vector<int> before = exchanges;
-        exchanges.erase(exchanges.begin() + static_cast<std::ptrdiff_t>(i));
-        if (!isEnough()) exchanges = before;
+/// Nobody knows what will be chosen, so anything allowed will do.
+AIActionHolder AnyAnswer(Game& game, const Question& question) {
+    FederationCaches caches;
+    MoveList moves;
+    ListMoves(game, question, {.withoutValues = true}, caches, moves);
+    return moves[0];
+}
+
+void AnswerOnTheWay(Game& game, const Player& planner, const Question& question, IUlvarMessageManager& port) {
+    const Player& player = game.Players[question.PlayerId];
+    switch (question.Kind) {
+    case QuestionKind::EndTurn: return port.RequestEndTurn(player.Id, game.Id);
+    case QuestionKind::AcceptPower: return port.RequestCompleteBoolean(player.Id, player.Id == planner.Id, game.Id);
+    case QuestionKind::PlayerTurn:
+        return port.RequestCompleteEnumList(player.Id, {ChoiceInTurn(player, planner)}, game.Id);
+    case QuestionKind::ExchangeBeforeBuying: return port.RequestCompleteEnumList(player.Id, {}, game.Id);
+    default: CallActualAction(game, player, AnyAnswer(game, question), port);
     }
 }
 
 }  // namespace
 
-bool GoOnTo(const Guid& player, Game& game) {
-    QuestionPort port(game);
-    return GoOnTo(player, game, port);
-}
-
-QString NameOf(const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
-    // A turn begins with a choice from the list of all. Boosters are taken after it and, like income, before the first.
-    if (!plan.empty() && plan.front().ActionIdentifier != MoveKind::RequestCompleteEnumList) {
-        const bool isIncome =
-            game.GamePhase < GamePhase::ActionPhase && game.Players[player].CurrentRoundBoosterIndex >= 0;
-        return Translate(isIncome ? "Plans/Income" : "Plans/SelectRoundBooster");
-    }
+QString NameOf(std::span<const AIActionHolder> plan) {
     for (const AIActionHolder& move : plan) {
         if (move.ActionIdentifier != MoveKind::RequestCompleteEnumList) continue;
         const auto action = std::ranges::find_if(move.Arguments, IsMainAction);
@@ -75,42 +62,22 @@ QString NameOf(const Game& game, const Guid& player, std::span<const AIActionHol
     return {};
 }
 
-Fitted Fit(const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
-    Fitted fitted{.Moves = {plan.begin(), plan.end()}, .Lost = {}};
-    if (plan.empty()) return fitted;
-    Game copy(game, false, false);
-    QuestionPort port(copy);
-    const auto isPossible = [&](const AIActionHolder& move) {
-        try {
-            AnswerOrRestore(copy, [&] { CallActualAction(copy, copy.Players[player], move, port); });
-            return true;
-        } catch (const std::exception&) {
-            return false;
-        }
-    };
-    if (!GoOnTo(player, copy, port)) return fitted;
-
-    std::size_t begun = 0;
-    for (std::size_t i = 0; i < plan.size(); i++) {
-        const ActionPtr& asked = copy.RoundDescription.ActionToComplete;
-        // Whoever passes can still take another booster.
-        const bool isPayment =
-            asked && asked->Type != ActionType::PlayerTurn && asked->Type != ActionType::SelectRoundBooster;
-        if (!isPayment) begun = i;
-        if (isPayment && plan[i].ActionIdentifier == MoveKind::RequestCompleteEnumList) {
-            DropNeedless(fitted.Moves[i].Arguments, [&] {
-                const RestorePoint before(copy);
-                const bool isEnough = isPossible(fitted.Moves[i]);
-                if (isEnough) before.Restore(copy);
-                return isEnough;
-            });
-        }
-        if (isPossible(fitted.Moves[i])) continue;
-        fitted.Moves.resize(begun);
-        fitted.Lost = plan.subspan(begun);
-        break;
+bool GoOnTo(const Guid& player, Game& game) try {
+    QuestionPort port(game);
+    for (const Guid& awaited : std::vector(game.AwaitingInputFromPlayers)) {
+        GameLogicController::AskAgain(game, awaited, port);
     }
-    return fitted;
+    while (port.HasQuestion()) {
+        const Question question = port.TakeQuestion();
+        const bool isPlanned =
+            question.Kind == QuestionKind::PlayerTurn || question.Kind == QuestionKind::SelectRoundBooster;
+        if (question.PlayerId == player && isPlanned) return true;
+        AnswerOnTheWay(game, game.Players[player], question, port);
+    }
+    return false;
+} catch (...) {
+    Db::LogException("A plan doesn't come to its turn", std::current_exception());
+    return false;
 }
 
 }  // namespace ulvar::Plans

@@ -3,12 +3,14 @@ import Ulvar.Stage
 import Ulvar.Game
 
 /// What a player gains or pays, piece by piece, on its way to the numbers and from them:
-/// `FlyingTokens { strip: manager.strip; placeOf: place => Qt.point(…) }`.
+/// `FlyingTokens { strip: manager.strip; placeOf: place => Qt.point(…); brainstoneAt: place => Qt.point(…) }`.
 Item {
     id: root
     property PlayerStrip strip: null
     /// Where the sign of a resource stands, or that of the points, which are -1. From 5 on it is a bowl.
     required property var placeOf
+    /// Where the brainstone lies: in a bowl, or as 3 in the Vessa area.
+    required property var brainstoneAt
 
     anchors.fill: parent
 
@@ -20,6 +22,8 @@ Item {
             property point to
             property real seconds
             property bool arrives
+            /// It was there before, and is there afterwards.
+            property bool stays: false
             size: Theme.signSmall
 
             ParallelAnimation {
@@ -27,7 +31,7 @@ Item {
                 onFinished: moving.destroy()
                 NumberAnimation { target: moving; property: "x"; from: moving.from.x; to: moving.to.x; duration: 1000 * moving.seconds; easing.type: Theme.easeMove }
                 NumberAnimation { target: moving; property: "y"; from: moving.from.y; to: moving.to.y; duration: 1000 * moving.seconds; easing.type: Theme.easeMove }
-                NumberAnimation { target: moving; property: "opacity"; from: moving.arrives ? 0 : 1; to: moving.arrives ? 1 : 0; duration: 1000 * moving.seconds }
+                NumberAnimation { target: moving; property: "opacity"; from: moving.arrives ? 0 : 1; to: moving.arrives || moving.stays ? 1 : 0; duration: 1000 * moving.seconds }
             }
         }
     }
@@ -40,6 +44,9 @@ Item {
         }
         function onPowerMoves(fromBowl: int, toBowl: int, seconds: real) {
             token.createObject(root, { name: "power", from: root.placeOf(5 + fromBowl), to: root.placeOf(5 + toBowl), seconds: seconds, arrives: true });
+        }
+        function onBrainstoneFlies(from: int, to: int, seconds: real) {
+            token.createObject(root, { name: "brainstone", size: Theme.signTiny, from: root.brainstoneAt(from), to: root.brainstoneAt(to), seconds: seconds, stays: true });
         }
     }
 }

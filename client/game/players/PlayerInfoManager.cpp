@@ -113,14 +113,13 @@ void PlayerInfoManager::SetHomePlanet(PlanetType planetType) {
 
 void PlayerInfoManager::ShowMaxResources(const Guid& playerId, Resource resource) {
     const GameData& game = GameHolder::Instance().CurrentGame();
-    if (!Contains(game.LocalPlayers, playerId)) return;
     // More power isn't lost for want of room, but because no token can move up.
     const QString term = resource == Resource::PowerAmount ? "Players/MaxPower" : "Players/MaxResources";
     const QString words = WordsForSigns('<' + SignOf(resource) + '>');
-    const bool isAlone = game.LocalPlayers.size() == 1;
+    const bool isOwn = game.LocalPlayers == std::vector{playerId};
     ports::NotificationsManager::Instance().NewNotification(
-        isAlone ? Translate(term + "Own").arg(words)
-                : Translate(term).arg(NameOnScreen(*game.Data, game.Data->Players[playerId]), words));
+        isOwn ? Translate(term + "Own").arg(words)
+              : Translate(term).arg(NameOnScreen(*game.Data, game.Data->Players[playerId]), words));
 }
 
 }  // namespace ulvar

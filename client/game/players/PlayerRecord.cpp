@@ -76,11 +76,14 @@ PlayerRecord RecordOf(const Game& game, const Player& player) {
     record.FactionSign = "faction-" + SignNamedAfter(NameOf(player.Faction));
     record.Passed = player.HasPassed && game.GamePhase != GamePhase::EndPhase;
 
-    auto income = IncomeOf(game, player).Resources;
+    const PlayerIncome next = IncomeOf(game, player);
+    auto income = next.Resources;
     if (player.UnableToGainQIC) income[Resource::Ore] += std::exchange(income[Resource::QIC], 0);
     for (int resource = +Resource::Credits; resource <= +Resource::QIC; resource++) {
         record.Income.push_back(income[resource] > 0 ? QStringLiteral("+%1").arg(income[resource]) : QString());
     }
+    record.Income.push_back(next.Tokens > 0 ? QStringLiteral("+%1").arg(next.Tokens) : QString());
+    record.Income.push_back(QStringLiteral("+%1").arg(next.Power));
     record.Range = player.BasicRange;
     record.TerraformingCost = player.TerraformingStepCost;
     record.Vessaformers = player.Resources[Resource::Vessaformer];

@@ -41,7 +41,8 @@ public:
     QString Faction;
     QString FactionSign;
     bool Passed = false;
-    /// "+3" for each resource from credits to QIC, empty without income.
+    /// "+3" for each resource from credits to QIC and for power tokens, empty without income; then for power in any
+    /// case.
     QStringList Income;
     int Range = 0;
     int TerraformingCost = 0;

@@ -12,6 +12,7 @@
 #include "client/ports/game/History.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/PlayerController.h"
@@ -34,8 +35,14 @@ bool IsQuestionOnItsWay(const Game& game, const Guid& player) {
 }
 
 bool IsPlanning(const Player& player) {
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && planning.PlayerId() == player.Id;
+    return ports::PlanningModeManager::Instance().Planning() && player.Id == OwnId();
+}
+
+/// A game with friends begins before all of them have accepted it.
+bool IsOnlyInvited(const Game& game, const Guid& player) {
+    if (game.MetaGameInfos.GameType != GameType::Casual || !game.NetworkGameInfos) return false;
+    const auto& accepted = game.NetworkGameInfos->Ready;
+    return accepted && !accepted->empty() && !Contains(*accepted, player);
 }
 
 /// What the strip says while a player has no faction.
@@ -54,6 +61,9 @@ QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) 
     return Translate((isOwnTurn ? "Players/ChoosesAfterYou" : "Players/ChoosesLater") +
                      QString(isOnPhone ? "Short" : ""));
 }
+
+/// The rules call the Vessa area -2, and no place at all -1.
+int BrainstonePlace(int location) { return location == -2 ? 3 : location; }
 
 QVariantMap TileInFlight(bool advanced, int id) {
     QVariantMap tile{{"tile", id}, {"advanced", advanced}};
@@ -75,7 +85,7 @@ void PlayerStrip::SetPlayer(const Guid& playerId, const std::optional<Numbers>& 
     hasNumbers_ = numbers.has_value();
     isThinking_ = false;
     isAwaited_ = false;
-    action_.clear();
+    action_ = {};
     hasOldStocks_ = false;
     Q_EMIT counted();
 }
@@ -95,24 +105,25 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     // At the end it means nothing any more that all have passed.
     player_.Passed = player_.Passed && !isOver;
     isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
-    // Nobody misses a turn over an earlier moment or a plan.
-    const GameData* played = GameHolder::PlayedGameOrNull();
+    // Nobody misses a turn over an earlier moment.
+    const GameData* played = GameHolder::CurrentGameOrNull();
     const bool isAwaited =
         played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
     isAwaited_ = isAwaited && (isAwaited_ || !IsQuestionOnItsWay(*played->Data, playerId_));
     // While a lesson shows the tutor first, she plays and the learner watches.
     const bool isWatched = ports::TutorialManager::Instance().FocusPlayerIndex() != 0;
     const bool isOwnTurn = isAwaited_ && !isWatched && Contains(played->LocalPlayers, playerId_);
-    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isPast);
+    const bool isInvited = played && IsOnlyInvited(*played->Data, playerId_);
+    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isInvited && !isPast);
 
-    if (isOwnTurn) {
+    if (!isPast && IsPlanning(*player)) {
+        chip_ = {Translate("Players/Planning"), "timer", Now};
+    } else if (isOwnTurn) {
         const GamePhase phase = played->Data->GamePhase;
         const bool isBetweenTurns = phase >= GamePhase::IncomePhase && phase != GamePhase::ActionPhase;
         chip_ = {Translate(isBetweenTurns ? "Players/Answer" : "Players/YourTurn"), "play", Yours};
-    } else if (!isPast && IsPlanning(*player)) {
-        chip_ = {Translate("Players/Planning"), "timer", Now};
-    } else if (!isPast && !action_.isEmpty()) {
-        chip_ = {{}, action_, Now};
+    } else if (!isPast && !action_.Sign.isEmpty()) {
+        chip_ = action_;
     } else if (isOver && player->DroppedOut) {
         chip_ = {Translate("Players/GaveUp"), "quit", Quiet};
     } else if (player_.Passed) {
@@ -120,7 +131,8 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     } else if (player_.IsComputer && !isPast) {
         chip_ = {player_.Level, "computer", Quiet};
     } else if (isAwaited_ && !isPast) {
-        chip_ = {Translate("Players/Playing"), "play", Now};
+        chip_ = isInvited ? StripChip{Translate("Players/Invited"), "timer", Quiet}
+                          : StripChip{Translate("Players/Playing"), "play", Now};
     } else {
         chip_ = {};
     }
@@ -131,8 +143,7 @@ void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
     numbers_.Stocks = player.Resources;
     numbers_.Excess.clear();
     numbers_.Income = player_.Income;
-    // What was bid for the faction has been paid.
-    numbers_.Points = player.Score + player.ScoreDetail.AuctionScore;
+    numbers_.Points = player.Score;
     if (game.GamePhase == GamePhase::EndPhase) {
         // The rules don't count what somebody has who gave up.
         const UlvarScoreDetail score = player.DroppedOut ? Standings(game).Scores[player.Id] : player.ScoreDetail;
@@ -146,9 +157,11 @@ void PlayerStrip::SetThinking(bool thinking) {
     Q_EMIT changed();
 }
 
-void PlayerStrip::ShowAction(const QString& sign) {
-    if (sign == action_) return;
-    action_ = sign;
+void PlayerStrip::ShowAction(const QString& sign, const ActionPtr& action) {
+    const Effect effect = action ? EffectOf(action) : Effect();
+    const StripChip chip{{}, sign, Now, effect.isEmpty() ? QList<EffectPart>() : effect[0].Gain};
+    if (chip == action_) return;
+    action_ = chip;
     if (!sign.isEmpty()) Q_EMIT actionTaken();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
 }
@@ -178,7 +191,7 @@ void PlayerStrip::MoveToNextBowl(int bowl, int tokens) {
 }
 
 void PlayerStrip::PlaceBrainstone(int location) {
-    numbers_.Brainstone = location == -2 ? 3 : location;
+    numbers_.Brainstone = BrainstonePlace(location);
     Q_EMIT counted();
 }
 
@@ -246,13 +259,19 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
         end += BetweenBowls;
     }
     if (brainstoneMoves) {
-        // It travels between two places; otherwise it appears or is gone.
-        const bool travels = power.OldBrainstoneLocation != -1 && power.NewBrainstoneLocation != -1;
-        PlaceBrainstone(travels ? -1 : power.NewBrainstoneLocation);
-        if (travels) {
-            const double arrives = start + TokenFlight;
-            At(arrives, [this, power] { PlaceBrainstone(power.NewBrainstoneLocation); });
-            end = std::max(end, arrives);
+        const auto arrive = [this, power] { PlaceBrainstone(power.NewBrainstoneLocation); };
+        // It flies between two places; otherwise it appears or is gone.
+        if (power.OldBrainstoneLocation == -1 || power.NewBrainstoneLocation == -1) {
+            arrive();
+        } else {
+            const double leaves = start + Rest;
+            At(leaves, [this, power] {
+                Q_EMIT brainstoneFlies(BrainstonePlace(power.OldBrainstoneLocation),
+                                       BrainstonePlace(power.NewBrainstoneLocation), AtChosenSpeed(TokenFlight));
+                PlaceBrainstone(-1);
+            });
+            At(leaves + TokenFlight, arrive);
+            end = std::max(end, leaves + TokenFlight + Rest);
         }
     }
     const Deferred<> ended;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Manager.h"
+#include "client/elements/EffectLine.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Players.h"
 #include "client/stage/FrameLoop.h"
@@ -15,12 +16,15 @@ struct StripChip {
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString sign MEMBER Sign)
     Q_PROPERTY(int tone MEMBER Tone)
+    Q_PROPERTY(QList<ulvar::EffectPart> gain MEMBER Gain)
 
 public:
     QString Text;
     QString Sign;
     /// PlayerStrip::Tone
     int Tone = 0;
+    /// What a shared or special action gives: by this people know it.
+    QList<EffectPart> Gain{};
     bool operator==(const StripChip&) const = default;
 };
 
@@ -79,7 +83,7 @@ public:
     int Brainstone() const { return numbers_.Brainstone; }
 
     void SetThinking(bool thinking) override;
-    void ShowAction(const QString& sign) override;
+    void ShowAction(const QString& sign, const ActionPtr& action) override;
     Promise<> AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain,
                                bool timeBuffer) override;
     void LoseExcess(const ResourceAndAmount& lost) override;
@@ -100,6 +104,8 @@ Q_SIGNALS:
     void tokenMoves(const QString& sign, int place, bool gain, double seconds);
     /// Power goes from one bowl to the next.
     void powerMoves(int fromBowl, int toBowl, double seconds);
+    /// From one of its places to another, as `brainstone` counts them.
+    void brainstoneFlies(int from, int to, double seconds);
     void actionTaken();
 
 private:
@@ -123,7 +129,7 @@ private:
     bool isThinking_ = false;
     /// The first round has not begun.
     bool isSetUp_ = false;
-    QString action_;
+    StripChip action_;
 
     Numbers numbers_;
     bool hasNumbers_ = false;

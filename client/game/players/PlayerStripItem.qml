@@ -101,7 +101,7 @@ T.AbstractButton {
                 text: parent.saysTurn ? root.chip.text : root.player.faction
                 color: !parent.saysTurn ? (root.hasFaction ? Theme.soft : Theme.faint)
                        : root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.text
-                font.pixelSize: Theme.compact ? Theme.caption : 12.5
+                font.pixelSize: Theme.compact ? Theme.caption : Math.max(12.5, Theme.smallestType)
             }
         }
 
@@ -138,16 +138,31 @@ T.AbstractButton {
                     color: chipBox.ink
                     font { pixelSize: Theme.caption; weight: Font.DemiBold }
                 }
+                Amounts {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: parts.length > 0
+                    parts: root.chip.gain
+                    size: Theme.signTiny
+                }
             }
         }
-        Sign {
+        Row {
             id: smallChip
-            x: score.x - Theme.gap - size
-            y: 21 - size / 2
-            visible: root.small && !root.settingUp && name
-            name: root.chip.sign
-            tint: root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.soft
-            size: Theme.signSmall
+            x: score.x - Theme.gap - width
+            y: 21 - height / 2
+            visible: root.small && !root.settingUp && root.chip.sign
+
+            Sign {
+                visible: root.chip.gain.length === 0
+                name: root.chip.sign
+                tint: root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.soft
+                size: Theme.signSmall
+            }
+            Amounts {
+                visible: parts.length > 0
+                parts: root.chip.gain
+                size: Theme.signSmall
+            }
         }
         Amount {
             id: score
@@ -197,6 +212,7 @@ T.AbstractButton {
             y: root.small ? 76 - height / 2 : Theme.compact ? 96 : 92
             visible: root.hasFaction && !(root.small && root.settingUp)
             amounts: root.strip.stocks.slice(5, 8)
+            income: root.small ? [] : root.player.income.slice(4)
             brainstone: root.strip.brainstone
             bowlWidth: !Theme.compact ? 50 : smallVessaformers.visible ? 46 : 61
             // In small windows the numbers need more than their strip's scale gives.
@@ -292,6 +308,7 @@ T.AbstractButton {
                     model: things.brief ? 0 : root.player.vessaformers + root.player.vessaformersAway
                     Sign {
                         required property int index
+                        objectName: "vessaformers"
                         anchors.verticalCenter: parent.verticalCenter
                         name: "vessaformer"
                         tint: index < root.player.vessaformers ? root.color : Theme.faint
@@ -338,6 +355,12 @@ T.AbstractButton {
                 const middle = place < 5 ? null : bowls.middle(place - 5);
                 const item = resources.itemAt(place);
                 return middle ? Qt.point(bowls.x + middle.x - 8, bowls.y + middle.y - 8) : Qt.point(item?.x ?? 0, (item?.y ?? 0) - 8);
+            }
+            brainstoneAt: place => {
+                const corner = bowls.brainstoneIn(place);
+                // What lies in the Vessa area stands at the right, below the bowls where there is a line for it.
+                return place < 3 ? Qt.point(bowls.x + corner.x, bowls.y + corner.y)
+                                 : Qt.point(root.width - 40, root.small ? bowls.y : Theme.compact ? 142 : 134);
             }
         }
         Connections {

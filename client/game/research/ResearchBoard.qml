@@ -49,6 +49,7 @@ LargePanel {
                 font.pixelSize: Theme.readable(Theme.label - 1)
             }
             Amount {
+                objectName: "PowerOfLevel3"
                 anchors.verticalCenter: parent.verticalCenter
                 visible: parent.index === 3
                 sign: "power-gain"
@@ -57,6 +58,7 @@ LargePanel {
                 color: Theme.soft
             }
             Amount {
+                objectName: "TokenForLevel5"
                 anchors.verticalCenter: parent.verticalCenter
                 visible: parent.index === 5
                 sign: "federation-token"

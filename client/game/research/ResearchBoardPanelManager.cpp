@@ -117,8 +117,7 @@ QList<ResearchTrack> ResearchBoardPanelManager::DrawTracks(const Game& game) con
         }
         for (ResearchBall& ball : track.Balls) ball.Count = counts.at(static_cast<std::size_t>(ball.Level));
         if (focus) track.Level = focus->ResearchLevels[AreaOf(i)];
-        track.Open =
-            IsPresent(game) && Contains(openTracks_, i) && ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(i));
+        track.Open = IsPresent(game) && Contains(openTracks_, i);
         if (chosenLevel_ && chosenLevel_->Track == i) track.Chosen = chosenLevel_->Number;
         const bool isTopTaken = counts.back() > 0;
         track.Gone = (AreaOf(i) == ResearchArea::Terraforming && game.TerraformingFederation < 0) ||
@@ -141,7 +140,7 @@ QList<BoardTile> ResearchBoardPanelManager::DrawTiles(const Game& game, TileKind
                 tile.Holders.push_back(KindOf(player));
         }
         const Place place{kind, i};
-        tile.Open = IsPresent(game) && Contains(openTiles_, place) && ResearchGuide().Allows(TileStep(kind), tile.Tile);
+        tile.Open = IsPresent(game) && Contains(openTiles_, place);
         tile.Chosen = chosenTile_ == place;
         tiles.push_back(tile);
     }
@@ -193,12 +192,6 @@ void ResearchBoardPanelManager::DoAnyAction(const Guid& playerId) {
 
 void ResearchBoardPanelManager::AnyActionDone() { Drop(); }
 
-std::function<void()> ResearchBoardPanelManager::ChoiceAgain() {
-    if (chosenLevel_) return [this, level = *chosenLevel_] { chooseLevel(level.Track, level.Number); };
-    if (chosenTile_) return [this, place = *chosenTile_] { chooseTile(place.Kind, place.Index); };
-    return {};
-}
-
 void ResearchBoardPanelManager::DoSelectResearchArea(const Guid& playerId, bool lowest) {
     Ask(Track, playerId);
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
@@ -212,7 +205,7 @@ void ResearchBoardPanelManager::DoSelectResearchArea(const Guid& playerId, bool 
         if (!CanAdvance(game, player, track)) continue;
         openTracks_.push_back(track);
         ResearchBar().AddAction({.Text = Words::researchTrack(track),
-                                 .Act = [this, track] { chooseTrack(track); },
+                                 .Act = [this, track] { AnswerTrack(track); },
                                  .Sign = SignOf(AreaOf(track)),
                                  .Name = "Track" + QString::number(track)});
     }
@@ -232,7 +225,7 @@ void ResearchBoardPanelManager::DoSelectTechTile(const Guid& playerId) {
             const Place place{kind, i};
             openTiles_.push_back(place);
             ResearchBar().AddAction(Words::TechTile(game, kind == AdvancedTile, TileAt(game, kind, i)),
-                                    [this, place] { chooseTile(place.Kind, place.Index); });
+                                    [this, place] { AnswerTile(place); });
         }
     };
     offer(FreeTile, static_cast<int>(game.StandardTechsOnFreeAreas.size()));

@@ -99,7 +99,6 @@ public:
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    std::function<void()> ChoiceAgain() override;
     void DoSelectResearchArea(const Guid& playerId, bool lowest) override;
     void DoSelectTechTile(const Guid& playerId) override;
     void Hide() override;

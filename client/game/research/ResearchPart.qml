@@ -25,6 +25,7 @@ Panel {
         onClicked: root.open()
     }
     Label {
+        objectName: "ResearchHeading"
         x: Theme.pad
         y: Theme.gap
         visible: !Theme.compact
@@ -150,7 +151,9 @@ Panel {
     Label {
         x: 224
         y: 456
+        width: parent.width - x - Theme.pad
         height: 60
+        wrapMode: Text.Wrap
         visible: !Theme.compact && (root.manager.freeTiles[0]?.tile ?? -1) >= 0
         text: Texts.of("Research/FreeTiles")
         color: Theme.faint

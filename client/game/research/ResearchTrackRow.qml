@@ -64,6 +64,7 @@ Item {
             onClicked: row.tapped(index)
 
             FederationToken {
+                objectName: "token"
                 anchors.centerIn: parent
                 visible: step.tokenLies
                 enabled: false
@@ -84,6 +85,7 @@ Item {
             readonly property real overlap: Math.min(row.ballSize * 0.8, (row.cellWidth + row.spacing - row.ballSize)
                                                                          / Math.max(1, (ball?.count ?? 1) - 1))
 
+            objectName: `Ball${index}`
             visible: known
             z: 1
             kind: ball?.kind ?? -1

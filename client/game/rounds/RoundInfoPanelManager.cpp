@@ -36,10 +36,7 @@ bool IsFree(const Game& game, int booster) {
 
 TurnPlace PlaceOf(const Game& game, const Guid& id) {
     const auto seat = std::ranges::find(game.PlayerGuidsSorted, id) - game.PlayerGuidsSorted.begin();
-    // A plan is no turn.
-    const GameData* played = IsPresent(game) ? GameHolder::PlayedGameOrNull() : nullptr;
-    const Game& real = played ? *played->Data : game;
-    return {KindOf(game.Players[id]), static_cast<int>(seat), Contains(real.AwaitingInputFromPlayers, id),
+    return {KindOf(game.Players[id]), static_cast<int>(seat), Contains(game.AwaitingInputFromPlayers, id),
             game.Players[id].HasPassed};
 }
 
@@ -86,7 +83,7 @@ BuiltCounts CountsOf(const Game& game, const Player& player) {
                         held[Resource::ResearchLabs],
                         held[Resource::PlanetaryInstitute],
                         held[Resource::Academy1] + held[Resource::Academy2],
-                        Bitboard::bitcount(player.VessaformerBitboard)};
+                        held[Resource::Vessaformer]};
     for (int kind = 0; kind < +PlanetType::COUNT; kind++) {
         const auto type = static_cast<PlanetType>(kind);
         counts.Planets.push_back(MapController::NumberOfPlanetsOfType(game.Map, player, type, true));
@@ -115,8 +112,7 @@ RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     for (const RoundBooster& booster : game->RoundBoosters) {
         RoundBoosterEntry entry{.Booster = booster.Id, .Chosen = booster.Id == chosenBooster_};
         if (const Player* owner = game->Players.Find(booster.Owner)) entry.Holders = {KindOf(*owner)};
-        entry.Open = IsAsked() && booster.Owner.IsEmpty() && IsPresent(*game) &&
-                     RoundsGuide().Allows(Step::SelectRoundBooster, booster.Id);
+        entry.Open = IsAsked() && booster.Owner.IsEmpty() && IsPresent(*game);
         picture.Boosters.push_back(entry);
     }
 
@@ -199,7 +195,7 @@ void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
     RoundsBar().ShowChoicesOn(&boosters);
     for (const RoundBooster& booster : GameHolder::Instance().CurrentGame().Data->RoundBoosters) {
         if (!booster.Owner.IsEmpty()) continue;
-        RoundsBar().AddAction(Words::booster(booster.Id), [this, id = booster.Id] { chooseBooster(id); });
+        RoundsBar().AddAction(Words::booster(booster.Id), [this, id = booster.Id] { Take(id); });
     }
     SetHighlight(HighlightType::Pulse, true);
 }

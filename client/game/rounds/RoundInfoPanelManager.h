@@ -82,7 +82,7 @@ struct BuiltCounts {
 public:
     int Kind = -1;
     QString Name;
-    /// Mines, trading stations, research labs, institute, academies, Vessaformers.
+    /// Mines, trading stations, research labs, institute, academies, and Vessaformers at hand.
     QList<int> Buildings;
     /// By kind of planet.
     QList<int> Planets;

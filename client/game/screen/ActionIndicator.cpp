@@ -14,12 +14,14 @@ namespace {
 struct Announcement {
     Guid PlayerId;
     QString Sign;
+    /// Shared or special
+    ActionPtr Action;
 };
 
 template <typename Command>
 bool Announces(const ICommand& command, const char* sign, Announcement& announcement) {
     const auto* display = dynamic_cast<const Command*>(&command);
-    if (display) announcement = {display->PlayerId, sign};
+    if (display) announcement = {display->PlayerId, sign, {}};
     return display;
 }
 
@@ -34,13 +36,13 @@ QString SignOfSharedAction(const ActionPtr& action) {
 Announcement Read(const ICommand& command) {
     Announcement found;
     if (const auto* upgrade = dynamic_cast<const DisplayUpgradeToAcademyCommand*>(&command)) {
-        return {upgrade->PlayerId, upgrade->Academy2 ? "academy-qic" : "academy-knowledge"};
+        return {upgrade->PlayerId, upgrade->Academy2 ? "academy-qic" : "academy-knowledge", {}};
     }
     if (const auto* step = dynamic_cast<const DisplayAdvanceResearchCommand*>(&command)) {
-        return {step->PlayerId, "track-" + SignNamedAfter(NameOf(step->Area))};
+        return {step->PlayerId, "track-" + SignNamedAfter(NameOf(step->Area)), {}};
     }
     if (const auto* used = dynamic_cast<const DisplayExhaustActionCommand*>(&command)) {
-        return {used->PlayerId, SignOfSharedAction(used->Action)};
+        return {used->PlayerId, SignOfSharedAction(used->Action), used->Action};
     }
     Announces<DisplayBuildMineCommand>(command, "mine", found) ||
         Announces<DisplayUpgradeToTradingStationCommand>(command, "trading-station", found) ||
@@ -67,7 +69,7 @@ void ActionIndicator::LookAhead() {
         const Announcement next = command ? Read(*command) : Announcement();
         if (next.PlayerId.IsEmpty() || Contains(game->LocalPlayers, next.PlayerId)) return false;
         hiding_.Cancel();
-        if (announced_.lock() != command) Show(next.PlayerId, next.Sign);
+        if (announced_.lock() != command) Show(next.PlayerId, next.Sign, next.Action);
         announced_ = command;
         return true;
     };
@@ -78,10 +80,10 @@ void ActionIndicator::LookAhead() {
     }
 }
 
-void ActionIndicator::Show(const Guid& playerId, const QString& sign) {
+void ActionIndicator::Show(const Guid& playerId, const QString& sign, const ActionPtr& action) {
     if (playerId != player_) Hide(false);
     player_ = playerId;
-    if (auto* strip = ports::PlayerInfoManager::Instance().FindPlayerInfo(playerId)) strip->ShowAction(sign);
+    if (auto* strip = ports::PlayerInfoManager::Instance().FindPlayerInfo(playerId)) strip->ShowAction(sign, action);
 }
 
 void ActionIndicator::Hide(bool delay) {

@@ -18,7 +18,7 @@ public:
     void LookAhead() override;
 
 private:
-    void Show(const Guid& playerId, const QString& sign);
+    void Show(const Guid& playerId, const QString& sign, const ActionPtr& action);
 
     /// What was announced last, and on whose strip.
     std::weak_ptr<ICommand> announced_;

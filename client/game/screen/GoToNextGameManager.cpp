@@ -2,7 +2,9 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/elements/PlayerNames.h"
+#include "client/game/panels/Watching.h"
 #include "client/ports/game/End.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
@@ -18,15 +20,9 @@ namespace {
 
 constexpr double SecondsBetweenQuestions = 3;
 
-/// Whoever plans sees a copy, of which the platform knows nothing.
-Guid PlayedGame() {
-    const GameData* game = GameHolder::PlayedGameOrNull();
-    return game ? game->Data->Id : Guid();
-}
-
 bool IsAnotherGameOnScreen(const Guid& gameId) {
-    const Guid played = PlayedGame();
-    return !played.IsEmpty() && played != gameId;
+    const Guid& current = GameHolder::Instance().CurrentGameGuid();
+    return !current.IsEmpty() && current != gameId;
 }
 
 }  // namespace
@@ -53,7 +49,7 @@ void GoToNextGameManager::UpdateData() {
 Promise<> GoToNextGameManager::Ask() {
     Deferred<> answered;
     ports::Platform::Instance()
-        .Call(GameCalls::GetNextGame, GuidSignal(PlayedGame()))
+        .Call(GameCalls::GetNextGame, GuidSignal::OfGame(GameHolder::Instance().CurrentGameGuid()))
         .Always(this, [this, answered](const CompactGameReplySignal& reply) {
             if (!reply.CompactGame) {
                 Offer(nullptr);
@@ -94,6 +90,9 @@ void GoToNextGameManager::Offer(const GamePtr& game) {
             if (id != account) names.append(NameOnScreen(*game, player));
         }
         opponents_ = names.join(", ");
+        // While its next turn is planned on a copy, the game itself can be the next one.
+        const bool isPlanned = game->Id == ports::PlanningModeManager::Instance().GameId();
+        title_ = isPlanned ? WayBackTo(*game) : Translate("InGameMenu/NextGame");
         next_ = game->Id;
         Q_EMIT changed();
     }
@@ -114,7 +113,7 @@ void GoToNextGameManager::click() {
     if (!IsOffered()) return;
     const Game& current = *GameHolder::Instance().CurrentGame().Data;
     if (current.MetaGameInfos.GameEnded)
-        ports::Platform::Instance().Report(GameCalls::ArchiveGame, GuidSignal(current.Id));
+        ports::Platform::Instance().Report(GameCalls::ArchiveGame, GuidSignal::OfGame(current.Id));
     ports::MainGameScreenManager::Instance().ToGameClicked(next_);
 }
 

@@ -11,6 +11,7 @@ class GoToNextGameManager : public Manager, public ports::GoToNextGameManager {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(ulvar::Tweener* tweener READ Button CONSTANT)
+    Q_PROPERTY(QString title READ Title NOTIFY changed)
     Q_PROPERTY(QString opponents READ Opponents NOTIFY changed)
     Q_PROPERTY(QString sign READ Sign NOTIFY changed)
 
@@ -18,6 +19,7 @@ public:
     bool Shown() const { return tweener_.Current() == "Enter"; }
     bool IsOffered() const;
     Tweener* Button() { return &tweener_; }
+    QString Title() const { return title_; }
     QString Opponents() const { return opponents_; }
     /// That of the user's faction there, if it has been chosen.
     QString Sign() const { return sign_; }
@@ -45,6 +47,7 @@ private:
     Guid next_;
     Guid state_;
     bool isOffered_ = false;
+    QString title_;
     QString opponents_;
     QString sign_;
     Tweener tweener_;

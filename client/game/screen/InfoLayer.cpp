@@ -1,5 +1,6 @@
 #include "client/game/screen/InfoLayer.h"
 
+#include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
@@ -14,8 +15,8 @@ namespace ulvar {
 namespace {
 
 /// The parts by their names on the screen, each with a text of the same name.
-constexpr std::array LabelledParts{"Strips",        "Log",          "RoundBar",     "ResearchPart",
-                                   "SharedActions", "FreeBoosters", "FinalScoring", "ActionBar"};
+constexpr std::array LabelledParts{"Log",          "RoundBar",     "ResearchPart", "SharedActions",
+                                   "FreeBoosters", "FinalScoring", "ActionBar"};
 
 /// Whether a panel lies over the part there. In lessons only the guide does, and she speaks of the labels.
 bool IsCovered(const QQuickItem& part, QPointF place, const Surfaces& surfaces) {
@@ -28,13 +29,19 @@ QList<PartLabel> FindLabels() {
     Scene& scene = Scene::Instance();
     const QQuickItem& canvas = scene.CanvasItem();
     const Surfaces surfaces(scene.Window());
-    for (const char* part : LabelledParts) {
+    const auto add = [&](const QString& part, const QString& text) {
         const QQuickItem* item = scene.Find(part);
-        if (!item) continue;
+        if (!item) return;
         const QRectF place = item->mapRectToItem(&canvas, item->boundingRect());
-        if (IsCovered(*item, canvas.mapToScene(place.center()), surfaces)) continue;
-        labels.push_back({Translate(QString("InfoLayer/") + part), place.center()});
+        if (IsCovered(*item, canvas.mapToScene(place.center()), surfaces)) return;
+        labels.push_back({text, place.center()});
+    };
+    const std::shared_ptr<const Game> game = ShownGame();
+    const int numPlayers = game ? static_cast<int>(game->PlayerGuidsSorted.size()) : 0;
+    for (int seat = 0; seat < numPlayers; seat++) {
+        add(QString("Strip%1").arg(seat), Translate("InfoLayer/Player").arg(seat + 1));
     }
+    for (const char* part : LabelledParts) add(part, Translate(QString("InfoLayer/") + part));
     return labels;
 }
 

@@ -100,9 +100,10 @@ Promise<> MainGameScreenManager::InitGameScreen() {
     GamePanels::LinkToGame(game.Data);
     // After undo and in plans people look at the board as before.
     if (Reloading()) ports::GameCamera::Instance().ResetCamera();
+    ports::UlvarOverlaysManager::Instance().Reset();
     const GameData* played = GameHolder::PlayedGameOrNull();
     if (!played || played->IsLocal) {
-        ports::GameChatManager::Instance().SetShown(false);
+        ports::GameChatManager::Instance().Setup({}, {});
     } else {
         // The same game may come again while people write.
         const Guid user = played->LocalPlayers.empty() ? Guid() : played->LocalPlayers.front();
@@ -283,16 +284,14 @@ bool MainGameScreenManager::HasBegunTurn() const {
     const GamePtr start = LastStadium();
     if (!current || !start || IsLessonOnScreen() || Reloading() || !undoPoint_.IsInReach() || !undoPoint_.IsPassed())
         return false;
-    const MessageManager& port = MessageManager::Instance();
-    const bool isOnItsWay = port.SendsTurnOf == current->Data->Id && !port.TurnAnswered.IsFulfilled();
+    const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
+    const bool isOnItsWay = sent && sent->GameId == current->Data->Id && !sent->Answer.IsFulfilled();
     if (isOnItsWay) return false;
     return std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
 }
 
 void MainGameScreenManager::Leave(std::function<void()> go) {
     ExitMenu();
-    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (planning.Planning()) return void(planning.AskToKeep().Done(this, std::move(go)));
     if (!HasBegunTurn()) return go();
     ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really Menu")).Done(this, [go](bool yes) {
         if (yes) go();
@@ -322,9 +321,11 @@ void MainGameScreenManager::ToRunningGamesClicked() {
 }
 
 void MainGameScreenManager::ToGameClicked(const Guid& gameId) {
-    const GameData* played = GameHolder::PlayedGameOrNull();
-    if (!played || played->Data->Id != gameId) return Leave([gameId] { Lifecycle::RequestChangeGame(gameId); });
-    if (ports::PlanningModeManager::Instance().Planning()) ports::PlanningModeManager::Instance().SavePlannedAction();
+    if (gameId == GameHolder::Instance().CurrentGameGuid()) return;
+    Leave([gameId] {
+        ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+        planning.GameId() == gameId ? void(planning.Exit()) : Lifecycle::RequestChangeGame(gameId);
+    });
 }
 
 Promise<> MainGameScreenManager::PutAway() {
@@ -335,7 +336,6 @@ Promise<> MainGameScreenManager::PutAway() {
     undoAllowed_ = false;
     Q_EMIT changed();
 
-    // A plan is kept unless somebody has said no.
     ports::YesNoActionPanelManager::Instance().Hide();
     ports::PlanningModeManager::Instance().Drop();
     ports::ReplayManager::Instance().ToggleControls(false);
@@ -351,7 +351,8 @@ Promise<> MainGameScreenManager::PutAway() {
 
 void MainGameScreenManager::CloseGame() {
     // Whatever was open over the board would lie over what comes next.
-    ToGameView();
+    ExitMenu();
+    ports::GameChatManager::Instance().Setup({}, {});
     ports::GamePanelManager::Instance().HideAll();
     ports::SmallProfileManager::Instance().Close();
     ports::SoundManager::Instance().StopAllSounds();
@@ -402,12 +403,12 @@ QString QuestionToGiveUp(const GameData& game) {
 }  // namespace
 
 void MainGameScreenManager::SurrenderClicked() {
+    // Nobody wins a lesson.
+    if (IsLessonOnScreen()) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
         .Show(QuestionToGiveUp(GameHolder::Instance().CurrentGame()))
         .Done(this, [this](bool yes) {
-            if (!yes || !GameHolder::CurrentGameOrNull()) return;
-            // Nobody wins a lesson.
-            IsLessonOnScreen() ? ToMainMenuClicked() : Surrender();
+            if (yes && GameHolder::CurrentGameOrNull()) Surrender();
         });
 }
 
@@ -505,7 +506,7 @@ void MainGameScreenManager::SaveGameCopy() {
     const GamePtr twin = CopyToPlayOn(*game);
     twin->Id = Guid::NewGuid();
     NoteVersions(twin->MetaGameInfos);
-    if (!TryToSave([&](SavedGames& disk) { disk.SaveCopy(*twin); })) return;
+    if (!TryToSave([&](SavedGames& disk) { disk.Save(*twin); })) return;
     ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/CopySaved"));
 }
 

@@ -45,7 +45,7 @@ Item {
                     width: parent.width - faction.width - arrow.width - 2 * parent.spacing
 
                     Label {
-                        text: Texts.of("InGameMenu/NextGame")
+                        text: root.manager.title
                         color: Theme.soft
                         font.pixelSize: Theme.caption
                     }

@@ -31,6 +31,7 @@ Item {
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; opacity: 0 }
 
         Column {
+            id: buttons
             x: root.area.x + (Theme.compact ? 6 : 8)
             y: root.area.y + (Theme.compact ? 12 : 8)
             spacing: Theme.gap
@@ -46,6 +47,7 @@ Item {
                 visible: root.manager.hasChat
                 sign: "messages"
                 count: root.manager.unread
+                transform: Translate { Jumping on y { running: root.manager.unread > 0 && Theme.motion > 0 } }
                 current: root.manager.chatOpen
                 explanation: Texts.of("InGameMenu/Chat")
                 onClicked: root.manager.chat()
@@ -70,8 +72,36 @@ Item {
                 objectName: "FederationsInHistory"
                 visible: root.manager.historyOpen
                 sign: "federation"
+                current: root.manager.federationsOpen
                 explanation: Texts.of("InGameMenu/FederationMap")
                 onClicked: root.manager.federations()
+            }
+        }
+        Row {
+            x: buttons.x + buttons.width + Theme.gap
+            y: buttons.y
+            spacing: Theme.gap
+
+            AwaitedGames {
+                count: root.manager.awaitedGames
+                fast: root.manager.fastAwaited
+                onClicked: root.manager.chooseGames()
+            }
+            Item {
+                objectName: "News"
+                visible: root.manager.news
+                implicitWidth: 40
+                implicitHeight: 40
+
+                Sign { anchors.centerIn: parent; name: "friends"; tint: Theme.soft; size: Theme.sign }
+                Rectangle {
+                    anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 11; verticalCenter: parent.verticalCenter; verticalCenterOffset: -9 }
+                    width: 10
+                    height: width
+                    radius: width / 2
+                    color: Theme.text
+                }
+                Tip { text: Texts.of("InGameMenu/News") }
             }
         }
         Row {
@@ -87,7 +117,7 @@ Item {
             }
             Button {
                 objectName: "SwapSides"
-                visible: root.manager.canSwap && !Theme.compact
+                visible: root.manager.canSwap
                 sign: "swap"
                 current: root.manager.swapped
                 explanation: Texts.of("InGameMenu/SwapSides")

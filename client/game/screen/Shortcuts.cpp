@@ -5,6 +5,7 @@
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/game/panels/ActionBarManager.h"
+#include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
@@ -61,6 +62,9 @@ bool OpenPlayer(int key, const Game& game) {
 /// What lies on top closes; when nothing does, the menu opens.
 void GoBack() {
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
+    // The bar keeps what can be done with the planet.
+    ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();
+    if (planet.Shown() && !ports::TutorialManager::Instance().InTutorial()) return planet.Hide();
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
     Screen().ToMenuView();
 }

@@ -56,7 +56,10 @@ TurnTimer::State TurnTimer::Read() const {
     if (!game) return state;
     state.IsConnected = ports::Platform::Instance().IsOnline();
 
-    // Whoever gave up is still awaited.
+    // Tournaments have rules of their own for players who are late.
+    const GameType type = game->MetaGameInfos.GameType;
+    if (type != GameType::Ranked && type != GameType::Casual) return state;
+    // A player who gave up is still awaited.
     if (game->GamePhase == GamePhase::EndPhase) return state;
 
     const Guid player = WhoseTimeCounts(*game);
@@ -91,7 +94,7 @@ void TurnTimer::ClaimVictory() {
         claimedGame_ = gameId;
         claimed_ = FrameLoop::Instance().After(SecondsAfterClaim, this, [] {});
         ports::Platform::Instance()
-            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
+            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
             .Fail(this, [this, gameId] {
                 if (claimedGame_ == gameId) claimed_.Cancel();
                 ShowNotice(Translate("Games/NotClaimed"));

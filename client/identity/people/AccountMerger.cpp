@@ -14,7 +14,7 @@ namespace ulvar {
 
 namespace {
 
-/// After the account's name and a hyphen.
+/// The length of a key's secret part, which follows the account's name and a hyphen.
 constexpr qsizetype LengthOfKey = 9;
 
 Promise<QString> AskForOwnKey() {
@@ -35,7 +35,8 @@ AccountMerger::AccountMerger() {
     });
 }
 
-/// Whoever knows the key can take the account over.
+/// Clears the own key after a sign-out, and before it is asked for anew. Anybody who knows the key can take the account
+/// over.
 void AccountMerger::Forget() {
     BeginVisit();
     key_.clear();

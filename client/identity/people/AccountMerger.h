@@ -5,14 +5,14 @@
 
 namespace ulvar {
 
-/// Moves another account into this one. The other one proves itself with its key, which stands in the same dialog
-/// there.
+/// Moves another account into this one. The user types the other account's key, which this same dialog shows on a
+/// device where the other account is signed in.
 class AccountMerger : public Manager, public ports::AccountMerger {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
-    /// Empty until the platform has told it.
+    /// The key of the user's own account. Empty until the platform has told it.
     Q_PROPERTY(QString key MEMBER key_ NOTIFY changed)
 
 public:
@@ -21,11 +21,11 @@ public:
     void Show() override;
 
     Tweener* Panel() { return &tweener_; }
-    /// Whether this can be the key of another account.
+    /// Whether the text can be the key of another account.
     Q_INVOKABLE bool accepts(const QString& otherKey) const;
     Q_INVOKABLE void merge(const QString& otherKey);
     Q_INVOKABLE void copyKey();
-    /// Says the name of the account and its key apart.
+    /// Shows the two parts of the own key, the account's name and the secret, in a message.
     Q_INVOKABLE void explainKey();
     Q_INVOKABLE void close() { tweener_.Exit(); }
 

@@ -23,13 +23,14 @@ QString WithoutFolder(const QString& name) {
 
 QString PictureFileOf(const QString& name) { return name.endsWith(".png") ? name : name + ".png"; }
 
-/// It comes from other people's profiles, and becomes part of a path and an address.
+/// Whether a picture's name is safe in a path and in an address. Names come from other players' profiles.
 bool IsHarmless(const QString& name) {
     static const QRegularExpression Allowed(QRegularExpression::anchoredPattern("[a-z0-9_.-]{1,100}"));
     return Allowed.match(name).hasMatch() && !name.contains("..");
 }
 
-/// People who have chosen nothing look like the sign of a person, others perhaps like one of the game's other signs.
+/// The game's own sign for a picture's name: the sign of a person for players who have chosen no picture. Null if the
+/// game has no such sign.
 QImage BuiltInPicture(const QString& name) {
     const QString picture = name.section('_', 1);
     const QString sign = picture == "std" ? QStringLiteral("person") : picture;
@@ -84,7 +85,7 @@ Promise<std::vector<ports::ProfilePic>> ProfilePicsRepo::GetAvailableProfilePics
     return pictures;
 }
 
-/// Those that cannot be had are missing.
+/// Loads all pictures that the account may choose from. Pictures that can't be loaded are left out.
 Promise<std::vector<ports::ProfilePic>> ProfilePicsRepo::GetAll() {
     std::vector<std::string> names;
     for (const auto& [family, count] : available_->AvailablePics.value_or(Dictionary<std::string, int>())) {

@@ -6,10 +6,11 @@
 
 namespace ulvar {
 
-/// Pictures have names such as "ulvar_3": the family, and which of it.
+/// Loads the players' profile pictures. A picture's name, such as "ulvar_3", is its family and its number in the
+/// family.
 class ProfilePicsRepo : public QObject, public ports::ProfilePicsRepo {
 public:
-    /// The cache is a folder in this one.
+    /// Keeps the cache of pictures in a subfolder of `dataFolder`.
     explicit ProfilePicsRepo(const QString& dataFolder = DataFolder());
 
     Promise<QImage> GetProfilePic(const QString& id) override;
@@ -18,7 +19,7 @@ public:
     void UnloadTexture2D(const QString& name) override;
     void UnloadTexture2D(const QImage& picture) override { files_.Unload(picture); }
 
-    /// The one name of a picture that people and platform write in several ways.
+    /// The one name of a picture that profiles write in several ways.
     static QString NormalNameOf(QString id);
 
 private:
@@ -26,7 +27,7 @@ private:
     Promise<std::vector<ports::ProfilePic>> GetAll();
 
     PictureCache files_;
-    /// What the account may choose from; nothing until the platform has said so.
+    /// The pictures that the account may choose from; nothing until the platform has told them.
     std::optional<AvailableProfilePicsSignal> available_;
 };
 

@@ -22,7 +22,7 @@ void ConvertLastOnlineToUTC(GamesInfo& games) {
     for (auto& [prefix, time] : games.LastOnlineSpecificGameUTC) time = ToUtc(time);
 }
 
-/// Its picture is the portrait when it has none. Who has no picture either wears the standard portrait.
+/// The profile in the platform's reply. A profile without a portrait gets its picture as the portrait.
 HalvexAccountInfo ProfileOf(const AccountInfoSignal& reply) {
     HalvexAccountInfo profile = reply.AccountInfo.value_or(HalvexAccountInfo());
     profile.AvatarRank = reply.AvatarRank;
@@ -57,7 +57,7 @@ ProfileRepo::ProfileRepo() {
     Hear<NotifyFriendRequestAnswer>([](const FriendInfo& info) { info.AcceptedOther ? Add(info) : Remove(info); });
     Hear<NotifyRemovedFromFriendList>(Remove);
     Hear<NotifyFriendSettingsUpdate>(Add);
-    // Whoever has asked or answered meanwhile is not remembered.
+    // Friend requests and answers may have been missed while the line was broken, so the next caller gets a fresh list.
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(
         this, [this](const ports::LineIsBack&) { lastReply_.reset(); });
 }
@@ -72,7 +72,7 @@ Promise<HalvexAccountInfo> ProfileRepo::MyProfile() {
               [=, this](const AccountInfoSignal& reply) {
                   const HalvexAccountInfo own = ProfileOf(reply);
                   ports::HalvexIdentityManager::Instance().SetHalvexId(own.HalvexId);
-                  // What others are shown of the user, also when nobody can be asked.
+                  // The user's own name and picture are kept on the device, for times without a connection.
                   Keep(pref::ProfileName, own.DisplayName);
                   Keep(pref::ProfileImage, own.ProfilePicUrl);
                   AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
@@ -132,7 +132,7 @@ Promise<std::vector<FriendInfo>> ProfileRepo::MyFriends() {
     Fetch(OwnId())
         .Fail(this, [friends] { friends.Reject(); })
         .Done(this, [=, this](const std::vector<FriendInfo>& reply) {
-            // Those of an account that has signed out meanwhile are nobody's business.
+            // The account may have signed out meanwhile. Its friends are dropped.
             if (friends.IsFulfilled()) return;
             friends_.clear();
             for (const FriendInfo& info : reply) friends_.Set(info.HalvexAccountID, info);

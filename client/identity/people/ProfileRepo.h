@@ -8,7 +8,7 @@ namespace ulvar {
 
 class ProfileRepo : public QObject, public ports::ProfileRepo {
 public:
-    /// From now on it hears what the platform tells of friends.
+    /// Listens to the platform's news of friends.
     ProfileRepo();
 
     Promise<HalvexAccountInfo> MyProfile() override;
@@ -30,7 +30,7 @@ private:
     std::vector<FriendInfo> All() const;
 
     Dictionary<Guid, FriendInfo> friends_;
-    /// On the clock of the frame loop.
+    /// When the platform has last told the list of friends, on the frame loop's clock.
     std::optional<double> lastReply_;
     std::optional<Deferred<std::vector<FriendInfo>>> pending_;
 };

@@ -23,7 +23,7 @@ Promise<QString> AccessTokenCoordinator::GetToken(std::stop_token stop) {
 
 void AccessTokenCoordinator::Retrieve(const Deferred<QString>& token, const std::stop_token& stop) {
     if (const std::optional<QString> stored = store_.AccessToken()) {
-        // A device that no longer vouches for its user outweighs a good token.
+        // The stored token counts only while the device still vouches for its user.
         strategy_.SilentPlatformLogin(stop).Done([=] { token.Resolve(*stored); }).Fail([=](const QString& error) {
             token.Reject(error);
         });
@@ -32,7 +32,7 @@ void AccessTokenCoordinator::Retrieve(const Deferred<QString>& token, const std:
     tokens_.ByRefreshToken(stop)
         .Done([=](const QString& refreshed) { token.Resolve(refreshed); })
         .Fail([=, this](const QString& error) {
-            // Nobody is asked who they are because they have just signed out, or while the platform is out of reach.
+            // The user isn't asked to sign in after a sign-out, or while the platform is out of reach.
             const bool isLater = stop.stop_requested() || error == TokenDownloader::Unreachable();
             isLater ? void(token.Reject(error)) : EndLike(strategy_.Login(stop), token);
         });

@@ -5,17 +5,17 @@
 
 namespace ulvar {
 
-/// Decides where a token comes from: from the store, from the platform in exchange for the refresh token, or from
-/// people, who sign in.
+/// Gets the access token: from the store, from the platform in exchange for the refresh token, or by asking the user to
+/// sign in.
 class AccessTokenCoordinator {
 public:
     AccessTokenCoordinator(TokenStore& store, TokenDownloader& tokens, ILoginStrategy& strategy)
         : store_(store), tokens_(tokens), strategy_(strategy) {}
 
-    /// Resolves with the access token; the value of a rejection says why. Whoever asks meanwhile gets the same one: a
+    /// Resolves with the access token; the value of a rejection says why. Concurrent calls share one promise, because a
     /// refresh token is good for one exchange.
     Promise<QString> GetToken(std::stop_token stop = {});
-    /// Whatever is on its way comes to nothing.
+    /// Rejects and stops the request for a token that is under way.
     void SignOut();
 
 private:

@@ -12,7 +12,8 @@ Promise<QString> AndroidLoginStrategy::Login(std::stop_token stop) {
     return token;
 }
 
-/// A service that was only asked who its user is has no code, so for one it is asked again.
+/// Asks the games service who its user is, and with `withCode` also for the code that the platform needs. A request
+/// that the service has granted before isn't repeated.
 Promise<QString> AndroidLoginStrategy::Authenticate(bool withCode, const std::stop_token& stop) {
     const Authenticated wanted = withCode ? Authenticated::WithCode : Authenticated::WithoutCode;
     if (authenticated_ >= wanted) return Resolved(QString());

@@ -6,7 +6,7 @@
 
 namespace ulvar {
 
-/// Lets the device's games service vouch for its user.
+/// Signs in with the account of the Android device's games service.
 class AndroidLoginStrategy : public ILoginStrategy {
 public:
     AndroidLoginStrategy(ports::GamesService& service, TokenDownloader& tokens) : service_(service), tokens_(tokens) {}
@@ -15,7 +15,8 @@ public:
     Promise<QString> SilentPlatformLogin(std::stop_token stop) override { return Authenticate(false, stop); }
 
 private:
-    /// What the service has been asked for, successfully.
+    /// The last request that the games service has granted: none, the user alone, or the user with a code for the
+    /// platform.
     enum class Authenticated { No, WithoutCode, WithCode };
 
     Promise<QString> Authenticate(bool withCode, const std::stop_token& stop);

@@ -8,12 +8,12 @@
 
 namespace ulvar {
 
-/// Why the account service refuses, as RFC 7807 has it.
+/// Why the account service refuses a command, as RFC 7807 has it.
 struct ProblemDetails {
     int Status = 0;
     Text Title;
     Text Details;
-    /// Everything else that it says.
+    /// The problem's other members, by name.
     QVariantMap Extensions;
 };
 
@@ -27,7 +27,7 @@ struct ApiResult {
 ///
 ///     accounts.Call<RegisterAccountReply>(command).Done([](const ApiResult<RegisterAccountReply>& result) { … });
 ///
-/// A promise resolves with the reply and is rejected with the problem.
+/// The promise resolves with the service's reply, and is rejected with the problem.
 class ApiClient {
 public:
     template <class Reply, class Command>

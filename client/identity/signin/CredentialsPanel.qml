@@ -44,7 +44,7 @@ DialogBox {
         function onAskedOnceMore(name: string, typed: string): void {
             userName.text = name;
             password.text = typed;
-            // It is typed anew.
+            // The user types the password anew.
             password.forceActiveFocus();
             password.selectAll();
         }

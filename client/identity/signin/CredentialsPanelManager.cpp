@@ -23,7 +23,8 @@ Promise<Credentials> CredentialsPanelManager::AskOnceMore(const QString& problem
 
 void CredentialsPanelManager::login(const QString& userName, const QString& password) {
     tweener_.Exit();
-    // The form may come back at once, and with what they have typed.
+    // `answered` clears the fields. It comes before the promise resolves, because a failed sign-in fills the fields
+    // again.
     Q_EMIT answered();
     answer_.Resolve({userName.trimmed(), password});
 }

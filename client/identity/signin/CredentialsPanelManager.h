@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// Asks people for the e-mail and password of their account.
+/// The panel that asks the user for the e-mail address and password of an account.
 class CredentialsPanelManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -16,29 +16,30 @@ class CredentialsPanelManager : public Manager {
 public:
     explicit CredentialsPanelManager(RegisterPanelManager& registration) : registration_(registration) {}
 
-    /// Rejected when people cancel, when somebody else asks, and at once when people have cancelled before. Then the
-    /// question has to wait until they want to sign in.
+    /// Shows the panel, and resolves with what the user types. Rejected when the user cancels or another caller asks.
+    /// After the user has cancelled, every call is rejected at once, until AskAgain.
     Promise<Credentials> RetrieveCredentials();
-    /// Says why, and leaves what they typed.
+    /// Shows the panel again with the credentials that the user typed before, and the problem with them.
     Promise<Credentials> AskOnceMore(const QString& problem, const Credentials& typed);
     void AskAgain() { isDeclined_ = false; }
-    /// Something else has come up: whoever needs an answer asks again. What people have typed waits for that.
+    /// Closes the panel and rejects the question. The fields keep what the user has typed.
     void Withdraw();
 
     Tweener* Panel() { return &tweener_; }
     Q_INVOKABLE void login(const QString& userName, const QString& password);
-    /// People type it anew.
+    /// Clears the problem when the user edits a field.
     Q_INVOKABLE void forgetProblem();
     Q_INVOKABLE void cancel();
-    /// Those who have no account yet have typed their address already.
+    /// Opens the panel for a new account, with the e-mail address that the user has already typed.
     Q_INVOKABLE void registerAccount(const QString& email);
 
 Q_SIGNALS:
     void changed();
-    /// People are done with the form, which somebody else may see next.
+    /// The user has sent or cancelled the form. Its fields are cleared, so that the next user of the device doesn't see
+    /// them.
     void answered();
     void askedOnceMore(const QString& userName, const QString& password);
-    /// The name under which people can sign in now.
+    /// A new account has been made. `userName` is the name to sign in with.
     void registered(const QString& userName);
 
 private:

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// A strategy for a kind of device that this program doesn't run on.
+/// Stands in for a way to sign in that this build doesn't have. Every sign-in is rejected with the reason.
 class MissingLoginStrategy : public ILoginStrategy {
 public:
     explicit MissingLoginStrategy(QString reason) : reason_(std::move(reason)) {}
@@ -19,7 +19,7 @@ private:
     QString reason_;
 };
 
-/// Asks for e-mail and password.
+/// Signs in with an e-mail address and a password.
 class EmailLoginStrategy : public ILoginStrategy {
 public:
     EmailLoginStrategy(CredentialsPanelManager& panel, TokenDownloader& tokens) : panel_(panel), tokens_(tokens) {}
@@ -34,7 +34,7 @@ private:
     TokenDownloader& tokens_;
 };
 
-/// Lets the platform make an account, which lasts until people sign out or the program ends.
+/// Signs in with a new account that the platform makes. It lasts until the user signs out or the program ends.
 class AlwaysNewUserEmailLoginStrategy : public ILoginStrategy {
 public:
     AlwaysNewUserEmailLoginStrategy(ApiClient& accounts, TokenDownloader& tokens)
@@ -49,7 +49,8 @@ private:
     Credentials credentials_;
 };
 
-/// What a desktop has: the options say which way, at the first sign-in and again after each sign-out.
+/// The sign-in on desktops. The options choose between e-mail, a new account and the store, at the first sign-in and
+/// again after each sign-out.
 class SteamOrEmailLoginStrategy : public ILoginStrategy {
 public:
     SteamOrEmailLoginStrategy(CredentialsPanelManager& panel, ApiClient& accounts, TokenDownloader& tokens)

@@ -25,7 +25,7 @@ Promise<QString> HalvexIdentityManager::RegisterOrLogin() {
 
 Promise<QString> HalvexIdentityManager::RegisterOrLoginByItself() {
     if (!HasPlatform()) return Rejected(Translate("Account/NoPlatform"));
-    // The sign-in may put somebody else's in its place.
+    // The sign-in may put another account's token into the store, so the present owner is noted first.
     if (account_.IsEmpty()) account_ = store_.Owner();
     const Deferred<QString> outcome;
     ports::ParentalGateManager::ShowIfNecessary([=, this] {
@@ -54,7 +54,7 @@ void HalvexIdentityManager::InvalidateAccessToken() {
 }
 
 void HalvexIdentityManager::Logout() {
-    // Nobody asks who they are just because they have left.
+    // After a sign-out the panel to sign in doesn't open by itself.
     credentials_.cancel();
     login_.Logout();
     ChangeAccount({});

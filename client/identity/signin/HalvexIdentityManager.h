@@ -27,7 +27,8 @@ public:
     void Logout() override;
 
 private:
-    /// Whatever was remembered, shown, counted or asked for somebody else goes, and for nobody, too.
+    /// Makes `account` the one that is signed in; empty for none. Everything that belongs to the account before is
+    /// cleared: its connection, friends, questions and notifications.
     void ChangeAccount(const Guid& account);
 
     TokenStore& store_;
@@ -35,9 +36,9 @@ private:
     LoginManager& login_;
     CredentialsPanelManager& credentials_;
     const Guid nobody_ = Guid::NewGuid();
-    /// Whose token it is, or was before the platform refused it.
+    /// The account that the stored token belongs to, also after the platform has refused the token.
     Guid account_;
-    /// As their profile says.
+    /// The account's id in the user's profile; empty until the profile has been loaded.
     Guid id_;
     QString prefix_;
     bool hasToldThatOffline_ = false;

@@ -4,7 +4,7 @@
 
 namespace ulvar {
 
-/// Says one thing, until people have read it.
+/// A dialog with one message, which stays until the user confirms it.
 class InfoPanelManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -13,7 +13,7 @@ class InfoPanelManager : public Manager {
     Q_PROPERTY(QString text MEMBER text_ NOTIFY changed)
 
 public:
-    /// Resolves when people have confirmed it, or when something else is said.
+    /// Shows the message. Resolves when the user has confirmed it, or when another message takes its place.
     Promise<> Show(const QString& text) {
         const Deferred<> replaced = std::exchange(confirmed_, {});
         text_ = text;

@@ -5,14 +5,15 @@
 
 namespace ulvar {
 
-/// Signs in and out.
+/// Signs the user in and out.
 class LoginManager {
 public:
     LoginManager(TokenStore& store, AccessTokenCoordinator& coordinator, ILoginStrategy& strategy,
                  InfoPanelManager& info)
         : store_(store), coordinator_(coordinator), strategy_(strategy), info_(info) {}
 
-    /// The value of a rejection says why. Concurrent calls share one sign-in, which the first of them can stop.
+    /// Resolves when the user is signed in; the value of a rejection says why not. Concurrent calls share one sign-in,
+    /// and only the first call's `stop` ends it.
     Promise<QString> Login(std::stop_token stop = {});
     void Logout();
 

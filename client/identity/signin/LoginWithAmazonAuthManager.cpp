@@ -38,7 +38,7 @@ void LoginWithAmazonAuthManager::GetToken() {
     kit_.GetToken(Scopes, {.OnSuccess =
                                [this](const QString& token) {
                                    LogAmazon("GetTokenListener onSuccess");
-                                   // Somebody waits for an end in any case.
+                                   // An empty token counts as a failure, so that every request ends with a signal.
                                    token.isEmpty() ? getTokenOnFailure("There is no token") : getTokenOnSuccess(token);
                                },
                            .OnError =

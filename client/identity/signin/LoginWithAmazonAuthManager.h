@@ -8,12 +8,12 @@
 
 namespace ulvar {
 
-/// Amazon's sign-in kit on Android devices. Here there is none.
+/// The sign-in kit of Amazon's Android devices. This base class stands for a device without the kit.
 class AmazonAuthorization {
 public:
-    /// Exactly one of them is called, on whatever thread the kit likes.
+    /// The kit calls exactly one of these functions, on any thread.
     struct Listener {
-        /// With the access token, if one was asked for.
+        /// The token is empty unless GetToken has asked for it.
         std::function<void(const QString& token)> OnSuccess;
         std::function<void(const QString& error)> OnError;
         std::function<void()> OnCancel;
@@ -24,8 +24,8 @@ public:
     virtual void GetToken(const QStringList& scopes, Listener listener) { listener.OnError("Not available"); }
 };
 
-/// Lets people sign in with their account at Amazon. The signals come on the kit's own threads, so whoever shows
-/// something connects with an owner.
+/// Signs in with an account at Amazon. The signals come on the kit's own threads, so a receiver that changes the screen
+/// connects with an owner.
 class LoginWithAmazonAuthManager : public QObject {
     Q_OBJECT
 
@@ -33,7 +33,7 @@ public:
     explicit LoginWithAmazonAuthManager(AmazonAuthorization& kit) : kit_(kit) {}
 
     void Authorize();
-    /// Only after a successful Authorize.
+    /// Asks for the access token. Needs a successful Authorize first.
     void GetToken();
     bool IsAuthed() const { return authed_; }
     void Logout() { authed_ = false; }

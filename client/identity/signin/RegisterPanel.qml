@@ -13,7 +13,7 @@ DialogBox {
     }
     function submit(): void {
         manager.submit(email.text, email2.text, password.text, password2.text);
-        // It is typed anew.
+        // The user types the wrong field anew.
         const wrong = [email2, password2].find(field => field.wrong);
         wrong?.forceActiveFocus();
         wrong?.selectAll();

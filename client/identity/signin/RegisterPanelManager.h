@@ -5,13 +5,13 @@
 
 namespace ulvar {
 
-/// Makes an account for an e-mail address.
+/// The panel in which the user makes an account with an e-mail address.
 class RegisterPanelManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
-    /// What people have typed elsewhere.
+    /// The e-mail address that the user has typed in the sign-in panel.
     Q_PROPERTY(QString email MEMBER email_ NOTIFY changed)
     Q_PROPERTY(bool busy MEMBER isBusy_ NOTIFY changed)
     Q_PROPERTY(bool emailsDiffer MEMBER emailsDiffer_ NOTIFY changed)
@@ -20,22 +20,25 @@ class RegisterPanelManager : public Manager {
 public:
     RegisterPanelManager(ApiClient& accounts, InfoPanelManager& info) : accounts_(accounts), info_(info) {}
 
-    /// Resolves with the account's e-mail address; it is empty when no account was made.
+    /// Shows the panel. Resolves with the new account's e-mail address, or with an empty one when no account was made.
     Promise<QString> Register(const QString& email = {});
-    /// Something else has come up. What people have typed waits for the next time.
+    /// Closes the panel and resolves the promise of Register with an empty address. The fields keep what the user has
+    /// typed.
     void Withdraw();
 
     Tweener* Panel() { return &tweener_; }
-    /// People type both twice, because they would not notice a mistake before they need the account again.
+    /// Sends the form. The user types address and password twice, because a mistake would only show at the next
+    /// sign-in.
     Q_INVOKABLE void submit(const QString& email, const QString& email2, const QString& password,
                             const QString& password2);
-    /// People type it anew.
+    /// Clears the mistakes that are shown when the user edits a field.
     Q_INVOKABLE void forgetProblem();
     Q_INVOKABLE void cancel();
 
 Q_SIGNALS:
     void changed();
-    /// People are done with the form, which somebody else may see next.
+    /// An account has been made, or the user has cancelled. The fields are cleared, so that the next user of the device
+    /// doesn't see them.
     void answered();
 
 private:

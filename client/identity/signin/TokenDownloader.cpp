@@ -22,7 +22,8 @@ bool IsBlank(const QString& text) { return text.trimmed().isEmpty(); }
 
 QString Words(const Text& text) { return QString::fromStdString(text.value_or("")); }
 
-/// The middle one of the token's three parts says whose it is and how long it lasts. The platform checks the signature.
+/// The claims in an access token: its owner and when it expires. They stand in the middle one of the token's three
+/// parts. The signature is the platform's business.
 AccessTokenClaims ClaimsOf(const std::string& token) {
     const QByteArrayList parts = QByteArray::fromStdString(token).split('.');
     const auto payload = QByteArray::fromBase64Encoding(
@@ -30,7 +31,7 @@ AccessTokenClaims ClaimsOf(const std::string& token) {
     return FromJson<AccessTokenClaims>(payload.decoded.toStdString());
 }
 
-/// Nothing when the answer is not what a token endpoint says.
+/// The token in the endpoint's answer. Nothing when the answer isn't that of a token endpoint.
 std::optional<TokenInfo> ReadAnswer(const QByteArray& body) {
     try {
         const auto answer = FromJson<IdentityServerTokenAnswer>(body.toStdString());
@@ -43,8 +44,8 @@ std::optional<TokenInfo> ReadAnswer(const QByteArray& body) {
     }
 }
 
-/// Whether it was the endpoint that has refused. A server out of order, or the sign-in page of a hotel's network, says
-/// nothing about people.
+/// Whether the token endpoint itself has refused the user. A server that is out of order, or a hotel network's sign-in
+/// page, decides nothing about the user.
 bool IsDecision(const WebReply& refusal) {
     constexpr int RequestTimeout = 408, TooManyRequests = 429;
     const bool isRefused = refusal.Status >= 400 && refusal.Status < 500;
@@ -52,7 +53,7 @@ bool IsDecision(const WebReply& refusal) {
            !refusal.Body.trimmed().startsWith('<');
 }
 
-/// Servers repeat what they were sent, and errors end up in logs.
+/// Removes the values that were sent from a server's answer. Servers repeat them in errors, and errors end up in logs.
 QString WithoutSent(QString text, const std::vector<std::pair<QByteArray, QString>>& fields) {
     constexpr int ShortestSecret = 4;
     for (const auto& [name, value] : fields) {

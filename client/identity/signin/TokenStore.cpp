@@ -18,7 +18,7 @@ std::optional<TokenInfo> ReadToken(const std::optional<QByteArray>& json) {
     try {
         if (json) return FromJson<TokenInfo>(json->toStdString());
     } catch (const JsonError&) {
-        // It may say what stands there, so nobody hears of it.
+        // The error isn't logged, because its text may quote the token.
     }
     Db::LogWarning("TokenInfo could not be deserialized.");
     return {};
@@ -34,7 +34,7 @@ TokenStore::~TokenStore() {
     if (Options<LoginOptions>().AlwaysNewUser) Secrets().DeleteKey(TokenKey());
 }
 
-/// It stays the same as long as there is a record under it.
+/// The name under which the token is stored. It stays the same as long as a token is stored.
 const QString& TokenStore::TokenKey() {
     if (!info_) {
         const bool isNew = Options<LoginOptions>().AlwaysNewUser;

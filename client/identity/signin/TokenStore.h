@@ -5,19 +5,19 @@
 
 namespace ulvar {
 
-/// The one record of a sign-in. It outlives the program, locked up so that nobody else can use it. While the program
-/// talks to another platform than the one that gave the token, there is no record.
+/// Keeps the token of the signed-in account. It is stored encrypted, so the user stays signed in after a restart. While
+/// the program talks to another platform than the one that gave the token, the store acts as if it were empty.
 class TokenStore {
 public:
     TokenStore();
-    /// An account of this run alone leaves nothing behind.
+    /// Deletes the stored token of an account that was made for this run alone.
     ~TokenStore();
 
-    /// Nothing when it expires within half a minute.
+    /// The access token. Nothing when it expires within half a minute.
     std::optional<QString> AccessToken() const;
-    /// Even one that is empty, as long as there is a record.
+    /// The refresh token, which may be an empty text. Nothing when no token is stored.
     std::optional<QString> RefreshToken() const;
-    /// Whose token it is; nobody's without a record.
+    /// The account that the stored token belongs to; empty when no token is stored.
     Guid Owner() const { return IsFromHere() ? info_->HalvexId : Guid(); }
 
     void SaveToken(TokenInfo info);

@@ -5,7 +5,8 @@
 
 namespace ulvar {
 
-/// The pages about the factions, which people open from the help. The planet behind the menu is the one they look at.
+/// The pages about the factions, which the user opens from the help. The large planet behind the menu is the home of
+/// the faction that is shown.
 class FactionInfoManager : public Manager, public ports::MenuPage {
     Q_OBJECT
     QML_ELEMENT
@@ -20,7 +21,7 @@ public:
     void Open() override { selectFaction(faction_); }
     int Selected() const { return faction_; }
 
-    /// Shows the first of the two factions that live there.
+    /// Shows the first of the two factions that live on this kind of planet.
     Q_INVOKABLE void selectPlanet(int kind) { selectFaction(2 * kind); }
     Q_INVOKABLE void selectFaction(int faction);
     Q_INVOKABLE void back();
@@ -31,7 +32,7 @@ Q_SIGNALS:
 
 private:
     Tweener tweener_;
-    /// Another one in each run of the program.
+    /// The faction that is shown. Each run of the program begins with a random one.
     int faction_;
 };
 

@@ -11,7 +11,7 @@ MenuPage {
     readonly property int home: Math.floor(faction / 2)
     readonly property var profile: Factions.profile(faction)
     readonly property real rightX: Theme.compact ? 366 : 456
-    /// On phones what is told of a faction takes the room that there is.
+    /// On phones the faction's description is as wide as the page allows.
     readonly property real stretch: Theme.compact ? Math.max(1, (panel.width - 2 * margin - rightX) / 648) : 1
 
     readonly property real ratingsY: cards.y + cards.height + (Theme.compact ? 66 : 94)
@@ -61,7 +61,7 @@ MenuPage {
                 readonly property int its: 2 * root.home + index
                 readonly property var profile: Factions.profile(its)
                 objectName: `Faction${its}`
-                // A long name takes some of the other's room.
+                // The wider name takes some of the other button's room.
                 readonly property real room: Theme.compact ? 154 : 191
                 width: Math.max(implicitWidth, Math.min(room, 2 * room - (pair.itemAt(1 - index)?.implicitWidth ?? 0)))
                 height: 56
@@ -82,7 +82,7 @@ MenuPage {
         height: root.panel.height
     }
 
-    // The chosen one
+    // The chosen faction
     Label {
         x: root.rightX
         y: (Theme.compact ? -44 : -46) - height / 2
@@ -130,7 +130,7 @@ MenuPage {
                 size: Theme.signLarge + 2
                 spacing: Theme.gap
             }
-            // Each round
+            // The income of each round
             Label {
                 y: 4
                 visible: holding.income > 0
@@ -144,7 +144,7 @@ MenuPage {
         x: root.rightX + (Theme.compact ? 391 : 448) * root.stretch
         caption: Texts.of("Factions/HoldsPower")
 
-        // The first two bowls; nobody starts with power to spend.
+        // The first two power bowls. No faction starts with power in the third one.
         Repeater {
             model: 2
 
@@ -212,7 +212,7 @@ MenuPage {
         }
     }
 
-    // What only it can do
+    // What only this faction can do
     Grid {
         id: cards
         x: root.rightX
@@ -264,7 +264,7 @@ MenuPage {
         }
     }
 
-    // How it plays
+    // How the faction plays
     Soft {
         x: root.rightX
         y: cards.y + cards.height + (Theme.compact ? 32 : 58) - height / 2

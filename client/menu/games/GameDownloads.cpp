@@ -12,7 +12,7 @@ Promise<GamePtr> GameDownloads::GetGame(const Guid& gameId) {
     const Deferred<GamePtr> game;
     const auto isOnScreen = [gameId] { return GameHolder::Instance().CurrentGameGuid() == gameId; };
     ports::Platform::Instance()
-        .Call(GameCalls::GameAsTurnSteps, GuidSignal(gameId))
+        .Call(GameCalls::GameAsTurnSteps, GuidSignal::OfGame(gameId))
         .Fail(this, [game] { game.Reject(); })
         .Done(this, [=, wasOnScreen = isOnScreen(),
                      askedAt = FrameLoop::Instance().Now()](const GameAsTurnStepsReplySignal& reply) {
@@ -20,7 +20,7 @@ Promise<GamePtr> GameDownloads::GetGame(const Guid& gameId) {
             try {
                 rebuilt = std::make_shared<Game>(RebuildGame(reply.GameAsTurnSteps.value(), FrameLoop::UtcNow));
                 ports::PlanningModeManager::Instance().RestorePlan(*rebuilt, askedAt);
-                // One that was opened meanwhile is what its screen shows and people play on.
+                // A game that has been opened during the download stays as it is, because the player is playing it.
                 if (wasOnScreen || !isOnScreen()) GameHolder::Instance().SetGame(rebuilt);
             } catch (...) {
                 Db::LogException("An online game cannot be rebuilt", std::current_exception());

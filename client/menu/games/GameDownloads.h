@@ -6,7 +6,7 @@
 
 namespace ulvar {
 
-/// Brings online games to this device: the platform keeps what happened in them, and here they are played again.
+/// Loads online games. The platform keeps only the moves of a game, which are played again on this device.
 class GameDownloads : public QObject, public ports::GameByTurnstepDownloader {
 public:
     Promise<GamePtr> GetGame(const Guid& gameId) override;

@@ -9,9 +9,9 @@ import Ulvar.Menu
 T.Button {
     id: entry
     property var game: ({})
-    /// Of the list. Only its first invitation shines.
+    /// Whether the entry is the first one of the list. Only a first invitation has a highlighted button.
     property bool isFirst: false
-    /// A game controller presses its buttons.
+    /// Whether a game controller's buttons press the buttons of this entry.
     property bool steered: false
     signal acted()
     signal answered(bool accept)
@@ -21,7 +21,7 @@ T.Button {
     readonly property real playerWidth: Math.min(187, (width - leftInset - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
 
     readonly property var facts: game.facts ?? []
-    /// A tournament's game lies further in.
+    /// A game that belongs to a tournament is indented.
     leftInset: game.nested ? 24 : 0
     leftPadding: leftInset
 
@@ -48,7 +48,7 @@ T.Button {
     background: Rectangle {
         radius: Theme.cornerLarge
         color: entry.hovered && entry.game.action !== "answer" ? Theme.hover : Theme.raised
-        // Where people have come from
+        // The frame marks the game to which the user was led.
         border { width: entry.game.focused ? 2 : Theme.thin; color: entry.game.focused ? Theme.chosen : Theme.line }
         FocusRing { anchors.margins: 0; shown: entry.visualFocus }
     }
@@ -71,24 +71,6 @@ T.Button {
             name: entry.facts.length > 0 ? "trophy" : "sector"
             tint: Theme.edge
             size: 40
-        }
-        // Somebody has written there.
-        Rectangle {
-            objectName: "Unread"
-            x: 122
-            y: parent.height / 2 - 44
-            visible: entry.game.unread ?? false
-            width: 28
-            height: width
-            radius: width / 2
-            color: Theme.text
-
-            Sign {
-                anchors.centerIn: parent
-                name: "messages"
-                tint: Theme.ink
-                size: Theme.signSmall
-            }
         }
         Column {
             x: Theme.compact ? 171 : 165
@@ -163,44 +145,52 @@ T.Button {
                 required property int index
                 readonly property var player: entry.players[index] ?? {}
                 readonly property bool hasFaction: player.kind >= 0
-                /// Some give up before they choose a faction.
+                /// A player can give up before choosing a faction.
                 readonly property bool hasResult: hasFaction || player.gaveUp === true
 
                 x: entry.playersStart + index * entry.playerWidth
                 width: entry.playerWidth
                 height: parent.height
 
-                Planet {
-                    id: planet
-                    anchors.verticalCenter: parent.verticalCenter
-                    visible: seat.hasFaction
-                    kind: seat.player.kind ?? -1
-                    seat: seat.player.seat ?? 0
-                    size: Theme.compact ? 44 : 40
-                }
                 PersonDisc {
+                    id: disc
                     anchors.verticalCenter: parent.verticalCenter
-                    visible: !seat.hasFaction
                     role: seat.player.role ?? ""
                     elements: seat.player.elements ?? []
                     rank: seat.player.rank ?? -1
                     ground: Theme.raised
-                    size: planet.size
+                    size: Theme.compact ? 44 : 40
+                }
+                // The player's color on the map
+                Rectangle {
+                    anchors { horizontalCenter: disc.right; horizontalCenterOffset: -4; verticalCenter: disc.bottom; verticalCenterOffset: -4 }
+                    visible: seat.hasFaction
+                    width: planet.size + 4
+                    height: width
+                    radius: width / 2
+                    color: entry.background.color
+
+                    Planet {
+                        id: planet
+                        anchors.centerIn: parent
+                        kind: seat.player.kind ?? -1
+                        seat: seat.player.seat ?? 0
+                        size: Theme.compact ? 24 : 22
+                    }
                 }
                 Row {
                     id: nameRow
-                    anchors { left: planet.right; leftMargin: Theme.pad; right: parent.right }
+                    anchors { left: disc.right; leftMargin: Theme.pad; right: parent.right }
                     y: seat.hasResult ? parent.height / 2 - height - 1 : (parent.height - height) / 2
                     spacing: 5
 
-                    Label {
+                    TextOverflowScroll {
                         width: Math.min(implicitWidth, nameRow.width - Theme.room)
                         text: seat.player.name ?? ""
                         color: seat.player.current ? Theme.text : Theme.soft
-                        elide: Text.ElideRight
                         font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: seat.player.current ? Font.Bold : Font.Medium }
                     }
-                    // Whose move it is
+                    // The mark of a player who has to move
                     Sign {
                         anchors.verticalCenter: parent.verticalCenter
                         visible: seat.player.current ?? false
@@ -210,11 +200,18 @@ T.Button {
                     }
                 }
                 Row {
-                    anchors { left: planet.right; leftMargin: Theme.pad }
+                    anchors { left: disc.right; leftMargin: Theme.pad }
                     y: parent.height / 2 + 2
                     visible: seat.hasResult
                     spacing: 5
 
+                    Sign {
+                        anchors.verticalCenter: parent.verticalCenter
+                        visible: seat.hasFaction
+                        name: seat.player.faction ?? ""
+                        tint: Theme.soft
+                        size: Theme.signTiny
+                    }
                     Sign {
                         anchors.verticalCenter: parent.verticalCenter
                         visible: !seat.player.gaveUp

@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
+#include "client/stage/SignImage.h"
 
 #include <QLocale>
 #include <algorithm>
@@ -20,7 +21,7 @@ const PlayerIdNamePic* FindPlayer(const CompactGame& game, const Guid& id) {
     return player == game.Players->end() ? nullptr : &*player;
 }
 
-/// Like `NameOnScreen`, for a game of which only this is known.
+/// The player's name on the screen. Like `NameOnScreen`, but for a game of which only the summary is known.
 QString NameOfPlayer(const ListedGame& listed, const Guid& id) {
     const std::vector<Guid> seats = SeatsOf(listed);
     QStringList names;
@@ -36,7 +37,7 @@ bool IsComputer(const CompactGame& game, const PlayerIdNamePic& player) {
     return player.isAI || (game.AiPlayers && Contains(*game.AiPlayers, player.Id));
 }
 
-/// A computer has taken the seat.
+/// Whether a computer has taken this account's seat.
 bool HasLeft(const CompactGame& game, const Guid& account) {
     const PlayerIdNamePic* player = FindPlayer(game, account);
     return player && IsComputer(game, *player);
@@ -60,9 +61,9 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
         ListedPlayer player{.Name = NameOfPlayer(listed, id), .Seat = static_cast<int>(players.size())};
         const CompactPlayerState* state = StateOf(listed, id);
         player.GaveUp = game.GameEnded && state && state->Score == Player::DroppedOutScore;
-        // In the end the seat is that of the person who gave it up.
+        // After the end of the game a player who gave up is shown again, and not the computer that took the seat.
         const bool isComputer = info && IsComputer(game, *info) && !player.GaveUp;
-        // A computer that has taken an online seat plays under the person's name.
+        // A computer that has taken a seat in an online game has the name of the player before it.
         if (isComputer && !listed.IsLocal()) player.Name = Translate("Games/Bot").arg(player.Name);
         player.Role = isComputer ? "computer" : info ? RoleOf(*info, listed.IsLocal(), account) : "friend";
         if (info && !listed.IsLocal()) {
@@ -73,7 +74,10 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
             !listed.IsInvitation && !game.GameEnded && game.CurrentPlayers && Contains(*game.CurrentPlayers, id);
         if (state) {
             const int faction = +state->Faction;
-            if (faction >= 0 && faction < +Faction::COUNT) player.Kind = faction / 2;
+            if (faction >= 0 && faction < +Faction::COUNT) {
+                player.Kind = faction / 2;
+                player.Faction = "faction-" + SignNamedAfter(NameOf(state->Faction));
+            }
             player.Score = static_cast<int>(state->Score);
         }
         players += player;
@@ -81,7 +85,8 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
     return players;
 }
 
-/// Whose due time counts: the user's own, or the next one of those who are awaited.
+/// The player whose time the row shows: the user, if the user has to move, or else the awaited player whose time ends
+/// first.
 Guid WhoseClock(const CompactGame& game, const Guid& account) {
     if (!game.CurrentPlayers || game.CurrentPlayers->empty()) {
         return game.Players && !game.Players->empty() ? game.Players->front().Id : Guid::Empty;
@@ -142,7 +147,7 @@ void DescribeTurn(GameRow& row, const ListedGame& listed, const Guid& account) {
     }
 }
 
-/// A scenario has a title of its own, and so has a file that somebody has put there by hand.
+/// Gives the row the title of its scenario, or the name of a file that was put there by hand.
 void NameLocalGame(GameRow& row, const ListedGame& listed) {
     const CompactGameState* state = listed.Board.State.get();
     if (state && state->Challenge != ChallengeType::NONE) {
@@ -191,7 +196,7 @@ bool ListedGame::IsAwaited(const Guid& account) const {
                             Contains(*Game.CurrentPlayers, account) && !HasLeft(Game, account));
 }
 
-/// Of a game for two, everybody knows without the platform.
+/// In a game for two the inviter is the other player, even if the platform doesn't say so.
 Guid InviterOf(const ListedGame& listed, const Guid& account) {
     const std::vector<Guid> ready = listed.Game.ReadyPlayers.value_or(std::vector<Guid>());
     std::vector<Guid> others = SeatsOf(listed);
@@ -223,8 +228,7 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     row.Action = listed.IsLocal() ? "remove" : "surrender";
     DescribeTurn(row, listed, account);
     listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, listed, account, now);
-    if (listed.IsCopy) row.Title = Translate("Games/Copy").arg(row.Title);
-    // The game goes on without the user, who has no more say in it.
+    // A computer has taken the user's seat, so the user can only put the game away.
     if (!listed.IsLocal() && HasLeft(game, account)) row.Action = "putAway";
     return row;
 }
@@ -252,12 +256,10 @@ ListedTournament::ListedTournament(KoTournament tournament, const Guid& account)
     Row.Title = QString::fromStdString(Tournament.Name.value_or("")).simplified();
     if (Row.Title.isEmpty()) Row.Title = Translate("Tournament/Title");
     Row.Detail = Translate("Tournament/Kind");
-    // Later, those who are out count too.
-    Row.Facts = {isOpen ? Translate("Tournament/PlayersOf").arg(accepted).arg(Tournament.MaxPlayerCount)
-                        : Translate("Tournament/Players").arg(players),
+    Row.Facts = {Translate("Tournament/PlayersOf").arg(accepted).arg(isOpen ? Tournament.MaxPlayerCount : players),
                  Translate("Tournament/" + QString::fromStdString(NameOf(Tournament.CompetitionState)))};
     if (!isOpen) {
-        // The number of rounds stays as it was.
+        // The number of rounds depends on all players, including those who are already out.
         const int rounds = std::bit_width(static_cast<unsigned>(std::max(players, 1) - 1));
         Row.Facts += Translate("Tournament/RoundOf").arg(Tournament.Rounds.size()).arg(rounds);
     }

@@ -9,12 +9,13 @@
 
 namespace ulvar {
 
-/// Somebody who plays a listed game.
+/// A player in a listed game.
 struct ListedPlayer {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(int seat MEMBER Seat)
+    Q_PROPERTY(QString faction MEMBER Faction)
     Q_PROPERTY(int score MEMBER Score)
     Q_PROPERTY(bool gaveUp MEMBER GaveUp)
     Q_PROPERTY(QString role MEMBER Role)
@@ -24,22 +25,24 @@ struct ListedPlayer {
 
 public:
     QString Name;
-    /// Of the home planet; -1 before a faction has been chosen.
+    /// The kind of the home planet; -1 before the player has chosen a faction.
     int Kind = -1;
     int Seat = 0;
+    /// The name of the faction's sign.
+    QString Faction;
     int Score = 0;
     bool GaveUp = false;
-    /// own, guest, computer or friend
+    /// One of own, guest, computer and friend.
     QString Role;
-    /// What the person's picture consists of; -1 when nobody knows.
+    /// The parts of the player's picture, and the rank on its rim; -1 if the rank is unknown.
     QStringList Elements;
     int Rank = -1;
-    /// It is their move.
+    /// Whether the player has to move.
     bool IsCurrent = false;
     bool operator==(const ListedPlayer&) const = default;
 };
 
-/// One game in the list of running games, in words and pictures.
+/// A row in the list of running games.
 struct GameRow {
     Q_GADGET
     Q_PROPERTY(QString id MEMBER Id)
@@ -55,79 +58,77 @@ struct GameRow {
     Q_PROPERTY(bool focused MEMBER IsFocused)
     Q_PROPERTY(QStringList facts MEMBER Facts)
     Q_PROPERTY(bool nested MEMBER IsNested)
-    Q_PROPERTY(bool unread MEMBER IsUnread)
 
 public:
     QString Id;
     QString Title;
-    /// can: the user is awaited; cannot: somebody's time is up; soft: it is over.
+    /// The color of the title. can: the user has to move; cannot: a player's time is up; soft: the game is over.
     QString Tone;
-    /// Of a scenario.
+    /// The level of a scenario; 0 for other games.
     int Stars = 0;
     QString Clock;
     QString Detail;
-    /// When a local game was played last.
+    /// When a local game was saved last.
     QString Saved;
     QList<ListedPlayer> Players;
     BoardSummary Board;
-    /// What can be done beside opening it: answer, surrender, claim, putAway, remove or nothing. Those of a tournament
-    /// are on its own page.
+    /// What the row's button does: answer, surrender, claim, putAway, remove, or nothing if it is empty. A tournament's
+    /// buttons are on its own page.
     QString Action;
-    /// The user was sent to this one.
+    /// Whether the user was led to this game.
     bool IsFocused = false;
-    /// Of a tournament, in place of players.
+    /// Facts about a tournament. Its row shows them in the place of players.
     QStringList Facts;
-    /// The game belongs to the tournament above it.
+    /// Whether the game belongs to the tournament in the row above it.
     bool IsNested = false;
-    /// Others have written in its chat.
-    bool IsUnread = false;
     bool operator==(const GameRow&) const = default;
 };
 
-/// A game as the list knows it.
+/// A game in the list of running games, before it is put into words.
 struct ListedGame {
     CompactGame Game;
-    /// Of a local game: the name of its file.
+    /// The name of a local game's file; empty for an online game.
     QString File;
     bool IsInvitation = false;
-    /// Only the user's tournaments have it.
+    /// Whether the game is known only from one of the user's tournaments.
     bool IsOfTournament = false;
-    /// Of a local game.
+    /// The number of the request that has brought this state of the game. Answers can overtake each other.
+    int Question = 0;
+    /// When a local game was saved last.
     QDateTime Saved;
-    bool IsCopy = false;
-    /// Made once, because rows are compared.
+    /// The summary is made only once per game, because rows are compared with each other.
     BoardSummary Board;
 
     explicit ListedGame(CompactGame game, QString file = {}, bool isInvitation = false);
     ListedGame(const LocalGameSummary& game, const QString& file, const QDateTime& saved = {});
     bool IsLocal() const { return !File.isEmpty(); }
-    /// Among all rows.
+    /// The id of the game's row, which no other row has.
     QString Id() const { return IsLocal() ? File : QString::fromStdString(Game.Id.ToString()); }
     bool IsAwaited(const Guid& account) const;
 };
 
-/// All players, in the order that only the state of the game knows.
+/// All players of the game. They are in the order of their seats if the state of the game is known.
 std::vector<Guid> SeatsOf(const ListedGame& game);
-/// Who wanted the game first. Empty where only the platform knows.
+/// The player who has invited the user. Empty if only the platform knows.
 Guid InviterOf(const ListedGame& game, const Guid& account);
 
-/// Without the seats that computers have taken.
+/// The number of players whose seats no computer has taken.
 int CountPeople(const CompactGame& game);
 
-/// Whether a tournament waits for somebody's answer.
+/// Whether the tournament waits for this account's answer to an invitation.
 bool IsInvitedTo(const KoTournament& tournament, const Guid& account);
 
-/// A knockout tournament as the list knows it.
+/// A knockout tournament in the list of running games.
 struct ListedTournament {
     explicit ListedTournament(KoTournament tournament, const Guid& account);
     KoTournament Tournament;
     GameRow Row;
-    /// The user's latest game there.
+    /// The user's latest game in the tournament.
     std::optional<CompactGame> Game;
     bool IsParticipant = false;
 };
 
-/// `now` is the platform's time.
+/// Describes a game in a row. `now` is the platform's time.
 GameRow Describe(const ListedGame& game, const Guid& account, DateTime now);
 
 }  // namespace ulvar

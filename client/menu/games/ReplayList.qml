@@ -4,7 +4,8 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Replays to choose from: `ReplayList { manager: profile.replays }`. The last 12 units are the scroll bar's.
+/// A list of replays to choose from: `ReplayList { manager: profile.replays }`. The last 12 units of its width belong
+/// to the scroll bar.
 ListView {
     id: list
     required property ReplaysManager manager
@@ -12,7 +13,7 @@ ListView {
     spacing: 8
     clip: true
     boundsBehavior: Flickable.StopAtBounds
-    // None is made ahead: it may be gone before anybody sees it.
+    // Rows are made only when they come into sight.
     cacheBuffer: 0
     model: manager.replays
     T.ScrollBar.vertical: ScrollBar {}
@@ -23,7 +24,7 @@ ListView {
 
         objectName: `Replay${modelData.id}`
         width: ListView.view.width - Theme.pad
-        // Phones have no room for four people beside the time.
+        // On phones the players stand below the time, because four of them have no room beside it.
         implicitHeight: Theme.compact ? 116 : 76
         hoverEnabled: true
         focusPolicy: Qt.StrongFocus
@@ -71,12 +72,10 @@ ListView {
                         ground: Theme.raised
                         size: 40
                     }
-                    Label {
+                    TextOverflowScroll {
                         anchors.verticalCenter: parent.verticalCenter
                         width: Math.min(implicitWidth, 96)
                         text: parent.modelData.name
-                        elide: Text.ElideRight
-                        maximumLineCount: 1
                         font.pixelSize: Theme.label
                     }
                 }

@@ -6,6 +6,7 @@
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
+#include "client/menu/people/Person.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -15,7 +16,7 @@ namespace ulvar {
 
 namespace {
 
-/// The platform counts in universal time, and people in their own.
+/// The time in the user's time zone. The platform's times are in UTC.
 QString MomentOf(DateTime time) {
     const QDateTime moment = ToCalendar({time.Ticks, DateTimeKind::Utc}).toLocalTime();
     return QLocale(QLocale::English).toString(moment, "d MMMM, HH:mm");
@@ -49,10 +50,16 @@ void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwn
         for (const Guid& id : replay.PlayerOrder) {
             const ReplayPlayerInfo* player = replay.PlayerDict.Find(id);
             if (!player) continue;
-            row.Players += ListedPlayer{.Name = QString::fromStdString(player->Name.value_or("")),
-                                        .Role = id == account ? "own" : "friend",
-                                        .Elements = AvatarKeys::From(player->AvatarElements),
-                                        .Rank = player->AvatarRank};
+            ListedPlayer listed{.Name = Person::NameFrom(player->Name),
+                                .Role = id == account ? "own" : "friend"};
+            // The picture of a player who gave up is that of the computer that took the seat, so the list doesn't use
+            // it.
+            const QStringList keys = AvatarKeys::From(player->AvatarElements);
+            if (AvatarKeys::sign(AvatarKeys::first(keys, "avatar")) != "computer") {
+                listed.Elements = keys;
+                listed.Rank = player->AvatarRank;
+            }
+            row.Players += listed;
         }
         rows.push_back(std::move(row));
     }

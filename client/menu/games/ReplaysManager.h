@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// A finished online game that was kept.
+/// A finished online game whose replay the platform has kept.
 struct ReplayRow {
     Q_GADGET
     Q_PROPERTY(QString id MEMBER Id)
@@ -25,22 +25,22 @@ public:
     bool operator==(const ReplayRow&) const = default;
 };
 
-/// The replays on somebody's profile. A click plays one again.
+/// The replays on a player's profile. A click on a replay plays it.
 class ReplaysManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(QAbstractItemModel* replays READ Replays CONSTANT)
-    /// Why there are none.
+    /// Why the list is empty.
     Q_PROPERTY(QString line MEMBER line_ NOTIFY changed)
 
 public:
     ReplaysManager() : rows_([](const ReplayRow& row) { return row.Id; }) {}
 
     QAbstractItemModel* Replays() { return &rows_; }
-    /// Brings those of an account.
+    /// Loads the replays of an account.
     void Load(const Guid& account);
-    /// People remove what lies on their own profile.
+    /// Lists these replays. On the own profile the user can remove them.
     void Show(const std::vector<GameReplayData>& replays, bool isOwnProfile);
 
     Q_INVOKABLE void play(const QString& id);

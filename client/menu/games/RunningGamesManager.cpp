@@ -3,7 +3,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
@@ -32,11 +31,11 @@ namespace {
 
 constexpr const char* TabNames[] = {"Ranked", "Casual", "Local", "Tournaments", "Events"};
 
-/// So many are read before anything is shown: more than a window has room for.
+/// So many files are read before the list is shown. A window has room for fewer rows.
 constexpr int FirstFiles = 12;
-/// Reading goes on for so long in each frame.
+/// The time for reading further files in each frame.
 constexpr qint64 ReadingMilliseconds = 6;
-/// After that it counts as lost.
+/// After so many seconds an answer of the platform counts as lost.
 constexpr double LongestAnswerSeconds = 15;
 
 bool IsNobodyHere() { return ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty(); }
@@ -45,8 +44,6 @@ const Guid& IdOf(const ListedGame& listed) { return listed.Game.Id; }
 const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; }
 
 DateTime PlatformNow() { return FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead(); }
-
-bool IsUnread(const ListedGame& game) { return UnreadChats::Instance().Count(game.Game.Id) > 0; }
 
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance().Show(text).Done(owner, [action = std::move(action)](bool yes) {
@@ -77,10 +74,9 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         answer_.Cancel();
         ShowChange();
     });
-    connect(&UnreadChats::Instance(), &UnreadChats::changed, this, &RunningGamesManager::ShowChange);
 }
 
-// What there is to choose from
+// The tabs
 
 bool RunningGamesManager::IsOnline() const {
     const GameParameters& offers = GameParameters::Current();
@@ -107,7 +103,7 @@ std::vector<RunningGamesManager::Tab> RunningGamesManager::ShownTabs() const {
 }
 
 RunningGamesManager::Tab RunningGamesManager::UsualTab() const {
-    // Whoever has not signed in has games on this device only.
+    // Without an account there are only the games on this device.
     if (IsNobodyHere()) return Tab::Local;
     const auto usual = static_cast<Tab>(Prefs().GetInt(pref::RunningGamesFilter, static_cast<int>(Tab::Ranked)));
     return Contains(ShownTabs(), usual) ? usual : Tab::Local;
@@ -128,10 +124,16 @@ RunningGamesManager::Contents RunningGamesManager::In(Tab tab) const {
         for (const ListedGame& game : *games) {
             if (TabOf(game) != tab) continue;
             contents.Games += !TournamentOf(game.Game.Id);
-            contents.Waiting += game.IsAwaited(account) || IsUnread(game);
+            contents.Waiting += game.IsAwaited(account);
         }
     }
     return contents;
+}
+
+int RunningGamesManager::WaitingInvitations() const {
+    const auto isInvited = [account = OwnId()](const auto& listed) { return IsInvitedTo(listed.Tournament, account); };
+    return static_cast<int>(std::ranges::count_if(online_, &ListedGame::IsInvitation) +
+                            std::ranges::count_if(tournaments_, isInvited));
 }
 
 QVariantList RunningGamesManager::Tabs() const {
@@ -149,26 +151,19 @@ void RunningGamesManager::chooseTab(int index) {
     const Tab tab = ShownTabs().at(index);
     Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(tab));
     tab_ = tab;
-    isJustOpened_ = false;
     UpdateRows();
     if (tab != Tab::Local && online_.empty()) Fetch();
 }
 
-/// Where people were sent; else where something waits, or there is anything at all.
-void RunningGamesManager::TurnToWhatWaits() {
-    const std::vector<Tab> tabs = ShownTabs();
-    const auto isFocused = [&](const auto& listed) { return !focused_.IsEmpty() && IdOf(listed) == focused_; };
+/// Turns to the tab with the marked game. The game may still have to be loaded.
+void RunningGamesManager::TurnToFocused() {
+    if (tab_ || focused_.IsEmpty()) return;
+    const auto isFocused = [&](const auto& listed) { return IdOf(listed) == focused_; };
     const auto game = std::ranges::find_if(online_, isFocused);
     if (std::ranges::any_of(tournaments_, isFocused)) {
         tab_ = Tab::Tournament;
     } else if (game != online_.end()) {
         tab_ = TabOf(*game);
-    } else {
-        const Tab usual = UsualTab();
-        tab_ = std::ranges::max(tabs, {}, [&](Tab tab) {
-            const Contents contents = In(tab);
-            return std::tuple(contents.Waiting > 0, contents.Games > 0, tab == usual);
-        });
     }
 }
 
@@ -177,13 +172,13 @@ void RunningGamesManager::showMoves(bool show) {
     Q_EMIT changed();
 }
 
-// The list is filled
+// Filling the list
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
-    isJustOpened_ = true;
+    tab_.reset();
     ReadLocalGames();
-    TurnToWhatWaits();
+    TurnToFocused();
     UpdateRows();
     const bool isOnDevice = IsNobodyHere() || ChosenTab() == Tab::Local;
     if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) Fetch();
@@ -193,7 +188,7 @@ void RunningGamesManager::ReadLocalGames() {
     local_.clear();
     files_ = SavedGames::Instance().Names();
     for (const GamePtr& game : GameHolder::Instance().LeftUnsaved()) {
-        // What lies on the disk is an earlier state.
+        // A game that could not be saved is newer than its file.
         files_.removeAll(SavedGames::NameOf(game->Id));
         local_.emplace_back(SummarizeLocal(*game), SavedGames::NameOf(game->Id));
     }
@@ -215,7 +210,6 @@ void RunningGamesManager::ReadSome() {
         const auto game = SavedGames::Instance().Summary(file);
         if (!game) continue;
         local_.emplace_back(*game, file, saved);
-        local_.back().IsCopy = SavedGames::Instance().IsCopy(file);
     }
     if (files_.isEmpty()) reading_.Cancel();
     UpdateRows();
@@ -232,18 +226,18 @@ void RunningGamesManager::Fetch() {
     const auto end = [this](const QString& problem) {
         isLoading_ = false;
         problem_ = problem;
-        if (std::exchange(isJustOpened_, false)) TurnToWhatWaits();
+        TurnToFocused();
         UpdateRows();
-        // An empty page says so itself.
+        // An empty page shows the problem itself.
         if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen())
             ports::NotificationsManager::Instance().NewNotification(problem);
     };
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
-        // Without a platform there are none.
+        // Without a platform there are no online games, which is no problem.
         .Fail(question_, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
         .Done(question_, [=, this] {
-            // The list of games takes what it lacks from the tournaments, which therefore come first.
+            // The list of games takes games that it lacks from the tournaments, so both are loaded.
             WhenAllEnd({LoadTournaments(), LoadGames()}).Done(question_, [end] { end({}); }).Fail(question_, [end] {
                 end(Translate("Games/NotLoaded"));
             });
@@ -251,16 +245,17 @@ void RunningGamesManager::Fetch() {
         });
 }
 
-/// Much can happen while one answer is on its way: one more question is enough for all of it.
+/// Loads the list of online games again. All changes that happen during the request are covered by one further request.
 void RunningGamesManager::Update() {
     if (!IsOnline()) return;
     if (answer_.IsWaiting()) return void(updatesAgain_ = true);
     updatesAgain_ = false;
-    // Whatever keeps an answer from coming, nothing else tells what is in it. Only a lost line says when it is back.
+    // If no answer comes, the list is asked for again, because nothing else would bring the change. After a lost
+    // connection that happens anyway.
     answer_ = FrameLoop::Instance().After(LongestAnswerSeconds, this, [this] {
         if (ports::Platform::Instance().IsOnline()) Update();
     });
-    // A tournament has copies of its games, which go on with the others.
+    // Tournaments contain copies of their games, so both are loaded together.
     const bool isInTournament = std::ranges::any_of(tournaments_, [](const ListedTournament& listed) {
         return listed.IsParticipant && listed.Tournament.CompetitionState != CompetitionState::Ended;
     });
@@ -276,7 +271,27 @@ void RunningGamesManager::Update() {
         });
 }
 
-/// Answers can overtake each other. One counts until a later question has been answered.
+void RunningGamesManager::UpdateGame(const Guid& gameId) {
+    if (!IsOnline()) return;
+    // The answer that is under way may be older than this change, so the whole list has to be loaded again.
+    const bool isListAsked = isLoading_ || answer_.IsWaiting();
+    if (isListAsked || !Find(QString::fromStdString(gameId.ToString()))) return Update();
+    ports::Platform& platform = ports::Platform::Instance();
+    platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
+        .Done(Anywhere(),
+              [this, question = ++lastQuestion_](const CompactGameReplySignal& reply) {
+                  if (reply.CompactGame) Take(*reply.CompactGame, question);
+              })
+        .Fail(Anywhere(), [this] { Update(); });
+    count_.Begin();
+    platform.Call(GameCalls::MyRunningGamesWithMyTurnCount).Done(count_, [this](const IntegerSignal& games) {
+        ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames,
+                                                      static_cast<int>(games.Integer) + WaitingInvitations());
+    });
+}
+
+/// Sends a request and takes its answer, unless a later request has been answered before. Answers can overtake each
+/// other.
 template <typename Call>
 Promise<> RunningGamesManager::Load(const Call& call, int& answered) {
     const int question = ++lastQuestion_;
@@ -305,14 +320,25 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     std::erase_if(online_, [](const ListedGame& listed) { return listed.Game.GameEnded; });
     add(reply.UnarchivedEndedGames, false);
     add(reply.Invites, true);
+    SortOnlineGames();
+    AddGamesOfTournaments();
+    ShowChange();
+}
+
+void RunningGamesManager::SortOnlineGames() {
     std::ranges::stable_sort(online_, std::greater(), [account = OwnId()](const ListedGame& listed) {
         return std::tuple(listed.IsInvitation, listed.Game.GameEnded, listed.IsAwaited(account));
     });
-    AddGamesOfTournaments();
-    std::vector<Guid> chats;
-    for (const ListedGame& listed : online_)
-        if (!listed.IsInvitation && CountPeople(listed.Game) > 1) chats.push_back(listed.Game.Id);
-    UnreadChats::Instance().Follow(chats);
+}
+
+void RunningGamesManager::Take(const CompactGame& game, int question) {
+    const auto listed = std::ranges::find(online_, game.Id, [](const ListedGame& each) { return each.Game.Id; });
+    if (listed == online_.end() || question < std::max(answeredGames_, listed->Question)) return;
+    ListedGame changed(game, {}, listed->IsInvitation);
+    changed.IsOfTournament = listed->IsOfTournament;
+    changed.Question = question;
+    *listed = std::move(changed);
+    SortOnlineGames();
     ShowChange();
 }
 
@@ -327,9 +353,9 @@ void RunningGamesManager::Take(const KoTournamentsReplySignal& reply) {
     ShowChange();
 }
 
-/// The user's game in a tournament stands below it, wherever else the platform lists it.
+/// Adds the user's games in tournaments that the platform's list doesn't contain. They stand below their tournaments.
 void RunningGamesManager::AddGamesOfTournaments() {
-    // Their copies go with them.
+    // Games from an earlier list of tournaments are removed first.
     std::erase_if(online_, &ListedGame::IsOfTournament);
     for (const ListedTournament& listed : tournaments_) {
         if (listed.Game && !Find(ListedGame(*listed.Game).Id()))
@@ -354,7 +380,6 @@ void RunningGamesManager::UpdateRows() {
             if (TabOf(game) != tab || TournamentOf(game.Game.Id)) continue;
             rows.push_back(Describe(game, account, now));
             rows.back().IsFocused = game.Game.Id == focused_;
-            rows.back().IsUnread = IsUnread(game);
         }
     }
     rows_.Set(std::move(rows));
@@ -372,8 +397,7 @@ void RunningGamesManager::ListTournaments(std::vector<GameRow>& rows, DateTime n
         rows.push_back(Describe(*game, OwnId(), now));
         rows.back().IsNested = true;
         rows.back().IsFocused = game->Game.Id == focused_;
-        rows.back().IsUnread = IsUnread(*game);
-        // It goes when its tournament does.
+        // The game leaves the list together with its tournament, and can't be put away alone.
         if (rows.back().Action == "putAway") rows.back().Action.clear();
     }
 }
@@ -382,17 +406,17 @@ void RunningGamesManager::ShowChange() {
     int waiting = 0;
     for (const Tab tab : ShownTabs()) waiting += In(tab).Waiting;
     ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames, waiting);
-    // After the end it tells who wants to play again.
+    // After the end of a game, the score board shows who has invited the user to another one.
     if (GameHolder::CurrentGameOrNull()) ports::ScoringBoardPanelManager::Instance().UpdateView();
     UpdateRows();
 }
 
-/// The clocks of online games go on.
+/// Updates the clocks of online games once a second.
 void RunningGamesManager::KeepTime() {
     if (IsOnScreen() && ChosenTab() != Tab::Local) UpdateRows();
 }
 
-// Something changes
+// Changes to the list
 
 ListedGame* RunningGamesManager::Find(const QString& id) {
     for (auto* games : {&local_, &online_}) {
@@ -425,7 +449,7 @@ void RunningGamesManager::AddGameForDebugging(const GamePtr& game) {
     UpdateRows();
 }
 
-// What people do
+// What the user does
 
 void RunningGamesManager::open(const QString& id) {
     const auto tournament = std::ranges::find(tournaments_, id, [](const auto& listed) { return listed.Row.Id; });
@@ -460,18 +484,18 @@ void RunningGamesManager::RemoveLocal(const ListedGame& game) {
 
 void RunningGamesManager::PutAway(const Guid& gameId) {
     ports::Platform::Instance()
-        .Call(GameCalls::ArchiveGame, GuidSignal(gameId))
+        .Call(GameCalls::ArchiveGame, GuidSignal::OfGame(gameId))
         .Fail(Anywhere(), [] { ShowNotice(Translate("Games/NotPutAway")); })
         .Always(Anywhere(), [this] { Update(); });
     RemoveGame(gameId);
-    // Elsewhere nobody would know which game is meant.
+    // On other pages the user wouldn't know which game the question is about.
     if (IsOnScreen()) AskWhetherToKeepReplay(gameId);
 }
 
-/// The game stays in the list until the platform has agreed.
+/// Gives up a game. The game stays in the list until the platform has agreed.
 void RunningGamesManager::Surrender(const Guid& gameId) {
     ports::Platform::Instance()
-        .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
+        .Call(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
         .Done(Anywhere(), [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
         .Fail(Anywhere(), [this] {
             ShowNotice(Translate("Notifications/SurrenderFailed"));
@@ -487,7 +511,7 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     AskToClaimVictory(NameInSentence(late->Name)).Done(this, [=, this](bool yes) {
         if (!yes) return;
         ports::Platform::Instance()
-            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
+            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
             .Done(Anywhere(), [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
             .Fail(Anywhere(), [this] {
                 ShowNotice(Translate("Games/NotClaimed"));

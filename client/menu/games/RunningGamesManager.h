@@ -13,7 +13,7 @@
 
 namespace ulvar {
 
-/// The list of games that go on: those on this device's disk, and those on the platform with its invitations.
+/// The list of running games: the games on this device's disk, and the games and invitations on the platform.
 class RunningGamesManager : public Manager, public ports::MenuPage, public ports::OnlinePlayManager {
     Q_OBJECT
     QML_ELEMENT
@@ -31,26 +31,26 @@ public:
     RunningGamesManager();
 
     Tweener* Page() override { return &tweener_; }
-    /// Where something waits.
     void Open() override { OpenAt(std::exchange(next_, {})); }
-    /// Marks a game, and fetches it if it is on the platform.
+    /// Opens the list with this game marked, on the tab that contains it. An online game is loaded for that.
     void OpenAt(const Guid& focusedGame);
 
     QAbstractItemModel* Games() { return &rows_; }
-    /// What people can choose from, each with how many games there are and how many wait for the user.
+    /// The tabs of the list, each with the number of its games and of those that wait for the user.
     QVariantList Tabs() const;
     int CurrentTab() const;
-    /// Whether there are other games than those on this device.
+    /// Whether the list can contain online games.
     bool IsOnline() const;
     bool IsLoading() const { return isLoading_; }
-    /// Why games that the platform has may be missing here.
+    /// Why online games may be missing in the list.
     QString Problem() const { return ChosenTab() == Tab::Local ? QString() : problem_; }
-    /// What the others have done is played again whenever an online game is opened.
+    /// Whether the other players' latest moves are played again when the user opens an online game.
     bool ShowsMoves() const;
 
     void AddGameForDebugging(const GamePtr& game) override;
     void RemoveGame(const Guid& gameId) override;
     void Update() override;
+    void UpdateGame(const Guid& gameId) override;
     void CountInvitations() override { LoadTournaments(); }
     std::optional<ports::GameInvitation> InvitationOf(const std::vector<Guid>& players) const override;
     Promise<Guid> AcceptInvitation(const Guid& gameId) override;
@@ -60,7 +60,7 @@ public:
     Q_INVOKABLE void showMoves(bool show);
     Q_INVOKABLE void refresh();
     Q_INVOKABLE void open(const QString& id);
-    /// Whatever the row offers: surrender, claim or remove.
+    /// Does what the row's button says: surrender, claim, putAway or remove.
     Q_INVOKABLE void act(const QString& id);
     Q_INVOKABLE void answer(const QString& id, bool accept);
 
@@ -71,17 +71,19 @@ private:
     enum class Tab { Ranked, Casual, Local, Tournament, Event };
     struct Contents {
         int Games = 0;
-        /// For a move, an answer or a reader.
+        /// Games that wait for a move or an answer of the user.
         int Waiting = 0;
     };
 
     static Tab TabOf(const ListedGame& game);
     std::vector<Tab> ShownTabs() const;
-    /// Where people were last.
+    /// The tab that the user has chosen last.
     Tab UsualTab() const;
     Tab ChosenTab() const { return tab_.value_or(UsualTab()); }
     Contents In(Tab tab) const;
-    void TurnToWhatWaits();
+    /// The number of invitations to games and tournaments.
+    int WaitingInvitations() const;
+    void TurnToFocused();
 
     void ReadLocalGames();
     void ReadSome();
@@ -91,12 +93,14 @@ private:
     Promise<> LoadGames();
     Promise<> LoadTournaments();
     void Take(const MyGamesCompactReplySignal& reply);
+    void Take(const CompactGame& game, int question);
     void Take(const KoTournamentsReplySignal& reply);
     void AddGamesOfTournaments();
+    void SortOnlineGames();
     void ListTournaments(std::vector<GameRow>& rows, DateTime now) const;
     const ListedTournament* TournamentOf(const Guid& gameId) const;
     void UpdateRows();
-    /// The rows and the menu's badge, which counts what the tabs do.
+    /// Updates the rows and the menu's badge, which shows how many games wait for the user.
     void ShowChange();
     void KeepTime();
 
@@ -114,25 +118,23 @@ private:
     std::vector<ListedGame> local_;
     std::vector<ListedGame> online_;
     std::vector<ListedTournament> tournaments_;
-    /// Files that are still to be read.
+    /// The files of local games that are still to be read.
     QStringList files_;
     FrameTask reading_;
     FrameTask clock_;
     bool isLoading_ = false;
     QString problem_;
-    /// How far the platform's clock is ahead of this device's.
-    /// The tab on the screen. By itself the list opens another one than people have chosen.
+    /// The tab on the screen; nothing if it is the usual one.
     std::optional<Tab> tab_;
     Guid next_;
     Guid focused_;
-    /// People have not chosen anything there yet.
-    bool isJustOpened_ = false;
     Visit question_;
     int lastQuestion_ = 0;
-    /// The last one whose answer is shown.
+    /// The number of the latest request whose answer is shown.
     int answeredGames_ = 0;
     int answeredTournaments_ = 0;
     Visit update_;
+    Visit count_;
     FrameTask answer_;
     bool updatesAgain_ = false;
 };

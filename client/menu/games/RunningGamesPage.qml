@@ -70,14 +70,14 @@ MenuPage {
         spacing: Theme.compact ? 10 : 8
         clip: true
         boundsBehavior: Flickable.StopAtBounds
-        // None is made ahead: it may be gone before anybody sees it.
+        // Rows are made only when they come into sight.
         cacheBuffer: 0
         reuseItems: true
         T.ScrollBar.vertical: ScrollBar {}
-        /// By a game controller, whose buttons press those of the current row.
+        /// Whether a game controller steers the list. Its buttons then press the buttons of the current row.
         readonly property bool steered: !InputTypeHelper.pointerActive && Window.activeFocusItem === currentItem
         ControllerSelectable.onSubmitted: if (currentItem) root.manager.open(currentItem.game.id)
-        // Escape on a keyboard leaves games alone.
+        // B on a game controller presses a row's button, but Escape on a keyboard must not remove a game.
         ControllerSelectable.canCancel: steered && (currentItem?.game.action ?? false)
         ControllerSelectable.onCancelled: {
             const game = currentItem.game;

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The way into several lobbies at once.
+/// A form to join several lobbies at once.
 Item {
     id: root
     required property FastJoinManager manager

@@ -15,8 +15,8 @@ namespace {
 
 constexpr int MostAtOnce = 10;
 
-/// Who has the seat that is there for this player: nobody, or they themselves if it is reserved. Nothing when they sit
-/// there already or all seats are taken.
+/// The present holder of the seat that the player can take: the empty id for a free seat, or the player's own id for a
+/// reserved one. Nothing if the player sits there already or all seats are taken.
 std::optional<Guid> HolderOfSeatFor(const Guid& player, const CompactLobby& lobby) {
     const std::vector<Guid> seats = lobby.Slots ? *lobby.Slots : std::vector<Guid>();
     const auto own = static_cast<std::size_t>(std::ranges::find(seats, player) - seats.begin());
@@ -74,7 +74,7 @@ void FastJoinManager::TakeSeat(const Guid& lobby, const Guid& reservedFor) {
         .Fail(this, [this](const IntegerSignal& reply) { Refused(reply); });
 }
 
-/// Somebody was faster, or the platform didn't answer. Then it answers the next question neither.
+/// Goes on with the next lobby, because another player was faster. If the platform didn't answer, the search ends.
 void FastJoinManager::Refused(const HalvexBaseSignal& reply) {
     run_->IsLineLost = reply.Error == "Timeout" || !ports::Platform::Instance().IsOnline();
     run_->IsLineLost ? End() : GoOn();

@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// Takes a seat in several lobbies of the list at once, from the top. Where there are too few, it opens new ones if
-/// people want that.
+/// Takes a seat in several of the listed lobbies at once, from the top of the list. If there are too few lobbies, it
+/// opens new ones, provided that the user wants that.
 class FastJoinManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -25,7 +25,7 @@ public:
 
 Q_SIGNALS:
     void changed();
-    /// With what has come of it, in words.
+    /// The search has ended. The summary says how many lobbies the user has joined and opened.
     void ended(const QString& summary);
 
 private:

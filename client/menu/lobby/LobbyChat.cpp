@@ -7,7 +7,7 @@ namespace ulvar {
 
 namespace {
 
-/// Lobbies have their id in that of their thread, and send no other.
+/// The lobby to which a message belongs. A lobby's id is only a part of the thread's id.
 std::optional<Guid> TargetOf(const NotifyNewChatMessage& message) {
     constexpr std::string_view mark = "lobbychat";
     const std::string thread = message.ChatThreadId.value_or("");
@@ -17,7 +17,7 @@ std::optional<Guid> TargetOf(const NotifyNewChatMessage& message) {
 
 }  // namespace
 
-// Requests for other settings carry mark-up.
+// A lobby's chat shows mark-up, because requests for other settings contain it.
 LobbyChat::LobbyChat(ChatTargetType type)
     : ChatManager(type == ChatTargetType::Lobby ? Markup::Emphasis : Markup::None), type_(type) {
     ports::LPManager::Instance().AddListener<NotifyNewChatMessage>(this, [this](const NotifyNewChatMessage& message) {

@@ -5,10 +5,11 @@
 
 namespace ulvar {
 
-/// The chat of everybody online, or that of an open lobby. It hears by itself what others write there.
+/// The chat of all players who are online, or the chat of an open lobby. New lines by other players appear by
+/// themselves.
 class LobbyChat : public ChatManager {
 public:
-    /// Global or Lobby.
+    /// `type` is Global or Lobby.
     explicit LobbyChat(ChatTargetType type);
 
     void Open(const ChatThread& thread, const Guid& lobbyId = {});

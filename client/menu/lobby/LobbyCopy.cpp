@@ -6,7 +6,7 @@ namespace ulvar {
 
 namespace {
 
-/// Lists that are missing or too short are filled up, and are the copy's own.
+/// A lobby with complete lists that the copy can change. Shared lists are copied.
 Lobby Whole(Lobby lobby) {
     lobby.Slots = std::make_shared<std::vector<Guid>>(lobby.Slots ? *lobby.Slots : std::vector<Guid>());
     lobby.Reservation =
@@ -22,7 +22,8 @@ void SetInvited(Lobby& lobby, const Guid& player, bool isInvited) {
     if (isInvited) lobby.Invites->push_back(player);
 }
 
-/// A reservation is an invitation too, and whoever sits down needs none any more.
+/// Updates the invitations after a change of seats. A reservation is an invitation too, and a player who sits down
+/// needs none.
 void InviteBySeat(Lobby& lobby, const NotifyLobbySlotUpdatedMessage& change) {
     if (change.OldPlayerId != change.NewPlayerId) SetInvited(lobby, change.OldPlayerId, false);
     if (!change.NewPlayerId.IsEmpty()) SetInvited(lobby, change.NewPlayerId, change.Reservation);
@@ -39,7 +40,7 @@ void LobbyCopy::Ask() {
 
 void LobbyCopy::Take(Lobby lobby, const std::vector<LobbyPlayer>& people) {
     loaded_ = std::move(lobby);
-    // It may be long, and lives elsewhere.
+    // The chat keeps its thread itself, which may be long.
     loaded_->ChatThread.reset();
     events_.erase(events_.begin(), events_.begin() + static_cast<std::ptrdiff_t>(std::exchange(known_, 0)));
     for (const LobbyPlayer& player : people) Remember(player);
@@ -88,7 +89,7 @@ bool LobbyCopy::Hear(const NotifyLobbySlotUpdatedMessage& message) {
 }
 
 void LobbyCopy::Hear(const NotifyLobbyInviteUpdatedMessage& message) {
-    // The user's own are known, but now it is certain what came before them.
+    // The copy has the user's own changes already. The message tells their order among the other changes.
     if (message.SourceId != message.PlayerId && message.SourceId != user_) return;
     Remember(message.Player);
     Add({[=](Lobby& lobby) { SetInvited(lobby, message.PlayerId, !message.Cancelled); }});
@@ -130,7 +131,7 @@ void LobbyCopy::AskForSeat(const LobbySlotSignal& change, const std::optional<Lo
 }
 
 void LobbyCopy::GetSeat(int index) {
-    // Everybody was told before the answer came.
+    // The message about the seat came before this answer.
     if (!askedSeat_) return;
     NotifyLobbySlotUpdatedMessage change = *std::exchange(askedSeat_, {});
     change.SlotIndex = index;

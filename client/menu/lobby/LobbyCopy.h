@@ -8,40 +8,41 @@
 
 namespace ulvar {
 
-/// An open lobby as this client knows it. What the user does, the platform's replies and its pushed messages come in
-/// any order; once all have come, the copy is as the lobby is.
+/// This client's copy of an open lobby. The user's own changes, the platform's replies and its messages can come in any
+/// order. When all of them have come, the copy is the same as the platform's lobby.
 class LobbyCopy {
 public:
     explicit LobbyCopy(const Guid& user) : user_(user) {}
 
-    /// The platform is asked for the whole lobby. What happens from now on outlasts its answer.
+    /// Called when the whole lobby is asked for. Changes from this moment on are applied to the answer too.
     void Ask();
     void Take(Lobby lobby, const std::vector<LobbyPlayer>& people);
 
-    /// Nothing before the first answer.
+    /// The lobby; nothing before the platform's first answer.
     const std::optional<Lobby>& Now() const { return now_; }
-    /// Null for those of whom only the id is known.
+    /// What is known of the player; null if only the id is known.
     const LobbyPlayer* Find(const Guid& player) const;
 
-    // What others do, and what others are told of the user. False when something before it has been lost: only the
-    // whole lobby helps then.
+    // Apply a message of the platform. False when an earlier change has been missed, so that the whole lobby has to be
+    // loaded.
     bool Hear(const NotifyLobbySlotUpdatedMessage& message);
     void Hear(const NotifyLobbyInviteUpdatedMessage& message);
     void Hear(const NotifyLobbyGameSettingsUpdatedMessage& message);
 
-    // What the user does. It shows at once, and goes again when the platform refuses. Each returns a number for `End`.
+    // Apply a change of the user at once. The returned number is for `End`, which keeps the change or takes it back.
     int Invite(const LobbyPlayer& player);
     int CancelInvitation(const Guid& player);
     void End(int change, bool isAccepted);
 
-    /// Which seat it is, the platform decides. Until it has answered, nothing shows.
+    /// Remembers the seat that the user has asked for. The platform decides which seat it is, so nothing shows until
+    /// GetSeat.
     void AskForSeat(const LobbySlotSignal& change, const std::optional<LobbyPlayer>& player);
     void GetSeat(int index);
 
 private:
     struct Event {
         std::function<void(Lobby&)> Happen;
-        /// 0 when it is certain.
+        /// The number of a change that the platform has still to accept; 0 for all others.
         int Number = 0;
     };
     int Add(Event event);
@@ -52,9 +53,9 @@ private:
     std::optional<Lobby> loaded_;
     std::optional<Lobby> now_;
     std::map<Guid, LobbyPlayer> people_;
-    /// Since the lobby was loaded.
+    /// The changes since the lobby was loaded.
     std::vector<Event> events_;
-    /// So many of them the next answer will know.
+    /// The number of changes that the next answer will contain already.
     std::size_t known_ = 0;
     int lastNumber_ = 0;
     std::optional<NotifyLobbySlotUpdatedMessage> askedSeat_;

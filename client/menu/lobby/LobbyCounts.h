@@ -7,21 +7,21 @@
 
 namespace ulvar {
 
-/// How many players, lobbies and invitations there are, as the platform last said. The menu's badge shows the
+/// The numbers of players, lobbies and invitations, as the platform has told them last. The menu's badge shows the
 /// invitations.
 class LobbyCounts : public QObject {
     Q_OBJECT
 
 public:
-    /// So many lobbies can one player host at a time.
+    /// How many lobbies one player can host at a time.
     static constexpr int HostingLimit = 3;
 
     LobbyCounts();
 
     void Load();
-    /// Nothing before the first answer, and after signing out.
+    /// The latest numbers; nothing before the first answer and after signing out.
     const std::optional<LobbysInfoReplySignal>& Last() const { return last_; }
-    /// 0 before the first answer.
+    /// How many more lobbies the user can host; 0 before the first answer.
     int LeftToHost() const { return last_ ? std::max(0, HostingLimit - last_->HostedLobbysCount) : 0; }
 
 Q_SIGNALS:

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// What people look for among the public lobbies.
+/// The filters for the list of public lobbies.
 Item {
     id: root
     required property LobbyFiltersManager manager
@@ -54,7 +54,7 @@ Item {
                     width: (grid.width - (grid.columns - 1) * grid.columnSpacing) / grid.columns
                     height: Theme.compact ? Theme.touch : 38
 
-                    // The caption is as good as its button.
+                    // A click on the caption switches the filter too.
                     MouseArea {
                         anchors { fill: parent; rightMargin: value.visible ? value.width : 0 }
                         onClicked: root.manager.toggle(line.row.name)

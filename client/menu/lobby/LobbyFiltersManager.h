@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// One of the things that people can look for.
+/// One of the filters for public lobbies.
 struct FilterRow : SettingRow {
     Q_GADGET
     Q_PROPERTY(bool on MEMBER IsOn)
@@ -14,7 +14,7 @@ public:
     bool IsOn = false;
 };
 
-/// What people look for among the public lobbies. All but the name is kept in the preferences, where new lobbies find
+/// The user's filters for the public lobbies. All but the name are kept in the preferences, where new lobbies find
 /// their settings too.
 class LobbyFiltersManager : public Manager {
     Q_OBJECT
@@ -27,28 +27,28 @@ class LobbyFiltersManager : public Manager {
 public:
     LobbyFiltersManager();
 
-    /// Part of a lobby's name.
+    /// The part of a lobby's name for which the user searches.
     const QString& Text() const { return text_; }
     QList<FilterRow> Rows() const;
-    /// Whether anything is looked for.
+    /// Whether any filter is on.
     bool AnyFilters() const;
-    /// Everything but the order and whether full lobbies count, which the list adds.
+    /// The filters in the form that the platform takes. The list adds the order, and whether full lobbies count.
     LobbyFilterSignal Search() const;
-    /// Of lobbies that are opened here: the settings that people have chosen last.
+    /// The game settings for lobbies that the user opens: those that the user has chosen last.
     std::shared_ptr<UlvarAdditionalData> Settings() const;
-    /// A lobby like those that are looked for.
+    /// The setup of a new lobby that fits the filters.
     LobbySetupSignal Wanted() const;
 
     Q_INVOKABLE void search(const QString& text);
     /// Switches a filter on or off.
     Q_INVOKABLE void toggle(const QString& name);
-    /// Looks for another value, and so switches the filter on.
+    /// Changes the value of a filter, and switches the filter on.
     Q_INVOKABLE void change(const QString& name, int value);
     Q_INVOKABLE void clear();
 
 Q_SIGNALS:
     void changed();
-    /// People look for something else: the list loads anew.
+    /// The filters have changed, so that the list has to be loaded anew.
     void searched();
 
 private:

@@ -5,12 +5,12 @@
 /// The game settings that lobbies offer: fewer than local games have.
 namespace ulvar::LobbyGameSettings {
 
-/// For a SettingList. A choice that lobbies don't offer stays empty. Two players always have the same number of
-/// sectors; with more seats nobody knows yet how many will play.
+/// The rows for a SettingList. A value that lobbies don't offer is shown as empty. The rules fix the number of sectors
+/// for two players, so with two seats it can't be changed.
 QList<SettingRow> RowsOf(const UlvarAdditionalData& settings, int seats = 0);
-/// Changes what one of the rows shows.
+/// Changes the setting with this name.
 void Change(UlvarAdditionalData& settings, const QString& name, int value);
-/// What people have chosen last, in a lobby, for a search or for a local game.
+/// The settings that the user has chosen last: in a lobby, for a search or for a local game.
 UlvarAdditionalData LastChosen();
 
 }  // namespace ulvar::LobbyGameSettings

@@ -4,7 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Lobbies, each of which opens with a click.
+/// A list of lobbies. A click opens a lobby.
 Item {
     id: root
     required property LobbyListManager manager
@@ -44,7 +44,7 @@ Item {
         sign: "refresh"
         onClicked: root.manager.refresh()
     }
-    // Others than before begin at the top.
+    // When other lobbies are loaded, the list begins at its top.
     Connections {
         target: root.manager.lobbies
         function onLayoutChanged(): void {
@@ -54,7 +54,7 @@ Item {
     ListView {
         id: list
         objectName: "LobbyRows"
-        // The scroll bar stands beside the rows.
+        // The list is wider than its rows, because the scroll bar stands beside them.
         anchors { fill: parent; topMargin: refresh.height + Theme.sign; rightMargin: -Theme.pad }
         clip: true
         spacing: Theme.gap
@@ -86,11 +86,10 @@ Item {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 2
 
-                Label {
+                TextOverflowScroll {
                     width: 320
                     text: row.text
-                    elide: Text.ElideRight
-                    // Whatever way the name is written.
+                    // Names that are written from right to left begin at the left, too.
                     horizontalAlignment: Text.AlignLeft
                     font { weight: Font.DemiBold; italic: row.modelData.invited }
                 }
@@ -128,7 +127,7 @@ Item {
                     }
                 }
             }
-            // Hardly any row needs one.
+            // The button to decline is only made for the few rows that need it.
             Loader {
                 anchors { right: arrow.left; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
                 active: row.modelData.invited

@@ -58,7 +58,7 @@ Promise<CompactLobbyListReplySignal> LobbyListManager::Ask() const {
     if (!filters_.AnyFilters() && !HidesFull() && Order() == 0) return platform.Call(LobbyCalls::PublicLobbys);
     LobbyFilterSignal search = filters_.Search();
     search.HideFull = HidesFull();
-    // Of each sorting mode but the first there are two: descending, then ascending.
+    // Each sorting mode but the first stands for two orders: descending, then ascending.
     search.SortingMode = static_cast<LobbySortingMode>((Order() + 1) / 2);
     search.Ascending = Order() > 0 && Order() % 2 == 0;
     return platform.Call(LobbyCalls::FilterPublicLobbys, search);
@@ -106,7 +106,7 @@ void LobbyListManager::Take(std::vector<CompactLobby> lobbies) {
     rows_.Set(std::move(rows));
 }
 
-// One of them
+// One lobby
 
 const CompactLobby* LobbyListManager::Find(const QString& id) const {
     const auto lobby =

@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// The public lobbies that fit what people look for, or those in which they play themselves.
+/// The list of the public lobbies that fit the filters, or of the lobbies in which the user plays.
 class LobbyListManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -28,13 +28,13 @@ public:
     LobbyListManager(LobbyCounts& counts, LobbyFiltersManager& filters, LobbyRoomManager& room);
 
     void Load(bool areOwn);
-    /// In the order in which they are shown.
+    /// The listed lobbies, in the order on the screen.
     const std::vector<CompactLobby>& Shown() const { return lobbies_; }
 
     QAbstractItemModel* Lobbies() { return &rows_; }
     QString Title() const;
     bool IsEmpty() const { return lobbies_.empty(); }
-    /// Why there are none.
+    /// Why the list is empty.
     QString EmptyLine() const;
     bool AreOwn() const { return areOwn_; }
     bool IsLoading() const { return isLoading_; }
@@ -52,7 +52,7 @@ Q_SIGNALS:
     void changed();
 
 private:
-    /// One search is on its way at a time. The newest wish follows it.
+    /// Loads the public lobbies that fit the filters. If a search is under way already, another one follows it.
     void Search();
     Promise<CompactLobbyListReplySignal> Ask() const;
     void Take(std::vector<CompactLobby> lobbies);
@@ -63,13 +63,13 @@ private:
     LobbyRoomManager& room_;
     std::vector<CompactLobby> lobbies_;
     RecordList<LobbyRow> rows_{[](const LobbyRow& row) { return row.Id; }};
-    /// Invitations that the platform still has to withdraw.
+    /// Lobbies whose invitation the user has declined. They are hidden until the platform has answered.
     std::set<Guid> declined_;
     bool areOwn_ = false;
     bool isLoading_ = false;
     bool hasFailed_ = false;
     bool searchesAgain_ = false;
-    /// A late answer for another tab is dropped.
+    /// The latest request for lobbies. Answers to earlier ones are dropped.
     Visit question_;
 };
 

@@ -8,7 +8,7 @@ MenuPage {
     required property LobbyPageManager manager
     readonly property int tab: manager.tab
     readonly property bool hasColumn: tab < 2 && !manager.problem
-    /// On phones the right column takes the place of what it belongs to.
+    /// Whether a phone shows the right column in the place of the tab's main part.
     property bool showsColumn: false
 
     onTabChanged: showsColumn = false

@@ -28,7 +28,7 @@ LobbyPageManager::LobbyPageManager(const Parts& parts) : parts_(parts) {
         chatOf_ = {};
         if (isOpen_) Open();
     });
-    // Until somebody signs in again, no new lines arrive.
+    // After a sign-out no new lines arrive, so the chat has to be loaded again.
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         chatOf_ = {};
         chat_.Clear();
@@ -84,7 +84,8 @@ void LobbyPageManager::LoadTab() {
     Q_EMIT changed();
 }
 
-/// The list they come from may have been left for a game meanwhile.
+/// Shows the summary of the lobbies that the user has joined. If the page has been left meanwhile, a notification shows
+/// it.
 void LobbyPageManager::ShowJoined(const QString& summary) {
     if (!isOpen_) return ports::NotificationsManager::Instance().NewNotification(summary);
     tab_ = Tab::MyLobbys;

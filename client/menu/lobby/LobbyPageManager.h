@@ -4,8 +4,8 @@
 
 namespace ulvar {
 
-/// The menu's page for games with people whom one chooses: everybody's chat, the public lobbies, a new one, and one's
-/// own. An open lobby is a page of its own.
+/// The menu's page for games with chosen players: the chat of all players, the public lobbies, the form for a new
+/// lobby, and the user's own lobbies. An open lobby has a page of its own.
 class LobbyPageManager : public Manager, public ports::LobbysPage {
     Q_OBJECT
     QML_ELEMENT
@@ -38,10 +38,10 @@ public:
     void Open() override;
     void Leave() override;
 
-    /// Each with what is to be found there.
+    /// The tabs, each with a line on what it contains.
     QVariantList Tabs() const;
     int CurrentTab() const { return static_cast<int>(tab_); }
-    /// Why there is nothing on any tab: nobody is signed in.
+    /// Why the page is empty: the user isn't signed in.
     const QString& Problem() const { return problem_; }
     ChatManager* Chat() { return &chat_; }
     PlayersManager* Players() const { return &parts_.Players; }
@@ -66,13 +66,14 @@ private:
 
     Parts parts_;
     LobbyChat chat_{ChatTargetType::Global};
-    /// Whose chat it is. Pushed lines keep it up to date.
+    /// The account for which the chat has been loaded. New lines arrive by themselves.
     Guid chatOf_;
     Tab tab_ = Tab::GlobalChat;
     QString problem_;
     bool isOpen_ = false;
     bool isLooking_ = false;
-    /// So many changes the platform has not answered yet; until then it knows an older state.
+    /// How many changes of `isLooking_` the platform has still to answer. Until then the list of players has an older
+    /// state.
     int changesOfLooking_ = 0;
     Tweener tweener_;
 };

@@ -24,14 +24,14 @@ namespace {
 LobbyPlayer OwnRecord(const Guid& id) {
     LobbyPlayer own{.Id = id,
                     .Name = Prefs().GetString(pref::ProfileName).toStdString(),
-                    .AvatarRank = std::max(0, AvatarKeys::ownRank()),
+                    .AvatarRank = AvatarKeys::ownRank(),
                     .Avatar = Prefs().GetString(pref::ProfileImage).toStdString(),
                     .Online = true};
     for (const QString& key : AvatarKeys::own()) own.AvatarElements->push_back(key.toStdString());
     return own;
 }
 
-/// Why nobody can play with these settings; empty when they can.
+/// Why a game can't be played with these settings; empty if it can.
 QString ProblemOf(const std::shared_ptr<IAdditionalGameData>& settings) {
     using namespace GameLogicController;
     const auto* own = dynamic_cast<const UlvarAdditionalData*>(settings.get());
@@ -64,12 +64,12 @@ LobbyRoomManager::LobbyRoomManager(LobbyCounts& counts, PlayersManager& players)
     });
 }
 
-// Coming and going
+// Entering and leaving the lobby
 
 void LobbyRoomManager::Enter(const CompactLobby& summary) {
     if (summary.Id != summary_.Id) {
         Quit();
-        // Nothing that is written while it loads is lost.
+        // The chat opens before the lobby has been loaded, so that no line is lost.
         chat_.Open({.ChatThreadId = "lobbychat" + summary.Id.ToString()}, summary.Id);
     }
     summary_ = summary;
@@ -100,7 +100,7 @@ void LobbyRoomManager::Load() {
         .Call(LobbyCalls::Lobby, GuidSignal(summary_.Id))
         .Always(question_, [this](const LobbyReplySignal& reply) {
             if (!reply.Lobby) {
-                // Once the line is back, it is loaded anew.
+                // The lobby stays open without a connection. It is loaded anew when the connection is back.
                 if (Current() && !ports::Platform::Instance().IsOnline()) return;
                 ShowNotice(Translate("LobbyRoom/NotLoaded"));
                 return back();
@@ -112,7 +112,7 @@ void LobbyRoomManager::Load() {
         });
 }
 
-/// The platform stops telling of it. Who has a seat there keeps it.
+/// Leaves the page, so that the platform stops telling of the lobby. A player with a seat keeps it.
 void LobbyRoomManager::Quit() {
     BeginVisit();
     const Guid left = std::exchange(summary_, {}).Id;
@@ -139,13 +139,13 @@ void LobbyRoomManager::Redraw() {
     }
     const bool mayInvite = IsHost() || IsMember();
     players_.SetInvited(std::move(invited), mayInvite, mayInvite ? *Current()->Slots : std::vector<Guid>());
-    // A menu stays open as long as it offers the same.
+    // A seat's menu stays open as long as it offers the same actions.
     if (menuSeat_ >= 0 && (!Current() || LobbySeats::ActionsAt(menuSeat_, *Current(), OwnId()) != menu_))
         menuSeat_ = -1;
     Q_EMIT changed();
 }
 
-// What people see
+// What the page shows
 
 QString LobbyRoomManager::Kind() const {
     const QString kind = Heading().Kind;
@@ -222,7 +222,7 @@ QString LobbyRoomManager::Status() const {
     return reserved == 1 ? Translate("LobbyRoom/OneReserved") : Translate("LobbyRoom/SomeReserved").arg(reserved);
 }
 
-// What the platform tells
+// Messages of the platform
 
 void LobbyRoomManager::LobbyGameSettingsUpdated(const NotifyLobbyGameSettingsUpdatedMessage& message) {
     if (message.LobbyId != summary_.Id) return;
@@ -237,7 +237,7 @@ void LobbyRoomManager::LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& mes
     if (isWhole) return;
     const std::vector<Guid>& seats = *Current()->Slots;
     const auto index = static_cast<std::size_t>(message.SlotIndex);
-    // That happens when messages overtake replies.
+    // A message can overtake a reply. Then the seats don't fit, and the lobby is loaded anew.
     Db::Log(index < seats.size()
                 ? "PlayerId " + message.OldPlayerId.ToString() + " does not match " + seats[index].ToString()
                 : "Slot " + std::to_string(message.SlotIndex) + " out of range (" + std::to_string(seats.size()) + ")");
@@ -252,12 +252,12 @@ void LobbyRoomManager::LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage&
 }
 
 void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
-    // The answer to the host leads on.
+    // The host's own call has started the game, and its answer leads there.
     if (message.LobbyId != summary_.Id || isStarting_) return;
     const bool hasBegun =
         message.Reason == LobbyClosedReason::GameStarted || message.Reason == LobbyClosedReason::Autostart;
     const bool isPlayer = hasBegun && IsMember();
-    // A fast game opens by itself, which says enough.
+    // A fast game opens by itself, so no message has to tell of it.
     const bool isOpening = isPlayer && summary_.FastMode;
     isTold_ = summary_.Host != OwnId() && !isOpening;
     if (isTold_) {
@@ -270,7 +270,7 @@ void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
     if (isPlayer && !isOpening) awaitedGame_ = FrameLoop::Instance().After(patienceSeconds, this, [] {});
 }
 
-// Calls
+// Calls to the platform
 
 template <typename Reply>
 void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, std::function<void(const Reply&)> next) {
@@ -286,7 +286,7 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
         .Fail(this, [this] {
             isBusy_ = false;
             isStarting_ = false;
-            // Somebody else may have been faster.
+            // Another player may have been faster, so the lobby is loaded anew.
             Load();
         });
 }
@@ -299,7 +299,7 @@ void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& afte
     Await<IntegerSignal>(ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, change), "LobbyRoom/SeatNotChanged",
                          [this, isOwn = after == OwnId()](const IntegerSignal& reply) {
                              copy_.GetSeat(reply.Integer);
-                             // An invitation ends with it.
+                             // An invitation ends when the user sits down, so the badge has to change.
                              if (isOwn) counts_.Load();
                          });
 }
@@ -361,7 +361,7 @@ void LobbyRoomManager::stopChoosing() {
     Q_EMIT changed();
 }
 
-// People
+// Players
 
 void LobbyRoomManager::Choose(const LobbyPlayer& player) {
     if (!IsHost() && !IsMember()) return ShowProfile(player);

@@ -13,8 +13,8 @@
 
 namespace ulvar {
 
-/// The open lobby: its seats, invitations, settings and chat. The lobby itself lives on the platform, which tells of
-/// changes as long as this page is open.
+/// The page of an open lobby, with its seats, invitations, settings and chat. The lobby itself lives on the platform,
+/// which tells of changes as long as this page is open.
 class LobbyRoomManager : public Manager, public ports::MenuPage, public ports::LobbysManager {
     Q_OBJECT
     QML_ELEMENT
@@ -38,36 +38,36 @@ class LobbyRoomManager : public Manager, public ports::MenuPage, public ports::L
 public:
     LobbyRoomManager(LobbyCounts& counts, PlayersManager& players);
 
-    /// Shows what the list knows while it loads the rest.
+    /// Opens a lobby from the list, and shows what the list knows until the lobby has been loaded.
     void Enter(const CompactLobby& summary);
-    /// One that the user has just opened.
+    /// Opens a lobby that the user has just created.
     void Enter(const Lobby& lobby, const std::vector<LobbyPlayer>& players);
-    /// None while it loads, and when the page is closed.
+    /// The open lobby; nothing while it is being loaded, and after the page is closed.
     const std::optional<Lobby>& Current() const { return copy_.Now(); }
 
     Tweener* Page() override { return &tweener_; }
     void Leave() override;
     ChatManager* Chat() { return &chat_; }
     PlayersManager* Players() { return &players_; }
-    /// Its name, and signs for its rules.
+    /// The lobby's name, and signs for its rules.
     LobbyRow Heading() const { return LobbyRow::From(Current() ? CompactLobby(*Current()) : summary_); }
     QString Kind() const;
     bool IsLoading() const { return !Current(); }
-    /// The platform has not answered the last click yet.
+    /// Whether the platform has still to answer the user's last click.
     bool IsBusy() const { return isBusy_; }
 
     QList<LobbySeat> Seats() const;
-    /// Whose menu is open: -1 for none.
+    /// The seat whose menu is open; -1 for none.
     int MenuSeat() const { return menuSeat_; }
     bool IsHost() const { return Current() && Current()->Host == OwnId(); }
-    /// What the quiet button does: it closes the lobby, leaves it or declines the invitation.
+    /// The text of the quiet button, which closes the lobby, leaves it or declines the invitation.
     QString WayOut() const;
-    /// The mint one starts the game or joins.
+    /// The text of the highlighted button, which starts the game or joins the lobby.
     QString Commit() const;
     bool CanCommit() const;
-    /// What is missing for that, or still open.
+    /// What is missing before the highlighted button can be pressed, or what the host should know.
     QString Status() const;
-    /// Somebody here is neither a friend nor asked to be one.
+    /// Whether a player in the lobby is neither the user's friend nor asked to be one.
     bool HasStrangers() const { return !Strangers().empty(); }
 
     void UpdateLobbysInfo() override { counts_.Load(); }
@@ -78,10 +78,12 @@ public:
     bool HasToldOf(const Guid& game) const override { return !game.IsEmpty() && game == toldGame_; }
 
     Q_INVOKABLE void back();
-    /// Does what there is to do, or returns a menu's entries. The menu's choice comes to `act`.
+    Q_INVOKABLE void refresh() { Load(); }
+    /// Handles a click on a seat. If only one action is possible, it is done at once. Otherwise the entries of the
+    /// seat's menu are returned, and the chosen entry comes to `act`.
     Q_INVOKABLE QVariantList press(int seat);
     Q_INVOKABLE void act(int entry);
-    /// The list of players is no longer on screen.
+    /// Ends the choice of a player for a seat, because the list of players is closed.
     Q_INVOKABLE void stopChoosing();
     Q_INVOKABLE void goOut();
     Q_INVOKABLE void go();
@@ -89,7 +91,7 @@ public:
 
 Q_SIGNALS:
     void changed();
-    /// From the list of players somebody is to be chosen.
+    /// The list of players has to open, so that the user can choose a player.
     void playersWanted();
 
 private:
@@ -110,7 +112,8 @@ private:
     void AskBefore(const char* question, std::function<void()> action);
     void Close();
     void Start();
-    /// Nothing else can be done until the call has ended.
+    /// Waits for the answer to a call. Until then the user can't do anything else. `problem` is the term that tells of
+    /// a failure.
     template <typename Reply>
     void Await(const Promise<Reply>& call, const char* problem, std::function<void(const Reply&)> next);
 
@@ -118,7 +121,7 @@ private:
     PlayersManager& players_;
     LobbyChat chat_{ChatTargetType::Lobby};
     Tweener tweener_;
-    /// Without an id, no lobby is open.
+    /// The open lobby, as lists know it. Without an id, no lobby is open.
     CompactLobby summary_;
     LobbyCopy copy_{Guid()};
     Visit question_{&CurrentVisit()};
@@ -127,7 +130,7 @@ private:
     int chosenSeat_ = -1;
     int menuSeat_ = -1;
     std::vector<SeatAction> menu_;
-    /// The game of the lobby that has just closed has begun, and will be named soon.
+    /// Waits for the id of the game that has begun in the lobby. The platform sends it soon after closing the lobby.
     FrameTask awaitedGame_;
     bool isTold_ = false;
     Guid toldGame_;

@@ -9,25 +9,25 @@ MenuPage {
     required property LobbyRoomManager manager
     required property LobbySettingsManager settings
     property bool showsPlayers: false
-    /// On phones the right column takes the place of seats and chat.
+    /// Whether a phone shows the right column in the place of the seats and the chat.
     property bool showsColumn: false
-    /// Lines that have come behind it.
+    /// The number of chat lines that have arrived behind the right column.
     property int unread: 0
     readonly property var seats: manager.seats
-    /// Its menu is about something that is no longer so.
+    /// The seat whose menu is open. The menu closes when it becomes -1, because its actions are no longer possible.
     readonly property int menuSeat: manager.menuSeat
-    // The edge of the panel lies so far below what a page usually shows.
+    // How far the panel's lower edge lies below the usual content of a page.
     readonly property real foot: Theme.compact ? 0 : 5
 
     tweener: manager.tweener
     title: manager.heading.name
-    longestTitle: Theme.compact ? 380 : 580
+    longestTitle: Theme.compact ? 240 : 580
     hasBack: true
     contentHeight: 592
     onBack: manager.back()
     onShowsColumnChanged: unread = 0
     onMenuSeatChanged: if (menuSeat < 0) menu.close()
-    // Others may have come meanwhile.
+    // The list may have changed while it was hidden.
     onShowsPlayersChanged: if (showsPlayers) manager.players.refresh()
     onOpenChanged: {
         showsPlayers = false;
@@ -35,13 +35,14 @@ MenuPage {
     }
     besideTitle: [
         Label {
+            anchors.verticalCenter: parent.verticalCenter
             text: root.manager.kind
             color: Theme.soft
             font.pixelSize: Theme.label
         },
         Row {
-            visible: !Theme.compact
-            spacing: Theme.room
+            anchors.verticalCenter: parent.verticalCenter
+            spacing: Theme.compact ? Theme.gap : Theme.room
 
             Repeater {
                 model: root.manager.heading.signs
@@ -52,6 +53,15 @@ MenuPage {
                     size: Theme.signButton
                 }
             }
+        },
+        ActionButton {
+            objectName: "RefreshLobby"
+            enabled: !root.manager.loading
+            sign: "refresh"
+            signSize: Theme.signButton
+            ink: Theme.soft
+            kind: ActionButton.Aside
+            onClicked: root.manager.refresh()
         }
     ]
 
@@ -166,7 +176,7 @@ MenuPage {
         visible: !Theme.compact
     }
 
-    // Which part of the right column is shown
+    // The choice between the settings and the players in the right column
     Rectangle {
         anchors.fill: choice
         visible: !Theme.compact

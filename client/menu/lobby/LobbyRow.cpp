@@ -9,7 +9,7 @@ namespace ulvar {
 
 namespace {
 
-/// No name is longer on screen.
+/// Longer names are cut off.
 constexpr int MostLettersOfName = 80;
 
 QString NameOf(const CompactLobby& lobby) {

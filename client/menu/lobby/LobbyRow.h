@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// A lobby as lists show it.
+/// A lobby in a list.
 struct LobbyRow {
     Q_GADGET
     Q_PROPERTY(QString id MEMBER Id)
@@ -21,9 +21,9 @@ public:
     QString Id;
     QString Name;
     QString Kind;
-    /// Who sits there: own, friend, computer, other or nobody.
+    /// Who sits on each seat: own, friend, computer, other or nobody.
     QStringList Seats;
-    /// For whom it is, and some of its rules.
+    /// Signs that say for whom the lobby is, and some of its rules.
     QStringList Signs;
     bool IsInvited = false;
 

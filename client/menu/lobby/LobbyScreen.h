@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// How people find each other: in lobbies, or through the queue for ranked games.
+/// The lobbies and the queue for ranked games, where players find each other.
 struct LobbyScreen {
     LobbyCounts Counts;
     PlayersManager Players;

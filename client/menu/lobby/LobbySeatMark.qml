@@ -2,10 +2,10 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// A lobby's seat in a list: dashed is free, ringed a friend, white you.
+/// A lobby's seat in a list: dashed if it is free, ringed for a friend, white for the user.
 Plate {
     id: mark
-    /// own, friend, computer, other or nobody
+    /// Who sits there: own, friend, computer, other or nobody.
     property string who
     readonly property bool isFree: who === "nobody"
 

@@ -22,7 +22,7 @@ QString DifficultyOf(int level) {
     return difficulty.isEmpty() ? QString() : Translate("Matchmaking/" + difficulty);
 }
 
-/// In the order in which lists show them.
+/// The levels of computers, in the order in which lists show them.
 std::vector<int> OfferedLevels() {
     std::vector<int> levels = GameParameters::Current().AiDifficultyOrder;
     const int count = static_cast<int>(ParameterHolder::AINames.size());
@@ -57,13 +57,12 @@ bool IsComputer(const Guid& seat) { return Contains(AIGuids(), seat); }
 
 Person Computer(const Guid& id) {
     const int level = LevelOf(id);
-    const int stepsAboveUsual = std::clamp(level + 1 - GameParameters::Current().DefaultAi, 0, 2);
     return {.Id = QString::fromStdString(id.ToString()),
             .Name = ParameterHolder::AINames.value(level, Translate("LobbyRoom/Computer")),
             .Line = DifficultyOf(level),
             .Role = "computer",
             .Elements = {"avatars/ai_" + QString::number(level)},
-            .Rank = 6 * stepsAboveUsual,
+            .Rank = RankOfComputer(level),
             .IsOnline = true};
 }
 

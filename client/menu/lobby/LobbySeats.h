@@ -6,7 +6,7 @@
 
 namespace ulvar {
 
-/// A seat of an open lobby, and who sits there. A free one has a sitter without an id.
+/// A seat of an open lobby, with its player. The player of a free seat has no id.
 struct LobbySeat {
     Q_GADGET
     Q_PROPERTY(ulvar::Person sitter MEMBER Sitter)
@@ -15,41 +15,41 @@ struct LobbySeat {
 
 public:
     Person Sitter;
-    /// Whoever it is has not come yet.
+    /// Whether the seat is reserved for the player, who has not joined yet.
     bool IsReserved = false;
-    /// The next player chosen from the list gets it.
+    /// Whether the seat is for the player whom the user chooses next from the list.
     bool IsChosen = false;
     bool operator==(const LobbySeat&) const = default;
 };
 
-/// Something that the user can do with a seat.
+/// An action that the user can do with a lobby's seat.
 struct SeatAction {
     enum class Kind { Join, ShowPlayers, Reserve, ShowProfile, Replace };
 
     Kind Does{};
-    /// What the seat's menu calls it. Without a word it needs no menu: a click does it.
+    /// The text in the seat's menu. An action without a text needs no menu, and is done by a click on the seat.
     QString Text;
     QString Sign;
-    /// Who sits there, and who is to: nobody has the empty id.
+    /// The player on the seat, and the player who gets it. The empty id stands for nobody.
     Guid Sitter;
     Guid Next;
     bool operator==(const SeatAction&) const = default;
 };
 
-/// Who does what in a lobby. Computer players have the six ids of `AIGuids`.
+/// The seats of a lobby, and what the user can do with them. Computer players have the six ids of `AIGuids`.
 namespace LobbySeats {
 
 bool IsComputer(const Guid& seat);
 Person Computer(const Guid& id);
 
-/// The seats that a lobby can have here, whatever the platform says.
+/// The lobby's seats. A lobby with more seats than this game allows is cut short.
 std::span<const Guid> Of(const Lobby& lobby);
-/// -1 when nobody with this id sits there.
+/// The seat of this player; -1 if there is none.
 int Find(const Guid& id, const Lobby& lobby);
-/// Has a seat, and not just a reservation.
+/// Whether the user has a seat, and not just a reservation.
 bool IsMember(const Guid& user, const Lobby& lobby);
 int Reservations(const Lobby& lobby);
-/// People who have come.
+/// The number of players who have joined, without computers.
 int PeopleIn(const Lobby& lobby);
 
 std::vector<SeatAction> ActionsAt(int seat, const Lobby& lobby, const Guid& user);

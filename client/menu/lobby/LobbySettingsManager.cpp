@@ -69,7 +69,7 @@ void LobbySettingsManager::Request(const SettingRow& row, int value) {
     const QString wish = row.Options.isEmpty() ? (value ? "LobbyRoom/PleaseEnable" : "LobbyRoom/PleaseDisable")
                                                : "LobbyRoom/PleaseSet" + row.Name;
     room_.Chat()->send(Translate(wish).arg(row.Options.isEmpty() ? row.Text : row.Options.value(value)));
-    // On phones the settings lie over the chat.
+    // On phones the settings cover the chat with the request, so a notification tells of it.
     if (!ports::DesktopViewManager::Instance().DesktopViewEnabled())
         ports::NotificationsManager::Instance().NewNotification(Translate("LobbyRoom/RequestInChat"));
 }

@@ -5,7 +5,8 @@
 
 namespace ulvar {
 
-/// The game settings of the open lobby. Its host changes them; from others a change is a request in the chat.
+/// The game settings of the open lobby. Its host changes them; when another player changes a setting, the chat asks the
+/// host for it.
 class LobbySettingsManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -15,11 +16,11 @@ class LobbySettingsManager : public Manager {
 public:
     explicit LobbySettingsManager(LobbyRoomManager& room);
 
-    /// For a SettingList. None as long as the lobby is unknown, or plays another game.
+    /// The rows for a SettingList. Empty while no lobby is open, and for a lobby of another game.
     QList<SettingRow> Rows() const;
 
     Q_INVOKABLE void change(const QString& name, int value);
-    /// Says what a setting does.
+    /// Shows a message about what a setting does.
     Q_INVOKABLE void explain(const QString& name);
 
 Q_SIGNALS:
@@ -36,7 +37,8 @@ private:
     void Request(const SettingRow& row, int value);
 
     LobbyRoomManager& room_;
-    /// What the host sees until the platform has answered. One change is on its way at a time; the newest follows it.
+    /// The settings that the host has chosen, until the platform has answered. Only one change is sent at a time; the
+    /// newest follows it.
     std::optional<Wish> wish_;
     bool isSending_ = false;
 };

@@ -3,14 +3,14 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// What a new lobby is like.
+/// The form for a new lobby.
 Item {
     id: root
     required property NewLobbyManager manager
     readonly property real columnWidth: (width - 56) / 2
     readonly property real fieldWidth: Theme.compact ? 264 : 360
 
-    /// A setting, with what it means below, and the control at the other end.
+    /// A line of the form: a setting, a note on what it means, and its control at the right.
     component Line: Item {
         id: line
         property string text

@@ -16,7 +16,8 @@ namespace ulvar {
 
 namespace {
 
-/// Each is kept under its name, with "LobbySetup" before it.
+/// The form's choices, with their usual values. The preferences keep them under their names, with "LobbySetup" before
+/// them.
 constexpr struct {
     const char* Name;
     int Default;
@@ -113,7 +114,7 @@ void NewLobbyManager::choose(const QString& what, int value) {
     Q_EMIT changed();
 }
 
-// Opening it
+// Opening the lobby
 
 LobbySetupSignal NewLobbyManager::Setup() const {
     const QVariantMap choices = Choices();

@@ -8,8 +8,8 @@
 
 namespace ulvar {
 
-/// Opens a new lobby: its name, kind and seats, and for whom it is. The form keeps in the preferences what people have
-/// chosen.
+/// Opens a new lobby with the name, kind, seats and ratings from the form. The user's choices are kept in the
+/// preferences.
 class NewLobbyManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -26,15 +26,15 @@ class NewLobbyManager : public Manager {
 public:
     NewLobbyManager(LobbyCounts& counts, LobbyFiltersManager& filters, LobbyRoomManager& room);
 
-    /// The form comes on screen.
+    /// Fills the form when it comes on the screen.
     void Load();
-    /// The page goes. A lobby that is still being opened doesn't bring it back.
+    /// The form has been left. A lobby that is still being created then doesn't open.
     void Leave() { isShown_ = false; }
-    /// The user's points, -1 as long as they are unknown.
+    /// The user's rating; -1 while it is unknown.
     int Rating() const;
 
     QString Name() const;
-    /// Type, FastMode, Autostart, OpenForPublic and RankingRange, each as a number.
+    /// The form's choices as numbers, by name: GameType, FastMode, Autostart, OpenForPublic and RankingRange.
     QVariantMap Choices() const;
     Counter* Seats() { return &seats_; }
     static QStringList Kinds();
@@ -57,15 +57,15 @@ private:
     LobbyFiltersManager& filters_;
     LobbyRoomManager& room_;
     Counter seats_;
-    /// As long as nobody knows the user's own name, that of the lobby isn't kept.
+    /// The lobby's name in the form. It is only kept in the preferences if the user's own name is known.
     QString name_;
     int rating_ = -1;
-    /// Whose it is.
+    /// The account to which the rating belongs.
     Guid ratingOf_;
     bool hasFailed_ = false;
     bool isShown_ = false;
     Visit question_;
-    /// Of several that were cancelled, the one that people wait for.
+    /// The request that the user is waiting for. Requests that the user has cancelled are ignored.
     Visit opening_;
 };
 

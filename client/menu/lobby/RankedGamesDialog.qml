@@ -6,7 +6,7 @@ import Ulvar.Menu
 DialogBox {
     id: root
     required property RankedGamesManager manager
-    // At the end of the program it goes first.
+    // The counter is null at the end of the program, when it is deleted before this dialog.
     readonly property Counter games: manager.games
     readonly property int count: games?.value ?? 0
 

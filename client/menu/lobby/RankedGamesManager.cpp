@@ -2,9 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
-#include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
@@ -26,12 +24,13 @@ namespace ulvar {
 namespace {
 
 constexpr int MostGames = 5;
-/// Turns of an hour or more leave time to come and look.
+/// A game with turns of an hour or more doesn't open by itself, because the player has enough time.
 constexpr int ShortestPatientTurn = 60;
 constexpr double SecondsUntilCounted = 1;
 constexpr double SecondsBeforeTestsJoin = 2;
 
-/// Until the game that is found then has something to announce.
+/// Announces a change of the queue. The next announcement of a turn, such as that of the game that is found, takes its
+/// place.
 void AnnounceWaiting(const char* term) {
     ports::NotificationsManager& notices = ports::NotificationsManager::Instance();
     notices.NewAnnouncement(Translate(term), ports::NotificationsManager::Moment::Turn);
@@ -46,19 +45,6 @@ int CountOf(const std::optional<MatchMakingQueueRequest>& request) {
 bool IsListOpen() {
     const ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
     return menu.Shown() && !menu.RunningGamesButtonEnabled();
-}
-
-/// As friends read it of others' games.
-QString DescribeStart(const CompactGame& game) {
-    const Guid account = OwnId();
-    QStringList others;
-    for (const PlayerIdNamePic& player : game.Players.value_or(std::vector<PlayerIdNamePic>())) {
-        const QString name = NameInSentence(player.Name);
-        if (player.Id != account) others += player.isAI ? ParameterHolder::TrimAIName(name) : name;
-    }
-    if (others.isEmpty()) return Translate("Notifications/GameStarted");
-    const QString kind = Translate("Games/" + QString::fromStdString(NameOf(game.GameType)));
-    return Translate("Notifications/GameStartedWith").arg(PushedNews::Join(others), kind);
 }
 
 }  // namespace
@@ -89,7 +75,7 @@ RankedGamesManager::RankedGamesManager() {
     messages.AddListener<ports::SignedOut>(this, [this](const auto&) { Know({}); });
 }
 
-// What the platform knows
+// The queue, as the platform knows it
 
 Promise<RankedGamesManager::Wishes> RankedGamesManager::Ask() {
     const Deferred<Wishes> answer;
@@ -120,6 +106,8 @@ void RankedGamesManager::Know(const Wishes& wishes) {
 }
 
 // The dialog
+
+void RankedGamesManager::open() { ports::MenuScreenManager::Instance().LaunchMatchmaker(false); }
 
 void RankedGamesManager::Init(bool automatic) {
     ports::ParentalLockManager::InitIfOn([this, automatic] {
@@ -180,14 +168,14 @@ void RankedGamesManager::submit() {
                           : platform.Call(MatchMakingCalls::CancelMatchMaking, leave)})
         .Fail(Anywhere(),
               [=, this] {
-                  // Only the answers may be lost. Then the platform knows, as soon as the line is back.
+                  // Only the answers may have been lost, so the platform is asked what it knows.
                   Ask().Fail(Anywhere(), [=] { tell(false); }).Done(Anywhere(), [=](const Wishes& now) {
                       tell(now.Games == games && now.IsFast == isFast);
                   });
               })
         .Done(Anywhere(), [=, this] {
             Ask().Fail(Anywhere(), [=] { tell(true); }).Done(Anywhere(), [=](const Wishes& now) {
-                // Whoever was found at once doesn't wait, and hears of the game.
+                // If a game was found at once, the user no longer waits, and is told of the game instead.
                 if (isFast ? now.IsFast : games > 0 ? now.Games > 0 : true) tell(true);
             });
         });
@@ -213,7 +201,7 @@ void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
     });
 }
 
-// The platform has found a game
+// Games that the platform has found
 
 void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& message) {
     if (message.Prefix != OwnGame()) return;
@@ -221,7 +209,7 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     ports::OnlinePlayManager::Instance().Update();
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
-    // It would lie over the game, which has the keyboard by then.
+    // The dialog would lie over the game.
     tweener_.Exit();
     openedGame_ = message.GameId;
     PushedNews::GoToGame(message.GameId);
@@ -240,12 +228,7 @@ void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
             ? void(ports::MenuScreenManager::Instance().RunningClicked(gameId))
             : PushedNews::GoToGame(gameId);
     };
-    ports::Platform::Instance()
-        .Call(GameCalls::CompactGame, GuidSignal(gameId))
-        .Always([open](const CompactGameReplySignal& reply) {
-            const QString text = DescribeStart(reply.CompactGame.value_or(CompactGame()));
-            ports::NotificationsManager::Instance().NewNotification(text, open);
-        });
+    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"), open);
 }
 
 }  // namespace ulvar

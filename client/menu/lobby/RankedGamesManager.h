@@ -7,8 +7,8 @@
 
 namespace ulvar {
 
-/// For how many ranked games people wait, and whether they wait for a fast one too. The platform alone remembers it;
-/// the games that it finds are announced here.
+/// The queue for ranked games: for how many games the user waits, and whether for a fast one too. Only the platform
+/// remembers this. Games that it finds are announced here.
 class RankedGamesManager : public Manager, public ports::MatchmakingSelectManager {
     Q_OBJECT
     QML_ELEMENT
@@ -18,6 +18,8 @@ class RankedGamesManager : public Manager, public ports::MatchmakingSelectManage
     Q_PROPERTY(bool fast READ WantsFastGame NOTIFY changed)
     Q_PROPERTY(QString commit READ Commit NOTIFY changed)
     Q_PROPERTY(bool canCommit READ CanCommit NOTIFY changed)
+    Q_PROPERTY(int awaitedGames READ AwaitedGames NOTIFY changed)
+    Q_PROPERTY(bool fastAwaited READ IsFastAwaited NOTIFY changed)
 
 public:
     RankedGamesManager();
@@ -25,17 +27,23 @@ public:
     Tweener* Panel() { return &tweener_; }
     Counter* Games() { return &games_; }
     bool WantsFastGame() const { return wantsFast_; }
-    /// What the button does.
+    /// The text of the dialog's main button.
     QString Commit() const;
     bool CanCommit() const;
+
+    Wishes Awaited() const override { return known_; }
+    int AwaitedGames() const { return known_.Games; }
+    bool IsFastAwaited() const { return known_.IsFast; }
 
     bool Shown() const override { return tweener_.Current() == "Enter"; }
     void Init(bool automatic) override;
     void UpdateQueues() override;
     void SetFastQueue(bool isWaiting) override;
-    /// Nobody waits for a fast game while they do something else.
+    /// Leaves the queue for a fast game when the window is no longer active, because the game would begin without the
+    /// player.
     void FollowWindow(Qt::ApplicationState state);
 
+    Q_INVOKABLE void open();
     Q_INVOKABLE void chooseFast(bool wanted);
     Q_INVOKABLE void submit();
     Q_INVOKABLE void cancel() { tweener_.Exit(); }
@@ -44,12 +52,6 @@ Q_SIGNALS:
     void changed();
 
 private:
-    /// What the platform knows.
-    struct Wishes {
-        int Games = 0;
-        bool IsFast = false;
-    };
-
     Promise<Wishes> Ask();
     void Know(const Wishes& wishes);
     void Show(const Wishes& wishes);
@@ -61,12 +63,13 @@ private:
     Tweener tweener_;
     Counter games_;
     bool wantsFast_ = false;
+    /// The games for which the user waits, as the platform has told it.
     Wishes known_;
-    /// By itself. Nobody needs to be told of it, too.
+    /// The game that has just opened by itself. No notification tells of it.
     Guid openedGame_;
-    /// People hear of it when they come back.
+    /// Whether the queue for a fast game was left. The user is told when the window is active again.
     bool hasLeftFastQueue_ = false;
-    /// A late answer to an earlier question is dropped.
+    /// The latest request. Answers to earlier ones are dropped.
     Visit question_;
 };
 

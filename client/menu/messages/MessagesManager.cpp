@@ -16,12 +16,12 @@ namespace ulvar {
 
 namespace {
 
-/// What the user has written last needs no reading.
+/// Whether the thread has lines that the user hasn't read. Never true if the user has written the last line.
 bool IsUnread(const ChatThreadMarker& marker) {
     return marker.NewestReadMessage < marker.TotalMessageCount && marker.LastActiveUser != OwnId();
 }
 
-/// Empty when nobody has written yet.
+/// The day in the user's time zone; empty when nobody has written yet.
 QString DayOf(const DateTime& time) {
     if (time.Ticks == 0) return {};
     return QLocale(QLocale::English).toString(ToCalendar(time).toLocalTime().date(), "d MMMM yyyy");
@@ -30,10 +30,10 @@ QString DayOf(const DateTime& time) {
 }  // namespace
 
 MessagesManager::MessagesManager() {
-    // Friends alone can be written to.
+    // The list contains only friends, so it changes with them.
     ports::LPManager::Instance().AddListener<NotifyFriendRequestAnswer>(this, [this](const auto&) { Load(); });
     ports::LPManager::Instance().AddListener<NotifyRemovedFromFriendList>(this, [this](const auto&) { Load(); });
-    // What has been written meanwhile did not arrive.
+    // Lines that were written while the connection was lost have to be loaded.
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         Load();
         if (IsOnScreen(chat_.Thread())) openThread(chat_.Thread());
@@ -141,14 +141,15 @@ void MessagesManager::openThread(const QString& id) {
 
 void MessagesManager::ShowThread(const ChatThread& thread, const Guid& friendId) {
     chat_.Show(thread, [this, friendId](ChatThreadMessage line) -> Promise<> {
-        // The receiver knows by the account who writes.
+        // The receiver knows from the account who has written the line.
         line.Author = {};
         return ports::Platform::Instance()
             .Call(SocialCalls::ChatToUser, ChatToUserSignal(friendId, std::move(line)))
-            // Whoever was written to last stands first, with the day.
+            // The friend moves to the top of the list, with the present day.
             .Done(this, [this] { Load(); })
             .Fail(this, [this] {
-                // It may have arrived, and only the answer be lost. A lost line has its own end.
+                // The line may have arrived although the answer was lost, so the thread is loaded again. After a lost
+                // connection that happens anyway.
                 if (ports::Platform::Instance().IsOnline()) openThread(chat_.Thread());
             });
     });
@@ -180,8 +181,12 @@ void MessagesManager::NewChatMessageReceived(const NotifyNewChatMessage& message
             if (menu.Shown()) menu.GoToTab(MenuTab::Messages);
         });
     });
-    // On the screen, whoever has written last comes first.
+    // While the page is open, the friend who has written last moves to the top of the list.
     if (!SetUnread(thread, true) || tweener_.Current() == "Enter") Load();
+}
+
+void MessagesManager::NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) {
+    SetUnread(ThreadOf(message.CreatorID, OwnId()), true);
 }
 
 }  // namespace ulvar

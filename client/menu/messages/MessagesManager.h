@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// What the user and a friend have written to each other, in the list of all such threads.
+/// A thread between the user and a friend, in the list of messages.
 struct ThreadRow {
     Q_GADGET
     Q_PROPERTY(QString id MEMBER Id)
@@ -41,17 +41,18 @@ public:
     void Open() override;
     void CheckForMessages() override { Load(); }
     void NewChatMessageReceived(const NotifyNewChatMessage& message) override;
+    void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) override;
 
     QAbstractItemModel* Threads() { return &rows_; }
-    /// The thread that is open, if there is one.
+    /// The lines of the open thread. Without an open thread there are none.
     ChatManager* Chat() { return &chat_; }
     bool IsLoading() const { return isLoading_; }
-    /// Some threads have nobody at the other end.
+    /// Whether the user can write in the open thread. Some threads have no player at the other end.
     bool CanWrite() const;
 
     Q_INVOKABLE void openThread(const QString& id);
 
-    /// The platform names what two people write to each other after both of them, whoever of them begins.
+    /// The id of the thread between two players. It is the same whichever of them comes first.
     static QString ThreadOf(const Guid& one, const Guid& other);
 
 Q_SIGNALS:
@@ -61,19 +62,20 @@ private:
     Promise<ChatThreadInfosWithFriendsSignal> Load();
     void Show(const std::vector<ChatThreadWithFriendInfo>& threads);
     void ShowThread(const ChatThread& thread, const Guid& friendId);
-    /// People see what has been written there.
+    /// Whether the user sees the lines of this thread.
     bool IsOnScreen(const QString& thread) const;
     void TellWhatIsRead();
-    /// False when there is no such thread.
+    /// Marks a thread as read or unread. False when there is no such thread.
     bool SetUnread(const QString& id, bool isUnread);
     void SetRows(std::vector<ThreadRow> rows);
 
     Tweener tweener_;
     RecordList<ThreadRow> rows_{[](const ThreadRow& row) { return row.Id; }};
     ChatManager chat_;
-    /// The thread that was asked for last.
+    /// The id of the thread that the user has opened last. It may still have to be loaded.
     QString awaited_;
-    /// It is loaded for the badge, too, wherever people are.
+    /// The request for the list of threads. It goes on when the page is left, because the menu's badge needs the list
+    /// too.
     Visit list_;
     bool isLoading_ = false;
 };

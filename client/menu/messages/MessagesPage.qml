@@ -4,7 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Friends to write to at the left, and what has been written to one of them.
+/// The page of messages: friends at the left, and the thread with one of them at the right.
 ColumnPage {
     id: root
     required property MessagesManager manager

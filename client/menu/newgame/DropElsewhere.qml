@@ -1,7 +1,8 @@
 import QtQuick
 import Ulvar.Foundation
 
-/// The rest of the window: takes what is dropped beside all other targets of a page. It stands before them.
+/// Takes what is dropped beside all other targets of a page, in the whole window. It has to be declared before them, so
+/// that they lie over it.
 DropTarget {
     anchors { fill: parent; margins: -10000 }
 }

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Menu
 
-/// What a kind of game is about, in a picture of 332 x 220.
+/// A picture of a kind of game, 332 x 220 units large.
 Item {
     id: picture
     property string kind

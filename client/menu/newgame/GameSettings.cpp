@@ -17,7 +17,7 @@ namespace {
 using GameLogicController::FewestSectors;
 using GameLogicController::MostSectors;
 
-/// The preference in which the choice is kept.
+/// The preference that says whether a rule is chosen.
 QString KeyOf(OptionalRuleOptions rule) { return QString::fromStdString(NameOf(rule)); }
 
 bool IsChosen(OptionalRuleOptions rule) {
@@ -25,7 +25,8 @@ bool IsChosen(OptionalRuleOptions rule) {
     return Prefs().GetInt(KeyOf(rule), isUsual) == 1;
 }
 
-/// The set-up for beginners decides about others, whatever people have chosen for lobbies, which share the preferences.
+/// Whether the next game has the setup for beginners. It overrules other settings in the preferences, which lobbies
+/// change too.
 bool IsFirstGame() { return IsChosen(OptionalRuleOptions::FirstGameSetup); }
 
 bool IsRuleOn(OptionalRuleOptions rule) {
@@ -34,7 +35,7 @@ bool IsRuleOn(OptionalRuleOptions rule) {
     return IsChosen(rule) && !isDecided;
 }
 
-/// Whatever stands in the preferences, one of the options.
+/// The chosen way to give out factions. A wrong value in the preferences counts as the nearest option.
 int ChosenMethod() {
     return std::clamp(Prefs().GetInt(pref::FactionSelectionMethod, 0), 0,
                       static_cast<int>(FactionSelectionMethod::Assigned));
@@ -75,7 +76,7 @@ SettingRow SectorsRow(int players) {
     return row;
 }
 
-/// The same text gives the same number in every version of the game.
+/// The seed that a text stands for. The same text gives the same seed in every version of the game.
 int HashOf(const QString& text) {
     std::uint32_t hash = 2166136261;
     for (const char byte : text.toUtf8()) hash = (hash ^ static_cast<std::uint8_t>(byte)) * 16777619;
@@ -176,7 +177,7 @@ UlvarAdditionalData GameSettings::Read(std::vector<Faction> factions) {
 std::optional<int> GameSettings::TakeSeed() {
     const QString text = Prefs().GetString(pref::Seed).trimmed();
     Prefs().DeleteKey(pref::Seed);
-    // A developer's own comes before it.
+    // A developer's seed overrules the text.
     if (text.isEmpty() || ports::DebugViewManager::Instance().FixedSeed()) return {};
     return HashOf(text);
 }

@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// One line of a list of settings. What it shows depends on its kind: a switch, a choice among options or a text.
+/// A line in a list of settings. Depending on its kind it shows a switch, a choice among options or a text field.
 struct SettingRow {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -23,10 +23,10 @@ struct SettingRow {
     Q_PROPERTY(QString shown READ Shown)
 
 public:
-    /// The preference in which it is kept.
+    /// The name of the preference in which the value is kept.
     QString Name;
     QString Text;
-    /// Stands below a switch.
+    /// A note below a switch.
     QString Note;
     QStringList Options;
     int Value = 0;
@@ -39,7 +39,7 @@ public:
     bool operator==(const SettingRow&) const = default;
 };
 
-/// What people choose for their next game. It is kept for the one after, all but the seed.
+/// The settings that the user chooses for the next game. They are kept for later games, except for the seed.
 class GameSettings : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -48,28 +48,29 @@ class GameSettings : public Manager {
     Q_PROPERTY(bool shuffle READ IsShuffled NOTIFY changed)
 
 public:
-    /// Only local games have a seed of people's choice.
+    /// Says whether the next game is a local one. Only in local games the user can choose the seed.
     void SetLocal(bool isLocal);
-    /// How many sit at the table: for some numbers the rules say how large the galaxy is.
+    /// Says how many players the next game has. For two and for four players the rules fix the number of sectors.
     void SetPlayers(int players);
 
     QList<SettingRow> Rows() const;
-    /// What so many people want to know before they play.
+    /// The settings that matter most before a game with so many players.
     QList<SettingRow> SummaryFor(int players) const;
-    /// Three can choose. For others the rules say how large the galaxy is.
+    /// The number of sectors for so many players. The user can choose it unless there are two or four players.
     static int SectorsFor(int players);
 
     Q_INVOKABLE void change(const QString& name, int value);
     Q_INVOKABLE void changeText(const QString& name, const QString& text);
-    /// Says what a setting does.
+    /// Shows a message about what a setting does.
     Q_INVOKABLE void explain(const QString& name);
 
     static bool IsShuffled();
-    /// People choose factions for the seats.
+    /// Whether the user chooses a faction for each seat.
     static bool AreFactionsAssigned();
-    /// The settings as the rules take them, with another seed each time. `factions` count only where they are assigned.
+    /// The settings in the form that the rules take, with a new seed each time. `factions` are used only if the user
+    /// chooses them for the seats.
     static UlvarAdditionalData Read(std::vector<Faction> factions);
-    /// That of the text which people have entered for their next game. It counts once.
+    /// The seed from the text that the user has entered for the next game. It is used once, and then deleted.
     static std::optional<int> TakeSeed();
 
 Q_SIGNALS:

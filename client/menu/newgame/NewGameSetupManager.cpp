@@ -42,7 +42,7 @@ Candidate Computer(int level) {
                        .Detail = difficulty,
                        .GameName = QStringLiteral("%1 (%2)").arg(name, difficulty),
                        .Strength = level + 1};
-    // What the platform gets.
+    // The computer as an account, for games on the platform.
     computer.Account.IsAI = true;
     computer.Account.AiLevel = level + 1;
     computer.Account.DisplayName = "AI";
@@ -50,7 +50,7 @@ Candidate Computer(int level) {
     return computer;
 }
 
-/// By their levels, in the order in which people choose from them.
+/// All computers, in the order in which the user chooses from them.
 std::vector<Candidate> AllComputers() {
     const std::vector<int>& order = GameParameters::Current().AiDifficultyOrder;
     std::vector<Candidate> computers;
@@ -84,15 +84,13 @@ NewGameSetupManager::NewGameSetupManager() {
     });
 }
 
-void NewGameSetupManager::Begin(bool isLocal, std::vector<Candidate> candidates, const SeatPlan& before) {
+void NewGameSetupManager::Begin(bool isLocal, std::vector<Candidate> candidates) {
     question_.Begin();
     isLocal_ = isLocal;
-    isUnfinished_ = true;
     isLoading_ = !isLocal && candidates.empty();
     hasFailed_ = false;
     plan_ = SeatPlan(std::min(GameParameters::Current().MaxPlayerCount, MostSeats), std::move(candidates));
-    plan_.SitAsIn(before);
-    if (!plan_.Candidates.empty() && before.Candidates.empty()) plan_.Sit(0, 0);
+    if (!plan_.Candidates.empty()) plan_.Sit(0, 0);
     settings_.SetLocal(isLocal);
     Q_EMIT changed();
 }
@@ -101,13 +99,12 @@ void NewGameSetupManager::InitLocalGame() {
     const QString name = Prefs().GetString(pref::ProfileName);
     std::vector<Candidate> candidates{OwnPlayer(name.isEmpty() ? Translate("Game/Local Player") : name), Guest()};
     for (Candidate& computer : AllComputers()) candidates.push_back(std::move(computer));
-    Begin(true, std::move(candidates), Unfinished(true));
+    Begin(true, std::move(candidates));
 }
 
 void NewGameSetupManager::InitCustomGame() {
-    const SeatPlan before = Unfinished(false);
-    Begin(false, {}, {});
-    LoadFriends(before).Fail(question_, [this] {
+    Begin(false, {});
+    LoadFriends().Fail(question_, [this] {
         isLoading_ = false;
         hasFailed_ = true;
         Db::LogError("NewGameSetupManager::InitCustomGame: the platform does not answer");
@@ -115,7 +112,7 @@ void NewGameSetupManager::InitCustomGame() {
     });
 }
 
-Promise<> NewGameSetupManager::LoadFriends(const SeatPlan& before) {
+Promise<> NewGameSetupManager::LoadFriends() {
     const Deferred<> loaded;
     const auto fail = [loaded] { loaded.Reject(); };
     const auto show = [=, this](const HalvexAccountInfo& profile, const std::vector<FriendInfo>& friends) {
@@ -132,7 +129,7 @@ Promise<> NewGameSetupManager::LoadFriends(const SeatPlan& before) {
         if (!friends.empty() && hasRoomForComputer) {
             candidates.push_back(Computer(GameParameters::Current().DefaultAi));
         }
-        Begin(false, std::move(candidates), before);
+        Begin(false, std::move(candidates));
         loaded.Resolve();
     };
 
@@ -162,11 +159,10 @@ Sitter NewGameSetupManager::Describe(int candidate) const {
             .Name = who.Name,
             .Detail = who.Detail,
             .Role = RoleNames[static_cast<int>(who.Is)],
-            // All computers look the same here.
-            .Elements = isOwn              ? AvatarKeys::own()
-                        : who.IsComputer() ? QStringList()
-                                           : AvatarKeys::From(who.Account.AvatarElements),
-            .Rank = isOwn ? AvatarKeys::ownRank() : who.Account.AvatarRank,
+            .Elements = isOwn ? AvatarKeys::own() : AvatarKeys::From(who.Account.AvatarElements),
+            .Rank = isOwn              ? AvatarKeys::ownRank()
+                    : who.IsComputer() ? RankOfComputer(who.Strength - 1)
+                                       : who.Account.AvatarRank,
             .Strength = who.Strength};
 }
 
@@ -212,7 +208,7 @@ QString NewGameSetupManager::Missing() const {
 
 QString NewGameSetupManager::Error() const {
     if (std::ranges::any_of(Seats(), &Sitter::Clash)) return Translate("Settings/ErrorSamePlanet");
-    // Developers may watch computers play each other.
+    // Developers may let computers play without a player.
     const bool isAnybodyThere = plan_.Count() > plan_.Computers() || ports::DebugViewManager::Instance().Developer();
     if (Missing().isEmpty() && !isAnybodyThere) return Translate("Settings/ErrorOnlyComputers");
     using namespace GameLogicController;
@@ -234,11 +230,14 @@ bool NewGameSetupManager::HasScenarios() const {
     return isLocal_ && GameParameters::Current().AllowScenarios && ports::ScenariosPage::IsThere();
 }
 
-void NewGameSetupManager::seat(int candidate, int wish) {
-    const int place = plan_.PlaceFor(candidate, wish);
-    if (place < 0) return;
+void NewGameSetupManager::seat(int candidate) {
+    const int place = plan_.PlaceFor(candidate);
+    if (place >= 0) seatAt(candidate, place);
+}
+
+void NewGameSetupManager::seatAt(int candidate, int seat) {
     PlaySound("Drop");
-    plan_.Sit(candidate, place);
+    plan_.Sit(candidate, seat);
     Q_EMIT changed();
 }
 
@@ -261,7 +260,6 @@ void NewGameSetupManager::chooseFaction(int seat, int faction) {
 
 void NewGameSetupManager::PlayClicked() {
     if (!PlayButtonEnabled()) return;
-    isUnfinished_ = false;
     std::vector<GameStarts::Seat> seats;
     for (int i = 0; i < static_cast<int>(plan_.Seats.size()); i++) {
         const Candidate* sitter = plan_.SitterOn(i);
@@ -273,9 +271,6 @@ void NewGameSetupManager::PlayClicked() {
 
 void NewGameSetupManager::openScenarios() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::Scenarios); }
 
-void NewGameSetupManager::back() {
-    isUnfinished_ = false;
-    ports::MenuScreenManager::Instance().PlayClicked();
-}
+void NewGameSetupManager::back() { ports::MenuScreenManager::Instance().PlayClicked(); }
 
 }  // namespace ulvar

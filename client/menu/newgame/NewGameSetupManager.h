@@ -8,10 +8,10 @@
 
 namespace ulvar {
 
-/// Somebody at a seat, or on the list of those who could sit down.
+/// A player at a seat, or on the list of players who can sit down.
 struct Sitter {
     Q_GADGET
-    /// In the list of candidates; -1 for nobody.
+    /// The player's place in the list of candidates; -1 for a free seat.
     Q_PROPERTY(int id MEMBER Id)
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString detail MEMBER Detail)
@@ -27,7 +27,7 @@ public:
     QString Name;
     QString Detail;
     QString Role;
-    /// What the person's picture consists of; -1 when nobody knows.
+    /// The parts of the player's picture, and the rank on its rim; -1 if the rank is unknown.
     QStringList Elements;
     int Rank = -1;
     int Strength = 0;
@@ -35,8 +35,8 @@ public:
     bool Clash = false;
 };
 
-/// The screen on which a new game is put together: people and computers take their seats, then it starts. Games on this
-/// device and games with friends differ in who comes.
+/// The page on which the user puts a new game together: players and computers get their seats, then the game starts.
+/// Local games and games with friends offer other players.
 class NewGameSetupManager : public Manager, public ports::MenuPage, public ports::NewGameManager {
     Q_OBJECT
     QML_ELEMENT
@@ -60,13 +60,13 @@ class NewGameSetupManager : public Manager, public ports::MenuPage, public ports
 public:
     NewGameSetupManager();
 
-    /// The only player is the own one, and guests and computers wait.
+    /// Begins a local game. The user has a seat; guests and computers can be added.
     void InitLocalGame();
-    /// Friends come as soon as the platform has named them.
+    /// Begins a game with friends, who are loaded from the platform.
     void InitCustomGame();
 
     Tweener* Page() override { return &tweener_; }
-    /// Whoever comes without having chosen a kind of game plays on this device.
+    /// If the user has not chosen a kind of game, the page begins a local one.
     void Open() override {
         if (plan_.Seats.empty()) InitLocalGame();
     }
@@ -74,15 +74,15 @@ public:
     QString Title() const;
     QList<Sitter> Seats() const;
     QList<Sitter> Waiting() const;
-    /// Why nobody waits.
+    /// Why the list of players who can sit down is empty.
     QString Hint() const;
     QStringList Factions() const;
     bool AreFactionsAssigned() const { return GameSettings::AreFactionsAssigned(); }
-    /// Why the game cannot be played like this, if that needs to be said.
+    /// Why the game can't start with these factions and settings; empty if it can.
     QString Error() const;
-    /// Who has still to sit down before the game can begin.
+    /// Which players are missing before the game can start; empty if there are enough.
     QString Missing() const;
-    /// "3 players, 10 sectors"
+    /// A summary such as "3 players, 10 sectors".
     QString Outline() const;
     QList<SettingRow> Summary() const { return settings_.SummaryFor(plan_.Count()); }
     bool HasScenarios() const;
@@ -91,8 +91,10 @@ public:
     bool PlayButtonEnabled() const override;
     void PlayClicked() override;
 
-    /// Sends somebody from the list to a seat. Whoever sits there stays while another one is free.
-    Q_INVOKABLE void seat(int candidate, int wish = -1);
+    /// Gives a candidate a seat, the first free one if there is any.
+    Q_INVOKABLE void seat(int candidate);
+    /// Gives a candidate this seat. The player who had it goes back to the list.
+    Q_INVOKABLE void seatAt(int candidate, int seat);
     Q_INVOKABLE void move(int from, int to);
     Q_INVOKABLE void getUp(int seat);
     Q_INVOKABLE void chooseFaction(int seat, int faction);
@@ -105,18 +107,15 @@ Q_SIGNALS:
     void changed();
 
 private:
-    /// Whoever has only looked at another page of the menu finds the seats as they were.
-    SeatPlan Unfinished(bool isLocal) const { return isLocal == isLocal_ && isUnfinished_ ? plan_ : SeatPlan(); }
-    void Begin(bool isLocal, std::vector<Candidate> candidates, const SeatPlan& before);
-    Promise<> LoadFriends(const SeatPlan& before);
+    void Begin(bool isLocal, std::vector<Candidate> candidates);
+    Promise<> LoadFriends();
     Sitter Describe(int candidate) const;
 
     GameSettings settings_;
     SeatPlan plan_;
     bool isLocal_ = true;
-    bool isUnfinished_ = false;
     bool isLoading_ = false;
-    /// Nobody knows who the user's friends are.
+    /// Whether the user's friends could not be loaded.
     bool hasFailed_ = false;
     Visit question_;
     Tweener tweener_;

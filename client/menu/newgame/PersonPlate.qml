@@ -4,7 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Somebody who can be sent to a seat.
+/// The plate of a player who can get a seat.
 T.Button {
     id: plate
     property var person: ({})

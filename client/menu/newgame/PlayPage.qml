@@ -15,7 +15,7 @@ MenuPage {
 
     Row {
         id: row
-        // Without a platform there is one card.
+        // Without a platform there is only one card, which stands in the middle.
         anchors.horizontalCenter: parent.horizontalCenter
         spacing: Theme.compact ? Theme.pad : Theme.room
         height: parent.height

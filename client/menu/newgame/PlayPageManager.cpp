@@ -14,7 +14,7 @@ constexpr auto CasualGame = "CasualGame";
 constexpr auto RankedGame = "RankedGame";
 constexpr auto Tournament = "Tournament";
 
-/// The last one only tries out new pieces of the game.
+/// The number of scenarios. The last challenge isn't one, because it only tries out new pieces of the game.
 constexpr int Scenarios = static_cast<int>(ChallengeType::TestNewComponents) - 1;
 
 GameKind Kind(const char* name, const QString& title, const QString& text) {
@@ -41,7 +41,7 @@ QList<GameKind> PlayPageManager::Kinds() const {
                       wishes_.isEmpty() ? "Ranked Game Description" : "Abort Ranked Game Description");
         kinds.back().Foot = wishes_;
     }
-    // It stays in sight, so that people know of it.
+    // The card for tournaments is shown even if they aren't possible, so that players know of them.
     if (offers.AllowTournaments || offers.AllowCasualGames) {
         kinds += Kind(Tournament, "Tournament", "Tournament Description");
         kinds.back().IsEnabled = offers.AllowTournaments;

@@ -6,7 +6,7 @@
 
 namespace ulvar {
 
-/// One kind of new game.
+/// A kind of new game, such as a local or a ranked one.
 struct GameKind {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -23,7 +23,7 @@ public:
     bool IsEnabled = true;
 };
 
-/// The first page of the menu: which kind of game people want to play.
+/// The first page of the menu, on which the user chooses a kind of game.
 class PlayPageManager : public Manager, public ports::MenuPage, public ports::RankedQueue {
     Q_OBJECT
     QML_ELEMENT
@@ -48,7 +48,7 @@ private:
     void Seat(bool isLocal);
 
     NewGameSetupManager& seats_;
-    /// What people wait for, in words.
+    /// The ranked games for which the user waits, in words.
     QString wishes_;
     Tweener tweener_;
 };

@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-/// A seat at a new game, and who sits there.
+/// A seat of a new game, with its player.
 Item {
     id: seat
     required property int index
@@ -12,14 +12,11 @@ Item {
     property bool choosesFaction: false
     property var factions: []
     readonly property bool taken: sitter.id >= 0
-    /// Whoever is chosen next sits down here.
-    property bool wanted: false
-    signal picked()
     signal vacated()
     signal droppedOn(Draggable item)
     signal factionChosen(int faction)
 
-    /// Lets whoever has sat down come from where they stood.
+    /// Moves the player's picture to this seat from a place on the page.
     function arriveFrom(page: Item, place: point): void {
         const start = mapFromItem(page, place);
         arrival.from = Qt.point(start.x - disc.x, start.y - person.y - disc.y);
@@ -33,7 +30,7 @@ Item {
         radius: Theme.cornerLarge
         line: seat.taken ? Plate.Solid : Plate.Dashed
         color: seat.taken ? Theme.raised : "transparent"
-        edge: target.hovered || (seat.wanted && !seat.taken) ? Theme.text : seat.sitter.clash ? Theme.cannot : Theme.edge
+        edge: target.hovered ? Theme.text : seat.sitter.clash ? Theme.cannot : Theme.edge
         thickness: target.hovered || !seat.taken ? 2 : Theme.thin
     }
     DropTarget {
@@ -49,12 +46,6 @@ Item {
         font.pixelSize: Theme.compact ? Theme.caption : 13
     }
 
-    MouseArea {
-        objectName: `Free${seat.index}`
-        anchors.fill: parent
-        enabled: !seat.taken
-        onClicked: seat.picked()
-    }
     Column {
         anchors.centerIn: parent
         visible: !seat.taken
@@ -85,13 +76,9 @@ Item {
             height: Theme.compact ? 140 : 148
             y: Theme.compact ? 38 : 44
 
-            // Whoever taps the card beside them sends nobody away.
             MouseArea {
                 anchors.fill: parent
-                onClicked: mouse => {
-                    if (disc.contains(mapToItem(disc, mouse.x, mouse.y)))
-                        seat.vacated();
-                }
+                onClicked: seat.vacated()
             }
             PersonDisc {
                 id: disc

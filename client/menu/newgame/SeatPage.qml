@@ -13,26 +13,24 @@ MenuPage {
         text: name,
         sign: `planet-${Theme.kinds[Math.floor(index / 2)]}`
     }))
-    /// The settings stand in place of their summary.
+    /// Whether the settings are shown in the place of their summary.
     property bool changing: false
     readonly property Item chosen: Window.activeFocusItem
-    /// The free seat for which people choose somebody.
-    property int wanted: -1
 
     tweener: manager.tweener
     title: manager.title
     contentHeight: 460
     hasBack: true
-    onOpenChanged: wanted = -1
+    onOpenChanged: changing = false
     onBack: {
-        // The seats are forgotten only by who means to leave them.
+        // The first step back only closes the settings. Leaving the page would forget the seats.
         if (!changing)
             return manager.back();
         changing = false;
         if (Theme.compact)
             gameSettings.forceActiveFocus();
     }
-    // On phones the settings lie over the page, and close behind those who go on by keys.
+    // On phones the settings lie over the page. They close when the focus of the keys leaves them.
     onChosenChanged: {
         if (Theme.compact && Theme.led && changing && chosen !== root && chosen !== gameSettings
                 && holds(root, chosen) && !holds(settingsOverPage, chosen))
@@ -59,11 +57,10 @@ MenuPage {
     function holds(part: Item, item: Item): bool {
         return item !== null && (item === part || holds(part, item.parent));
     }
-    /// Lets somebody sit down who has stood there. The list may not have them any more.
+    /// Gives a candidate a seat. The picture moves there from `place`, where the candidate stood in the list.
     function send(candidate: int, place: point): void {
         const before = seats.map(seat => seat.id);
-        manager.seat(candidate, wanted);
-        wanted = -1;
+        manager.seat(candidate);
         const seat = seats.findIndex((seat, i) => seat.id !== before[i]);
         if (seat >= 0)
             cards.itemAt(seat).arriveFrom(root, place);
@@ -78,7 +75,7 @@ MenuPage {
     }
     component Trouble: Label {
         visible: text
-        // The hint says why nobody can sit down.
+        // The hint says already why nobody can sit down.
         text: root.manager.error || (root.manager.hint ? "" : root.manager.missing)
         color: root.manager.error ? Theme.cannot : Theme.soft
         wrapMode: Text.Wrap
@@ -92,7 +89,7 @@ MenuPage {
         onTyped: (name, text) => root.manager.settings.changeText(name, text)
     }
 
-    // Whoever is dropped beside the seats gets up.
+    // A player who is dragged away from the seats goes back to the list.
     DropElsewhere {
         onDropped: item => {
             if (item.seat !== undefined)
@@ -119,11 +116,9 @@ MenuPage {
                     sitter: root.seats[index] ?? {}
                     choosesFaction: root.manager.factionsAssigned
                     factions: root.factions
-                    wanted: root.wanted === index
-                    onPicked: root.wanted = index
                     onVacated: root.manager.getUp(index)
                     onDroppedOn: item => item.seat !== undefined ? root.manager.move(item.seat, index)
-                                                                 : root.manager.seat(item.candidate, index)
+                                                                 : root.manager.seatAt(item.candidate, index)
                     onFactionChosen: faction => root.manager.chooseFaction(index, faction)
                 }
             }
@@ -175,14 +170,15 @@ MenuPage {
                             id: plate
                             readonly property int candidate: token.person.id ?? -1
                             anchors.fill: parent
-                            // Sideways people scroll the list.
+                            // Dragging sideways scrolls the list.
                             triggerDirections: pool.scrolls ? Draggable.Vertical : Draggable.All
 
                             PersonPlate {
                                 objectName: `Candidate${token.person.id}`
                                 anchors.fill: parent
                                 person: token.person
-                                // Not to the crosses that send people away.
+                                // The way up leads to the settings, and not to the buttons that take players from their
+                                // seats.
                                 ControllerSelectable.up: gameSettings
                                 onClicked: root.send(plate.candidate, token.mapToItem(root, 0, 0))
                             }

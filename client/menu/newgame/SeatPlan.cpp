@@ -6,7 +6,7 @@ namespace ulvar {
 
 namespace {
 
-/// Two factions live on each kind of planet.
+/// The home planet of a faction. Two factions live on each kind of planet.
 int PlanetOf(Faction faction) { return static_cast<int>(faction) / 2; }
 
 }  // namespace
@@ -40,15 +40,13 @@ bool SeatPlan::IsOwnSeated() const {
     });
 }
 
-int SeatPlan::PlaceFor(int candidate, int wish) const {
-    if (wish >= 0 && Seats.at(wish).Sitter < 0) return wish;
+int SeatPlan::PlaceFor(int candidate) const {
     const auto find = [this](auto fits) {
         const auto seat = std::ranges::find_if(Seats, fits);
         return seat == Seats.end() ? -1 : static_cast<int>(seat - Seats.begin());
     };
     const int free = find([](const Seat& seat) { return seat.Sitter < 0; });
     if (free >= 0 || !Candidates.at(candidate).IsUnique()) return free;
-    if (wish >= 0) return wish;
     return find([this](const Seat& seat) { return Candidates[seat.Sitter].Is != Candidate::Role::Own; });
 }
 
@@ -62,17 +60,6 @@ void SeatPlan::Move(int from, int to) {
     if (from == to) return;
     const int sitter = std::exchange(Seats.at(from), {}).Sitter;
     if (sitter >= 0) Sit(sitter, to);
-}
-
-void SeatPlan::SitAsIn(const SeatPlan& other) {
-    for (std::size_t i = 0; i < std::min(Seats.size(), other.Seats.size()); i++) {
-        const Candidate* sitter = other.SitterOn(static_cast<int>(i));
-        if (!sitter) continue;
-        const auto same =
-            std::ranges::find_if(Candidates, [&](const Candidate& each) { return each.IsSameAs(*sitter); });
-        if (same == Candidates.end()) continue;
-        Seats[i] = {static_cast<int>(same - Candidates.begin()), other.Seats[i].Faction};
-    }
 }
 
 bool SeatPlan::HasClash(int seat) const {

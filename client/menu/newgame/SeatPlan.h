@@ -8,38 +8,34 @@
 
 namespace ulvar {
 
-/// Somebody who can sit down at a new game.
+/// A player who can get a seat in a new game.
 struct Candidate {
     enum class Role { Own, Guest, Computer, Friend };
 
     Role Is{};
     QString Name;
-    /// What lists say below the name.
+    /// The text below the name in lists.
     QString Detail;
-    /// The name in the game, if that says more.
+    /// The name in the game. For a computer it contains the difficulty.
     QString GameName;
-    /// Of a computer player, from 1 on.
+    /// The level of a computer, from 1; 0 for all others.
     int Strength = 0;
-    /// Who it is on the platform, for games that are played there.
+    /// The player's account, for games on the platform.
     FriendInfo Account;
 
-    /// Guests and computers can sit down as often as there are seats.
+    /// Whether the player can have only one seat. Guests and computers can have any number of seats.
     bool IsUnique() const { return Is == Role::Own || Is == Role::Friend; }
     bool IsComputer() const { return Is == Role::Computer; }
-    /// Names change.
-    bool IsSameAs(const Candidate& other) const {
-        return Is == other.Is && Strength == other.Strength &&
-               (Is != Role::Friend || Account.HalvexAccountID == other.Account.HalvexAccountID);
-    }
 };
 
-/// Who sits where at a new game, and who could still sit down. Numbers are places in `Candidates` and `Seats`.
+/// The seats of a new game, and the candidates for them. Players and seats are named by their places in `Candidates`
+/// and `Seats`.
 class SeatPlan {
 public:
     struct Seat {
-        /// Nobody: -1.
+        /// The player on the seat; -1 for a free one.
         int Sitter = -1;
-        /// Counts where factions are assigned.
+        /// The player's faction. It counts only if the user chooses the factions.
         ulvar::Faction Faction{};
     };
 
@@ -50,24 +46,22 @@ public:
     std::vector<Seat> Seats;
 
     const Candidate* SitterOn(int seat) const;
-    /// All but those who have left the list for a seat.
+    /// The candidates who can get a seat: all but those who have one and can't have another.
     std::vector<int> Waiting() const;
     int Count() const;
     int Computers() const;
     bool IsOwnSeated() const;
 
-    /// Where somebody goes who is sent to a seat, or without a wish: there if it is free, or else to the first free
-    /// seat. At a full table only somebody unique finds one: that seat, or the first other than the own player's.
-    /// Nowhere: -1.
-    int PlaceFor(int candidate, int wish = -1) const;
-    /// Whoever sat there gets up. The newcomer gets a faction of a planet that nobody has.
+    /// The seat for a candidate who is sent without a place: the first free one. At a full table, the user and friends
+    /// get the first seat on which the user doesn't sit; all others get none, which is -1.
+    int PlaceFor(int candidate) const;
+    /// Gives a candidate a seat, with a faction from a planet that no other player has. The player who had the seat
+    /// loses it.
     void Sit(int candidate, int seat);
     void Move(int from, int to);
-    /// Those who are here too sit where they sat in another plan.
-    void SitAsIn(const SeatPlan& other);
     void GetUp(int seat) { Seats.at(seat) = {}; }
 
-    /// Two factions of one planet cannot play together.
+    /// Whether another player has a faction from the same planet. The rules don't allow that.
     bool HasClash(int seat) const;
 
 private:

@@ -2,13 +2,15 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Settings that people change: `SettingList { rows: settings.rows; onChanged: (name, value) => settings.change(name, value) }`.
+/// A list of settings that the user can change:
+///
+///     SettingList { rows: settings.rows; onChanged: (name, value) => settings.change(name, value) }
 Column {
     id: list
     property var rows: []
     signal changed(string name, int value)
     signal typed(string name, string text)
-    /// Somebody wants to know what a setting does. The buttons for that stand there only if `explains`.
+    /// The user wants to know what a setting does. The buttons for that are there only if `explains`.
     signal asked(string name)
     property bool explains: false
 

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// What has been chosen, to read only: `SettingSummary { rows: manager.summary; width: parent.width }`.
+/// A list of the chosen settings, only to read: `SettingSummary { rows: manager.summary; width: parent.width }`.
 Column {
     id: summary
     property var rows: []

@@ -11,7 +11,7 @@
 
 namespace ulvar {
 
-/// What people can do with their account. Each choice closes the panel.
+/// The panel with what the user can do with the account. Each choice closes it.
 class AccountManagementManager : public Manager, public ports::AccountManagementManager {
     Q_OBJECT
     QML_ELEMENT
@@ -25,7 +25,7 @@ public:
         tweener_.Enter();
     }
     Tweener* Panel() { return &tweener_; }
-    /// A grown-up has allowed this account, and could take that back.
+    /// Whether a grown-up has allowed this account, and can take that back.
     bool CanRevoke() const {
         return GameParameters::Current().ParentalGate && Prefs().GetInt(pref::ParentalPermission, 0) == 1;
     }

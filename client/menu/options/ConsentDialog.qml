@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The legal texts to agree to, and over it the text that people want to read.
+/// The dialog with the legal texts to which the user agrees. A text that the user wants to read opens over it.
 Item {
     id: root
     required property PrivacySignerManager manager

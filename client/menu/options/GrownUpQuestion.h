@@ -26,7 +26,7 @@ Q_SIGNALS:
 
 protected:
     void Ask();
-    /// Remembers it, too.
+    /// Whether the answer is right. `IsWrong` remembers the result.
     bool IsRight(const QString& answer);
 
 private:

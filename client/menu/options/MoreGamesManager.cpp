@@ -13,7 +13,7 @@ namespace {
 
 QString TextOrNothing(const QString& term) { return HasText(term) ? Translate(term) : QString(); }
 
-/// The store of this kind of device, or the game's own page.
+/// The address of a game's page in the store of this kind of device, or else of the game's own page.
 QString StorePageOf(const QString& game) {
 #if defined(Q_OS_ANDROID)
     const QString store = TextOrNothing(game + "_Android_URL");
@@ -29,7 +29,7 @@ QString StorePageOf(const QString& game) {
 
 MoreGamesManager::MoreGamesManager() {
     for (const QString& term : TermsOf("Products")) {
-        // The links of the games, and this one.
+        // Leaves out the terms with the games' links, and this game itself.
         if (term.contains('_') || term == "Products/" + ParameterHolder::Prefix) continue;
         games_.push_back({Translate(term), term});
     }

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// Another game of ours: its pictures lie on the content server, under its term.
+/// Another game by the same makers. Its pictures lie on the content server, under its term.
 struct OtherGame {
     Q_GADGET
     Q_PROPERTY(QString title MEMBER Title)
@@ -16,7 +16,7 @@ public:
     QString Pictures;
 };
 
-/// The page of our other games. Without any there is no such page.
+/// The page with other games by the same makers. Without any games there is no such page.
 class MoreGamesManager : public Manager, public ports::MoreGamesPage {
     Q_OBJECT
     QML_ELEMENT
@@ -32,7 +32,7 @@ public:
     const QList<OtherGame>& Games() const { return games_; }
 
     Q_INVOKABLE void openStore(int game) { OpenStorePage(games_.at(game).Pictures); }
-    /// Of any game, by its term: "Products/ulvar".
+    /// Opens the store's page about a game. The game is named by its term, such as "Products/ulvar".
     static void OpenStorePage(const QString& game);
 
 private:

@@ -24,11 +24,11 @@ namespace {
 constexpr int SuperFast = 99;
 
 struct Speed {
-    /// Of what is shown in a game.
+    /// The length of animations in a game, as a multiple of the usual length.
     double AnimationLength;
-    /// Panels move this many times as fast.
+    /// The speed of panels, as a multiple of the usual speed.
     double Panels;
-    /// Seconds that small things take.
+    /// The seconds that small movements take.
     double Movement;
 };
 
@@ -39,7 +39,7 @@ const std::map<int, Speed>& Speeds() {
         {2, {0.6666667, 1.5, 0.2667}},
         {3, {0.5, 3, 0.1333}},
         {4, {0.01, 150, 0.002667}},
-        // What testers play with.
+        // The speed for testers.
         {SuperFast, {0.01, 50, 0.0001}},
     };
     return speeds;
@@ -140,8 +140,6 @@ void OptionsManager::switchFineGraphics(bool on) {
 
 bool OptionsManager::CanEnlargeControls() { return GameParameters::Current().AllowToggleDeviceView; }
 
-bool OptionsManager::LargeControls() const { return !ports::DesktopViewManager::Instance().IsDesktopViewChosen(); }
-
 void OptionsManager::switchLargeControls(bool on) {
     ports::DesktopViewManager::Instance().ToggleClicked(!on);
     Q_EMIT changed();
@@ -200,7 +198,7 @@ void OptionsManager::chooseLanguage(const QString& language) {
 
 // The account
 
-/// A token may have run out while its owner is still online.
+/// Whether the user has to sign in. A user who is online doesn't, even if the token has run out.
 bool OptionsManager::CanSignIn() {
     return HasPlatform() && !ports::Platform::Instance().IsOnline() &&
            !ports::HalvexIdentityManager::Instance().CheckAccessTokenValid();
@@ -216,7 +214,7 @@ void OptionsManager::signIn() {
               })
         .Fail(this,
               [](const QString& error) {
-                  // Whoever has typed something wrong has heard of that already.
+                  // Other errors have been shown in the panel to sign in.
                   if (error == Translate("Account/Unreachable"))
                       ports::NotificationsManager::Instance().NewNotification(error);
               })

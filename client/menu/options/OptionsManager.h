@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// What people set to their liking. Every change works at once and is kept for the next start.
+/// The page of options. Every change works at once, and is kept for the next start.
 class OptionsManager : public Manager, public ports::OptionsManager, public ports::OptionsPage {
     Q_OBJECT
     QML_ELEMENT
@@ -23,7 +23,6 @@ class OptionsManager : public Manager, public ports::OptionsManager, public port
     Q_PROPERTY(bool fastPanels READ FastPanelSwitchingMode NOTIFY changed)
     Q_PROPERTY(bool fineGraphics READ IsHD NOTIFY changed)
     Q_PROPERTY(bool canEnlargeControls READ CanEnlargeControls CONSTANT)
-    Q_PROPERTY(bool largeControls READ LargeControls NOTIFY changed)
     Q_PROPERTY(bool canChangeWindow READ CanChangeWindow CONSTANT)
     Q_PROPERTY(bool fullScreen READ IsFullScreen NOTIFY changed)
     Q_PROPERTY(QStringList resolutions READ Resolutions NOTIFY changed)
@@ -35,10 +34,10 @@ class OptionsManager : public Manager, public ports::OptionsManager, public port
     Q_PROPERTY(bool canSignIn READ CanSignIn NOTIFY changed)
 
 public:
-    /// The loudest of the steps of the volume.
+    /// The highest of the volume's steps.
     static constexpr int LoudestStep = 20;
 
-    /// Applies what people have chosen last time.
+    /// Applies the options that the user has chosen before.
     OptionsManager();
 
     Tweener* Page() override { return &tweener_; }
@@ -83,7 +82,6 @@ private:
     int VolumeStep() const;
     int SpeedStep() const;
     static bool CanEnlargeControls();
-    bool LargeControls() const;
     static bool CanChangeWindow();
     bool IsFullScreen() const;
     QStringList Resolutions() const;
@@ -97,7 +95,7 @@ private:
     Tweener tweener_;
     double animationLength_ = 1;
     bool isSuperFast_ = false;
-    /// People are asked to tell about it.
+    /// Whether there was an error that the user is asked to report.
     bool hasProblemHappened_ = false;
 };
 

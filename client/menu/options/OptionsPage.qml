@@ -44,7 +44,7 @@ MenuPage {
             spacing: Theme.gap
         }
     }
-    // Its line is as long as the lists below; the handle juts out.
+    // The slider's line is as long as the lists below it. The handle juts out.
     component LongSlider: ValueSlider {
         width: 280
         leftPadding: 0
@@ -122,18 +122,11 @@ MenuPage {
                 Switch { objectName: "FineGraphicsSwitch"; on: root.manager.fineGraphics; onSwitched: on => root.manager.switchFineGraphics(on) }
             }
             OptionRow {
-                id: controls
-                // A small window has room for no others.
-                readonly property bool forced: Theme.compact && !root.manager.largeControls
                 visible: root.manager.canEnlargeControls
                 text: Texts.of("Options/LargeControls")
-                note: Texts.of(forced ? "Options/LargeControlsForced" : "Options/LargeControlsNote")
-                Switch {
-                    objectName: "LargeControlsSwitch"
-                    enabled: !controls.forced
-                    on: root.manager.largeControls || controls.forced
-                    onSwitched: on => root.manager.switchLargeControls(on)
-                }
+                note: Texts.of("Options/LargeControlsNote")
+                // The window's size decides until the user has chosen.
+                Switch { objectName: "LargeControlsSwitch"; on: Theme.compact; onSwitched: on => root.manager.switchLargeControls(on) }
             }
             Divider {}
             OptionRow {

@@ -12,7 +12,7 @@
 
 namespace ulvar {
 
-/// What people set, agree to and tell us.
+/// The options, the legal texts, the account's panel and problem reports.
 struct OptionsRoom {
     OptionsRoom();
 
@@ -20,11 +20,12 @@ struct OptionsRoom {
     PrivacySignerManager Privacy;
     ParentalGateManager Gate;
     AccountManagementManager Account;
-    /// Where there is a publisher, its games take their place.
+    /// The page with other games. It is missing if there is a publisher, whose page takes its place.
     std::optional<MoreGamesManager> MoreGames;
     OptionsManager Options;
 
-    /// A game has opened by itself. What people have written is kept, and what they have to agree to comes back.
+    /// Closes every dialog of this room when the menu is left. The text of a report is kept, and legal texts that the
+    /// user has still to accept are shown again in the menu.
     void CloseDialogs();
 
     std::vector<ScenePart> Parts();

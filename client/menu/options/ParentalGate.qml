@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// A question for grown-ups.
+/// A dialog with a question for grown-ups.
 DialogBox {
     id: root
     required property GrownUpQuestion manager

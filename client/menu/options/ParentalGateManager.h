@@ -5,8 +5,8 @@
 
 namespace ulvar {
 
-/// Does what waits behind its question when the answer is right. After a wrong one, and after it was cancelled, that
-/// goes on waiting for the next right answer.
+/// Asks a grown-up before an action that children must not do alone. After a wrong answer or none, the action waits for
+/// the next right answer.
 class ParentalGateManager : public GrownUpQuestion, public ports::ParentalGateManager {
     Q_OBJECT
 

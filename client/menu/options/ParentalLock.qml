@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The question of the parental lock, which can be opened for as long as the program runs.
+/// The dialog of the parental lock. A right answer can open the lock until the program ends.
 ParentalGate {
     id: root
     required property ParentalLockManager lock

@@ -5,12 +5,12 @@
 
 namespace ulvar {
 
-/// One answer, right or wrong, and its question is gone. Nobody is asked unless `Show` is called: this edition lets all
-/// pass.
+/// The parental lock. Its question closes after one answer, right or wrong. In this edition the lock is open, so only
+/// `Show` asks the question.
 class ParentalLockManager : public GrownUpQuestion, public ports::ParentalLockManager {
     Q_OBJECT
     QML_ELEMENT
-    /// The next right answer opens the lock until the program ends.
+    /// Whether the next right answer opens the lock until the program ends.
     Q_PROPERTY(bool opensForGood MEMBER opensForGood_ NOTIFY changed)
 
 public:

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// Asks for consent to the legal texts, or shows what people have agreed to.
+/// Asks the user to accept the legal texts, or shows which texts the user has accepted.
 class PrivacySignerManager : public Manager, public ports::PrivacySignerManager {
     Q_OBJECT
     QML_ELEMENT
@@ -19,13 +19,13 @@ class PrivacySignerManager : public Manager, public ports::PrivacySignerManager 
     Q_PROPERTY(QString reading READ Reading NOTIFY changed)
 
 public:
-    /// Which text; also its place in the lists above.
+    /// The legal texts. Their numbers are also their places in the lists above.
     enum Text { Licence, PrivacyPolicy, TermsOfUse };
     Q_ENUM(Text)
 
     void Init(bool showEula, bool showPrivacy, bool showTerms, bool saveInPrefs, bool interactable) override;
     void ShowText(const QString& term) override;
-    /// Closes it. What people have not agreed to yet is asked again later.
+    /// Closes the dialog. If the user has still to accept a text, AskAgain opens it again.
     void PutOff();
     void AskAgain();
 
@@ -34,7 +34,7 @@ public:
 
     Q_INVOKABLE void tick(int text, bool on);
     Q_INVOKABLE void accept();
-    /// Whoever declines is signed out.
+    /// Signs the user out.
     Q_INVOKABLE void decline();
     Q_INVOKABLE void close();
     Q_INVOKABLE void read(const QString& term) { ShowText(term); }
@@ -54,7 +54,7 @@ private:
     Tweener readingTweener_;
     QList<bool> shown_{false, false, false};
     QList<bool> ticked_{false, false, false};
-    /// What has to be ticked and was not.
+    /// Texts that the user has to accept but has not ticked.
     QList<bool> missing_{false, false, false};
     bool asks_ = false;
     bool isPutOff_ = false;

@@ -9,7 +9,7 @@
 namespace ulvar {
 
 Promise<> ReportBugManager::Show(const QString& text) {
-    // Whoever has waited for the last one waits for this one as well.
+    // A caller that waits for an earlier report is answered together with this one.
     const Deferred<> before = std::exchange(sent_, Deferred<>());
     sent_.Always([before] { before.Resolve(); });
     Open(text);
@@ -45,14 +45,14 @@ void ReportBugManager::send(const QString& text) {
                   Notify(Translate("Menu/Thankyou bugreport"));
               })
         .Fail(this, [this](const QString& error) {
-            // People have thought better of it.
+            // An empty error means that the user doesn't want to sign in, and so sends no report.
             if (error.isEmpty()) return void(sent_.Resolve());
             ports::SoundManager::Instance().Play("Error");
             Notify(Translate("Menu/Error bugreport") + '\n' + error);
         });
 }
 
-/// Testers type them in place of a report.
+/// Testers type these words in the place of a report. False if the text is none of them.
 bool ReportBugManager::DoHiddenWord(const QString& text) {
     if (text == "plomvext") {
         if (AutoMatchMakeAction) AutoMatchMakeAction();

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// Lets people tell what went wrong, and sends it with the log.
+/// The dialog in which the user reports a problem. The report is sent with the log.
 class ReportBugManager : public Manager, public ports::ReportBugManager {
     Q_OBJECT
     QML_ELEMENT
@@ -21,7 +21,7 @@ public:
 
     Tweener* Panel() { return &tweener_; }
     Q_INVOKABLE void send(const QString& text);
-    /// Nobody writes it twice: it stands there again until it has been sent.
+    /// Keeps the text of the report until it has been sent, so that the user never has to write it twice.
     Q_INVOKABLE void keep(const QString& text) { text_ = text; }
     Q_INVOKABLE void cancel() { tweener_.Exit(); }
 

@@ -15,7 +15,7 @@ DialogBox {
         if (!open)
             return;
         report.text = manager.text;
-        // They may go on with what they have begun.
+        // The user can go on with a report that was begun earlier.
         report.ControllerSelectable.requestFocus();
     }
     buttons: [

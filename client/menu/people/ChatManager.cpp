@@ -15,17 +15,17 @@ namespace ulvar {
 
 namespace {
 
-/// Letters of another direction don't turn what stands around them.
+/// The text within marks that keep its direction of writing from changing the text around it.
 QString Isolated(const QString& html) { return QChar(0x2068) + html + QChar(0x2069); }
 
-/// No name is longer on screen.
+/// Longer names are cut off.
 constexpr int MostLettersOfName = 30;
 
 bool IsOnItsWay(const WrittenLine& line) { return line.Sent != 0 && !line.IsAnswered; }
 
 }  // namespace
 
-// What people read
+// The text of a line
 
 QString WrittenLine::Author() const {
     const QString name = QString::fromStdString(Line->Author.value_or("")).simplified();
@@ -43,7 +43,11 @@ QString WrittenLine::Words() const {
     return Isolated(words);
 }
 
-QString WrittenLine::Time() const { return WhenWritten(Line->TimeUTC, FrameLoop::UtcNow()); }
+QString WrittenLine::Time() const {
+    if (Line->TimeUTC.Ticks == 0) return {};
+    const QDateTime written = ToCalendar(Line->TimeUTC).toLocalTime();
+    return QLocale().toString(written.date(), QLocale::LongFormat) + ' ' + written.toString("HH:mm");
+}
 
 QString WrittenLine::Moment() const {
     if (Line->TimeUTC.Ticks == 0) return {};
@@ -89,11 +93,12 @@ void ChatManager::Clear() {
     Show({}, {});
 }
 
-/// Behind all others, but for later ones that were faster, and what is still on its way.
+/// Adds a line behind all others, except for later lines that have arrived before it and lines that are still being
+/// sent.
 void ChatManager::Insert(std::vector<WrittenLine> lines, WrittenLine line) {
     const ChatThreadMessage& added = *line.Line;
     const auto isLater = [&added](const WrittenLine& each) {
-        // The first of a thread has the number of those that have none.
+        // The first line of a thread has the number 0, like lines without a number.
         const bool hasPlace = added.MessageNumber > 0 || added.TimeUTC.Ticks < each.Line->TimeUTC.Ticks;
         return hasPlace && each.Line->MessageNumber > added.MessageNumber;
     };
@@ -109,7 +114,7 @@ void ChatManager::AddToAwaited(const ChatThreadMessage& line) {
 
 void ChatManager::Add(const ChatThreadMessage& line) {
     if (thread_.isEmpty()) return AddToAwaited(line);
-    // It may have come with its thread.
+    // The line may have been loaded together with its thread.
     const auto isIt = [&](const WrittenLine& each) { return each.Sent == 0 && AreSame(*each.Line, line); };
     if (std::ranges::any_of(lines_.Records(), isIt)) return;
     if (line.Sender == OwnId()) return Settle(line);
@@ -118,7 +123,7 @@ void ChatManager::Add(const ChatThreadMessage& line) {
     Insert(lines_.Records(), std::move(written));
 }
 
-/// Others may have been faster, and everybody sees the same order.
+/// Puts a line by the user into its place among the others, so that all players see the same order.
 void ChatManager::Settle(const ChatThreadMessage& line) {
     std::vector<WrittenLine> lines = lines_.Records();
     const auto first = FindArrived(std::ranges::subrange(lines.rbegin(), lines.rend()), line, &WrittenLine::IsNotSent);
@@ -163,7 +168,7 @@ void ChatManager::keep(const QString& words) {
 
 void ChatManager::EndWay(int sent, bool hasArrived) {
     std::vector<WrittenLine> lines = lines_.Records();
-    // It may have its place already, or another thread is shown.
+    // The line may have its place already, or another thread may be open.
     const auto line = std::ranges::find(lines, sent, &WrittenLine::Sent);
     if (line == lines.end()) return;
     line->IsAnswered = true;

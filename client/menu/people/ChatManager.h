@@ -10,8 +10,8 @@
 
 namespace ulvar {
 
-/// What somebody has written, and who. Both are safe to draw as styled text, whatever people call themselves. Threads
-/// are long: only what is in sight is put into words.
+/// A line of a chat. Its author and its words are safe to draw as styled text, whatever players write. Threads are
+/// long, so these texts are made only for lines in sight.
 struct WrittenLine {
     Q_GADGET
     Q_PROPERTY(QString author READ Author)
@@ -23,31 +23,32 @@ struct WrittenLine {
     Q_PROPERTY(bool notSent MEMBER IsNotSent)
 
 public:
-    /// Mark-up stays as people have written it, or `<b>` and `<i>` count.
+    /// None shows mark-up as it was written. With Emphasis, `<b>` and `<i>` change the text.
     enum class Markup { None, Emphasis };
 
     QString Author() const;
     QString Words() const;
-    /// Of earlier days, the date.
+    /// The time with the full date.
     QString Time() const;
-    /// Day and time.
+    /// The time with the day and the month.
     QString Moment() const;
     bool IsOwn() const;
     bool IsOfFriend() const;
 
     std::shared_ptr<const ChatThreadMessage> Line;
     Markup Shows = Markup::None;
-    /// Counts within the thread.
+    /// The line's number within the thread.
     int Number = 0;
     bool IsNotSent = false;
-    /// Counts those that the user has written, until the platform tells everybody of them. 0 for all others.
+    /// The number of a line that the user has sent, until the platform has sent the line to everybody. 0 for all other
+    /// lines.
     int Sent = 0;
     bool IsAnswered = false;
     bool operator==(const WrittenLine&) const = default;
 };
 
-/// A thread of written lines with a row to write in, which `ChatView` draws. Whoever has the thread shows it and brings
-/// what others write:
+/// A chat's thread with a field to write in, which `ChatView` draws. Its owner shows a thread, and adds the lines of
+/// other players:
 ///
 ///     chat_.Show(thread, [](const ChatThreadMessage& line) { return Platform().Call(…); });
 ///     chat_.Add(line);
@@ -59,31 +60,33 @@ class ChatManager : public Manager {
     Q_PROPERTY(QString thread READ Thread NOTIFY changed)
 
 public:
-    /// How a line gets to the others. A rejected promise marks it as not sent.
+    /// Sends a line to the other players. If the promise is rejected, the line is marked as not sent.
     using Way = std::function<Promise<>(const ChatThreadMessage& line)>;
     using Markup = WrittenLine::Markup;
 
     explicit ChatManager(Markup markup = Markup::None);
 
-    /// Another thread is on its way. What is written there meanwhile joins it.
+    /// Called while another thread is being loaded. Lines that arrive for it meanwhile are added to it.
     void Await() { awaited_.emplace(); }
     void AddToAwaited(const ChatThreadMessage& line);
-    /// The same thread again brings what has been missed, and keeps lines that have not arrived.
+    /// Shows a thread. If the thread is open already, missing lines are added, and lines that have not arrived are
+    /// kept.
     void Show(const ChatThread& thread, Way way);
     void Clear();
-    /// What the platform pushes. Own lines stand there already, and find their place among those of others.
+    /// Adds a line that the platform has sent. A line by the user is there already, and gets its place among the
+    /// others.
     void Add(const ChatThreadMessage& line);
 
-    /// Newest first.
+    /// The lines, newest first.
     QAbstractItemModel* Lines() { return &lines_; }
-    /// Empty when there is none.
+    /// The id of the thread; empty when there is none.
     QString Thread() const { return thread_; }
-    /// Lines that the platform has.
+    /// The number of lines that the platform has.
     int Length() const;
 
-    /// False when nothing could be sent: the text stays where it was typed.
+    /// Sends a line. False when that isn't possible, so that the text stays in its field.
     Q_INVOKABLE bool send(const QString& text);
-    /// What people are writing waits with its thread, wherever they are led meanwhile.
+    /// Keeps the text that the user has begun to write in this thread, until the thread is open again.
     Q_INVOKABLE void keep(const QString& words);
     Q_INVOKABLE QString begun() const { return begun_.value(thread_); }
 

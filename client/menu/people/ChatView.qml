@@ -4,7 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Written lines, the newest at the foot, and a row to write another:
+/// The lines of a chat, the newest at the foot, and a field to write another one:
 ///
 ///     ChatView { manager: root.manager.chat; hint: Texts.of("Lobby/WriteToAll") }
 Item {
@@ -12,10 +12,10 @@ Item {
     required property ChatManager manager
     property alias hint: words.placeholderText
     readonly property int count: lines.model?.count ?? 0
-    /// Between two people: nobody needs to be named, but lines are of many days.
+    /// Whether the thread is between two players. Then lines show no names, but the day.
     property bool personal: false
     property bool writable: true
-    // At the end of the program it goes first.
+    // The manager is null at the end of the program, when it is deleted before this item.
     readonly property string thread: manager?.thread ?? ""
 
     onThreadChanged: {
@@ -35,17 +35,17 @@ Item {
             positionViewAtBeginning();
         }
 
-        // The scroll bar stands beside the lines.
+        // The list is wider than its lines, because the scroll bar stands beside them.
         anchors { left: parent.left; right: parent.right; top: parent.top; bottom: row.top; bottomMargin: !row.visible ? -row.height : root.personal ? Theme.wide : Theme.room; rightMargin: -Theme.pad }
         clip: true
         verticalLayoutDirection: ListView.BottomToTop
         boundsBehavior: Flickable.StopAtBounds
-        // Nobody chooses a line, so arrows scroll.
+        // Lines can't be chosen, so the arrow keys scroll.
         keyNavigationEnabled: false
         spacing: Theme.compact ? 10 : Theme.pad
         cacheBuffer: 0
         model: root.manager?.lines ?? null
-        // Whoever reads what was written before stays there.
+        // New lines don't scroll the list while the user reads older ones.
         onMovementEnded: follows = atYEnd
         onCountChanged: if (follows) Qt.callLater(follow)
         onHeightChanged: if (follows) Qt.callLater(follow)
@@ -72,7 +72,7 @@ Item {
                 color: line.own ? Theme.text : Theme.raised
                 border { width: line.own ? 0 : Theme.thin; color: line.modelData.ofFriend && !root.personal ? Theme.edgeStrong : Theme.line }
 
-                // It comes from that side.
+                // The corner at the author's side is not rounded.
                 Item {
                     x: line.own ? parent.width - width : 0
                     y: parent.height - height
@@ -89,7 +89,8 @@ Item {
                         border { width: bubble.border.width; color: bubble.border.color }
                     }
                 }
-                // How wide the other one wants to be depends on how wide it is.
+                // This hidden label measures the text without line breaks. The visible label's own width depends on its
+                // line breaks.
                 Label {
                     id: whole
                     visible: false

@@ -3,12 +3,12 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The buttons below somebody's picture: add, remove, or accept and decline.
+/// The buttons below a player's picture: add, remove, or accept and decline.
 Column {
     id: root
     required property FriendButtonsManager manager
 
-    // At the end of the program the manager goes first.
+    // The manager is null at the end of the program, when it is deleted before these buttons.
     enabled: !(manager?.busy ?? false)
     spacing: Theme.pad
 

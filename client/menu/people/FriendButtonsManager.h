@@ -8,8 +8,8 @@
 
 namespace ulvar {
 
-/// What can be done about a friendship with one person, as `FriendButtons` draws it. Whoever shows the person has one,
-/// and decides what comes afterwards.
+/// What the user can do about the friendship with one person, as `FriendButtons` draws it. The owner of this object
+/// shows the person, and handles `done`.
 class FriendButtonsManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -22,12 +22,12 @@ class FriendButtonsManager : public Manager {
     Q_PROPERTY(bool busy READ IsBusy NOTIFY changed)
 
 public:
-    /// What the person is to the user. Nothing can be done about the user, guests and computers. Somebody who was just
-    /// asked or removed cannot be asked, but the button stays.
+    /// What the person is to the user. None: the user, a guest or a computer, for whom there are no buttons. Asked: a
+    /// person who has just been asked or removed, and can't be asked again now.
     enum class Relation { None, Stranger, Asked, Friend, AsksUser };
-    /// As the flags say with which people are shown.
+    /// The relation that these flags stand for. Profiles and cards get the flags together with the person.
     static Relation RelationTo(bool isOwn, bool canAddFriend, bool acceptRejectFriend);
-    /// A question may come before somebody is asked or removed.
+    /// Whether the user has to confirm before a person is asked or removed.
     enum class Asks { First, Never };
 
     explicit FriendButtonsManager(Asks asks) : asks_(asks) {}
@@ -37,10 +37,10 @@ public:
     bool CanAdd() const { return relation_ == Relation::Stranger; }
     bool WasAsked() const { return relation_ == Relation::Asked; }
     bool CanRemove() const { return relation_ == Relation::Friend; }
-    /// The person has not answered the user's request yet. Removing them takes it back.
+    /// Whether the person has still to answer the user's request. Removing the person takes the request back.
     bool IsUnanswered() const { return isUnanswered_; }
     bool CanAnswer() const { return relation_ == Relation::AsksUser; }
-    /// The platform has not answered yet.
+    /// Whether the platform has still to answer.
     bool IsBusy() const { return isBusy_; }
 
     Q_INVOKABLE void add();
@@ -50,7 +50,8 @@ public:
 
 Q_SIGNALS:
     void changed();
-    /// The platform has agreed, and this person is still shown. `isAnswer`: the person had asked.
+    /// The platform has accepted a change, and the same person is still shown. `isAnswer` says that the user has
+    /// answered the person's request.
     void done(bool isAnswer);
 
 private:

@@ -11,7 +11,7 @@ namespace ulvar {
 
 namespace {
 
-/// What is remembered of a person: nothing of strangers.
+/// What the list of friends knows of a person. Nothing for strangers.
 using Remembered = std::optional<FriendInfo>;
 
 ports::ProfileRepo& Friends() { return ports::ProfileRepo::Instance(); }
@@ -31,7 +31,8 @@ FriendInfo With(FriendInfo person, bool acceptedSelf, bool acceptedOther) {
     return person;
 }
 
-/// `problem` is the term that says what has not happened.
+/// Changes a friendship, first in the list of friends and then on the platform. `after` is what the list then knows of
+/// the person; `problem` is the term that tells of a failure.
 Promise<> Change(const FriendInfo& person, const Remembered& after, const char* problem,
                  const std::function<Promise<>()>& tellPlatform) {
     const Deferred<> change;
@@ -40,7 +41,7 @@ Promise<> Change(const FriendInfo& person, const Remembered& after, const char* 
         const Remembered before = Friends().Find(id);
         Remember(id, after);
         tellPlatform().Done([change] { change.Resolve(); }).Fail([=] {
-            // What the other one has done meanwhile stays.
+            // If the person has changed the friendship meanwhile, that change stays.
             if (AreAlike(Friends().Find(id), after)) Remember(id, before);
             ports::NotificationsManager::Instance().NewNotification(
                 Translate(problem).arg(NameInSentence(person.DisplayName)));

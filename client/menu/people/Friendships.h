@@ -3,8 +3,8 @@
 #include "client/core/Promise.h"
 #include "rules/protocol/AccountRecords.h"
 
-/// What people do about a friendship. The remembered friends change at once, and change back when the platform refuses
-/// or does not answer, which a notice says. Each resolves when the platform has agreed:
+/// Changes friendships. The list of friends on this device changes at once, and changes back with a notification when
+/// the platform refuses or doesn't answer. Each promise resolves when the platform has accepted the change:
 ///
 ///     Friendships::Ask(person).Done(this, [this] { … });
 namespace ulvar::Friendships {
@@ -15,9 +15,9 @@ Promise<> Remove(const FriendInfo& person);
 Promise<> Accept(const FriendInfo& person);
 Promise<> Decline(const FriendInfo& person);
 
-/// Somebody as friends remember them.
+/// The account as an entry for the list of friends.
 FriendInfo PersonOf(const HalvexAccountInfo& account);
-/// Of all games on the platform, this one too.
+/// Whether the person has played this game, and not only others on the platform.
 bool PlaysThisGame(const FriendInfo& person);
 
 }  // namespace ulvar::Friendships

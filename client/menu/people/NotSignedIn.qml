@@ -2,7 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// In the place of what only people with an account have: `NotSignedIn { onWanted: root.manager.signIn() }`.
+/// Asks the user to sign in, in the place of a page that needs an account: `NotSignedIn { onWanted:
+/// root.manager.signIn() }`.
 Column {
     id: root
     signal wanted()

@@ -14,7 +14,7 @@ namespace {
 
 constexpr double Hour = 60;
 constexpr double Day = 24 * Hour;
-/// Whoever has never been online was so in the year 1.
+/// The platform gives a time in the year 1 for accounts that have never been online.
 constexpr double Never = 36525 * Day;
 
 double MinutesBetween(DateTime before, DateTime now) {
@@ -22,14 +22,13 @@ double MinutesBetween(DateTime before, DateTime now) {
 }
 bool IsOnline(double minutes) { return minutes < 5; }
 
-QStringList GamesBesidesThisOne(const GamesInfo& info) {
+QStringList GamesOf(const GamesInfo& info) {
     QStringList games;
     for (const std::string& game : info.Games()) games += QString::fromStdString(game);
-    games.removeAll(ports::HalvexIdentityManager::Instance().GamePrefix());
     return games;
 }
 
-/// Halves go to the even neighbour.
+/// Says how long ago something was, as `one` hour or day or as `several`. Halves are rounded to the even neighbour.
 QString Ago(const char* one, const char* several, double number) {
     const double whole = std::nearbyint(number);
     return whole == 1 ? Translate(one) : Translate(several).arg(whole);
@@ -46,7 +45,7 @@ Person Describe(const Info& info, const Guid& id) {
             .Role = isOwn ? "own" : "friend",
             .Elements = AvatarKeys::From(info.AvatarElements),
             .Rank = info.AvatarRank,
-            .OtherGames = GamesBesidesThisOne(info.GamesInfo),
+            .Games = GamesOf(info.GamesInfo),
             .IsOnline = IsOnline(MinutesBetween(lastOnline, now))};
 }
 
@@ -74,7 +73,7 @@ Person Person::From(const FriendInfo& info) {
 Person Person::From(const HalvexAccountInfo& info) { return Describe(info, info.HalvexId); }
 
 QString Person::NameFrom(const Text& name) {
-    // None is longer on screen.
+    // Longer names are cut off.
     const QString shown = QString::fromStdString(name.value_or("")).simplified().left(80);
     return shown.isEmpty() ? Translate("People/Unknown") : shown;
 }

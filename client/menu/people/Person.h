@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// Somebody with an account, as lists and profiles show them.
+/// A person with an account, as lists and profiles show it.
 struct Person {
     Q_GADGET
     Q_PROPERTY(QString id MEMBER Id)
@@ -17,40 +17,40 @@ struct Person {
     Q_PROPERTY(QString role MEMBER Role)
     Q_PROPERTY(QStringList elements MEMBER Elements)
     Q_PROPERTY(int rank MEMBER Rank)
-    Q_PROPERTY(QStringList otherGames MEMBER OtherGames)
+    Q_PROPERTY(QStringList games MEMBER Games)
     Q_PROPERTY(bool online MEMBER IsOnline)
     Q_PROPERTY(bool asks MEMBER AsksUser)
     Q_PROPERTY(bool stranger MEMBER IsStranger)
 
 public:
     QString Id;
-    /// Empty for users who have still to choose one.
+    /// Empty only for a user who has still to choose a name.
     QString Name;
-    /// Below the name: what a friendship waits for, or when they were online last. Lists may say something else.
+    /// The line below the name: when the person was online last, or what a friendship waits for. Lists may replace it.
     QString Line;
-    /// own, or friend for anybody else
+    /// own for the user, friend for everybody else.
     QString Role;
-    /// What their picture consists of; -1 when nobody knows.
+    /// The parts of the person's picture, and the rank on its rim; -1 if the rank is unknown.
     QStringList Elements;
     int Rank = -1;
-    /// What else they play on the platform, by the prefixes of those games.
-    QStringList OtherGames;
+    /// The games that the person plays on the platform, by their prefixes.
+    QStringList Games;
     bool IsOnline = false;
-    /// They want to be the user's friend.
+    /// Whether the person has asked to be the user's friend.
     bool AsksUser = false;
-    /// Of those who were searched for: the user can ask them.
+    /// Whether the user can ask the person to be friends. Only set in the results of a search.
     bool IsStranger = false;
 
     static Person From(const FriendInfo& info);
     static Person From(const HalvexAccountInfo& info);
-    /// The line says what matters to those who look for players.
+    /// Describes a player in the list for lobbies. The line says whether the player looks for a game.
     static Person From(const LobbyPlayer& player);
-    /// What others are called. New accounts have no name yet.
+    /// The name under which a person is shown to others. An account without a name is called unknown.
     static QString NameFrom(const Text& name);
     bool operator==(const Person&) const = default;
 };
 
-/// How long ago somebody was online, in words.
+/// Says how long ago a person was online.
 QString LastOnlineText(DateTime lastOnline, DateTime now);
 
 }  // namespace ulvar

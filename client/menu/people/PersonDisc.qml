@@ -3,14 +3,14 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// A person in the menu: white is you, outlined a guest, dark anybody else. Whoever has an account wears the picture that
-/// they have chosen.
+/// A person's picture in the menu, as a disc. Without a picture of its own the disc is white for the user, outlined for
+/// a guest, and dark for everybody else.
 Rectangle {
     id: disc
-    /// own, guest, computer or friend
+    /// One of own, guest, computer and friend.
     property string role
     property var elements: []
-    /// -1: nobody knows it. Then a picture has no frame.
+    /// The rank on the picture's rim. If it is unknown, which is -1, the picture has no rim.
     property int rank: -1
     property real size: 48
     property bool blinks: false
@@ -35,20 +35,14 @@ Rectangle {
         elements: disc.hasPicture ? disc.elements : []
         rank: disc.rank
         own: disc.own
+        blinks: disc.blinks
         size: disc.size
     }
     Sign {
         anchors.centerIn: parent
-        visible: !face.visible && !disc.hasPicture
+        visible: !disc.hasPicture
         name: disc.role === "guest" ? "guest" : disc.role === "computer" ? "computer" : "person"
         tint: disc.own ? Theme.ink : Theme.text
-        size: disc.size * 0.5
-    }
-    HALController {
-        id: face
-        anchors.centerIn: parent
-        visible: disc.blinks && disc.role === "computer" && !disc.hasPicture
-        tint: Theme.text
         size: disc.size * 0.5
     }
 }

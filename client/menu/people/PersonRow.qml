@@ -4,18 +4,19 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Somebody in a list, and at the right what can be done:
+/// A person in a list, with buttons at the right:
 ///
 ///     PersonRow { person: modelData; onClicked: …; ActionButton { text: "Add" } }
 T.Button {
     id: row
-    /// `Person`, or whatever has its members.
+    /// A `Person`, or another object with the same members.
     property var person: ({})
-    /// Of several, it is the one that is open.
+    /// Whether this row is the one that is open beside the list.
     property bool current: false
-    /// Where it matters who is there: this one is not.
+    /// Whether the row is pale, for example because the player is offline.
     property bool dimmed: false
-    /// Lists that lie at the edge of a panel begin further in, and have no lines between them.
+    /// The distance from the row's edge to its content. Lists at the edge of a panel set it, and have no lines between
+    /// their rows.
     property real inset: 0
     property real discSize: 44
     property color lineColor: person.online ? Theme.text : Theme.soft
@@ -40,7 +41,7 @@ T.Button {
             visible: row.inset === 0
             width: parent.width
         }
-        // Lists would cut it off outside.
+        // The ring lies inside the row, because lists would cut it off outside.
         FocusRing { anchors.margins: 0; shown: row.visualFocus }
     }
     contentItem: Item {
@@ -59,13 +60,11 @@ T.Button {
         Column {
             anchors { left: disc.right; leftMargin: row.discSize < 44 ? Theme.pad : 14; right: actionRow.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
 
-            Label {
+            TextOverflowScroll {
                 width: parent.width
                 text: row.text
-                // Names that run from right to left begin at the picture, too.
+                // Names that are written from right to left begin at the picture, too.
                 horizontalAlignment: Text.AlignLeft
-                elide: Text.ElideRight
-                maximumLineCount: 1
                 font { pixelSize: Theme.body; weight: Font.DemiBold }
             }
             Label {

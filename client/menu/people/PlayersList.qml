@@ -4,11 +4,11 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The players on the platform, in the right column of a page.
+/// The list of players on the platform, for the right column of a page.
 Item {
     id: root
     required property PlayersManager manager
-    /// The page says already what it is.
+    /// Whether the list has a heading. It needs none if the page says already what it is.
     property bool hasHeading: true
 
     Label {
@@ -40,7 +40,7 @@ Item {
             sign: "search"
             placeholderText: Texts.of("People/Name")
             onTextChanged: root.manager.search(text)
-            // Another page may have searched for somebody else.
+            // Another page may have searched for another name.
             onVisibleChanged: if (visible) root.manager.search(text)
         }
         Selector {
@@ -53,7 +53,7 @@ Item {
             onPicked: index => root.manager.chooseFilter(index)
         }
     }
-    // Others than before begin at the top.
+    // When other players are loaded, the list begins at its top.
     Connections {
         target: root.manager.players
         function onLayoutChanged(): void {
@@ -63,7 +63,7 @@ Item {
     ListView {
         id: list
         objectName: "PlayerRows"
-        // The scroll bar stands beside the players.
+        // The list is wider than its rows, because the scroll bar stands beside them.
         anchors { left: parent.left; right: parent.right; top: search.bottom; bottom: parent.bottom; topMargin: Theme.gap; rightMargin: -Theme.pad }
         clip: true
         boundsBehavior: Flickable.StopAtBounds
@@ -97,7 +97,7 @@ Item {
                 lineColor: Theme.soft
                 onClicked: root.manager.choose(person.id)
 
-                // Another page may show the same players.
+                // Another page may show the same list, so rows on a hidden page don't change.
                 Binding on person {
                     value: entry.modelData.person
                     when: root.visible

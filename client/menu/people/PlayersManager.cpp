@@ -5,6 +5,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 #include <algorithm>
 #include <tuple>
@@ -23,6 +24,14 @@ LobbyPlayer AwayFriend(const FriendInfo& info) {
 }
 
 }  // namespace
+
+PlayersManager::PlayersManager() {
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        all_.clear();
+        names_.clear();
+        UpdateRows();
+    });
+}
 
 void PlayersManager::Load() {
     BeginVisit();
@@ -54,7 +63,7 @@ void PlayersManager::Take(const std::vector<LobbyPlayer>& players) {
 
     all_.clear();
     all_.reserve(players.size() + friends.size());
-    // There may be thousands: they stay where they are, and their reply stays with them.
+    // There may be thousands of players, so they aren't copied. Each keeps the reply in memory that contains it.
     const auto reply = std::make_shared<Promise<PlayerListReplySignal>>(reply_);
     for (const LobbyPlayer& player : players) {
         all_.emplace_back(reply, &player);
@@ -124,7 +133,7 @@ void PlayersManager::choose(const QString& id) {
     const auto invited = std::ranges::find(invited_, wanted, &LobbyPlayer::Id);
     const auto known = std::ranges::find(all_, wanted, [](const PlayerPtr& player) { return player->Id; });
     if (invited == invited_.end() && known == all_.end()) return;
-    // The list may change on the way.
+    // The player is copied, because the list may change while `chosen` is handled.
     const LobbyPlayer player = invited == invited_.end() ? **known : *invited;
     Q_EMIT chosen(player);
 }

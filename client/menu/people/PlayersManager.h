@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// A player in the list, or the heading of those that follow.
+/// A row of the list: a player, or a heading for the players below it.
 struct PlayerRow {
     Q_GADGET
     Q_PROPERTY(ulvar::Person person MEMBER Player)
@@ -19,11 +19,11 @@ struct PlayerRow {
 public:
     Person Player;
     QString Heading;
-    /// What a click does, where it is more than showing who it is.
+    /// The sign for what a click on the player does; empty if it only shows who the player is.
     QString Sign;
 };
 
-/// What such a row is made of once it is in sight.
+/// The data from which a row is made when it comes into sight.
 struct PlayerEntry {
     PlayerRow InSight() const { return {Player ? Person::From(*Player) : Person(), Heading, Sign}; }
     bool operator==(const PlayerEntry&) const = default;
@@ -33,8 +33,8 @@ struct PlayerEntry {
     QString Sign;
 };
 
-/// The players on the platform, beside the global chat and in an open lobby, where those whom it has invited stand on
-/// top.
+/// The list of players on the platform, beside the global chat and in an open lobby. Players whom the lobby has invited
+/// stand at the top.
 class PlayersManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -47,15 +47,18 @@ class PlayersManager : public Manager {
 public:
     enum class Filter { Online, Friends, LookingForGame };
 
+    PlayersManager();
+
     void Load();
-    /// By name.
+    /// All players, sorted by name.
     const std::vector<std::shared_ptr<const LobbyPlayer>>& All() const { return all_; }
     QAbstractItemModel* Players() { return &rows_; }
     bool IsLoading() const { return isLoading_; }
     bool HasFailed() const { return hasFailed_; }
     int ChosenFilter() const { return static_cast<int>(filter_); }
 
-    /// Nobody, unless a lobby is open. Whoever may invite others sees that a click does it.
+    /// Puts the players whom an open lobby has invited at the top. If the user may invite players, their rows show that
+    /// a click does it, except for players in `seated`.
     void SetInvited(std::vector<LobbyPlayer> invited, bool mayInvite = false, std::vector<Guid> seated = {});
 
     Q_INVOKABLE void refresh() { Load(); }
@@ -74,10 +77,10 @@ private:
     void UpdateRows();
     bool Fits(std::size_t index) const;
 
-    /// The newest one.
+    /// The latest answer with all players who are online.
     Promise<PlayerListReplySignal> reply_ = Deferred<PlayerListReplySignal>();
     std::vector<PlayerPtr> all_;
-    /// What all of them are called on screen, from the first search on.
+    /// The shown names of all players, in the order of `all_`. Made for the first search.
     std::vector<QString> names_;
     std::vector<LobbyPlayer> invited_;
     std::vector<Guid> seated_;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Before the rules: Qt's build tool can't read their headers otherwise.
+// This include stands before those of the rules, because Qt's build tool can't read their headers otherwise.
 #include <QObject>
 
 #include <string>
@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// Something that people can earn, once and for good.
+/// An achievement that a player can earn.
 struct Achievement {
     Q_GADGET
     Q_PROPERTY(QString title MEMBER Title)
@@ -17,21 +17,22 @@ struct Achievement {
     Q_PROPERTY(bool portrait MEMBER IsPortrait)
 
 public:
-    /// Its name on the platform.
+    /// The achievement's name on the platform.
     std::string Key;
     QString Title;
-    /// What it is for.
+    /// What the player has to do for the achievement.
     QString Text;
     QString Sign;
-    /// The scenario that gives it, by its number in the rules; 0 for others.
+    /// The number of the scenario that gives the achievement; 0 if none does.
     int Scenario = 0;
-    /// It comes with a portrait, and is drawn in a disc like one.
+    /// Whether the achievement comes with a portrait. It is then drawn in a disc, like a portrait.
     bool IsPortrait = false;
 };
 
-/// All of them, as the board on a profile shows them.
+/// All achievements, in the order in which profiles show them.
 const std::vector<Achievement>& Achievements();
-/// Its title. One that nobody knows here is called by the words in its key: "David Goliath".
+/// The title of an achievement. If the achievement isn't known here, the title is made of the words in its key, as in
+/// "David Goliath".
 QString TitleOfAchievement(const std::string& key);
 
 }  // namespace ulvar

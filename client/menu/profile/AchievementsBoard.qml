@@ -4,7 +4,8 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// What somebody has earned, and what there is to earn. The one that people point at tells its name and what it is for.
+/// All achievements; those that the player has earned are brighter. The achievement under the pointer shows its title
+/// and what it is for.
 Column {
     id: root
     required property AchievementsManager manager
@@ -15,7 +16,7 @@ Column {
 
     Item {
         width: parent.width
-        // On phones there is no room for both in one line.
+        // Phones have no room for the heading and the achievement's title in one line.
         height: heading.height * (Theme.compact ? 2 : 1)
 
         Row {
@@ -74,7 +75,7 @@ Column {
                 focusPolicy: Qt.StrongFocus
                 onHoveredChanged: if (hovered) root.current = index
                 onVisualFocusChanged: root.current = visualFocus ? index : -1
-                // A tap only shows what it is; the next one leads on.
+                // The first tap on an achievement shows what it is for. The next tap opens its scenario.
                 onClicked: root.current === index ? root.manager.open(index) : root.current = index
 
                 background: Rectangle {

@@ -47,7 +47,7 @@ AchievementsManager::AchievementsManager(ProfileManager& profile) : profile_(pro
     });
 }
 
-// Of the user
+// The user's achievements
 
 void AchievementsManager::UnlockAchievement(const Guid& userId, const std::string& name, bool checkGame) {
     if (checkGame && !PlaysOnScreen(userId)) return;
@@ -88,12 +88,12 @@ void AchievementsManager::Announce() {
             ports::NotificationsManager::Instance().NewReward(
                 Translate("Notifications/NotificationAchievement").arg(TitleOfAchievement(name)));
         own_->Set(name, {.Name = name, .Count = 1, .Unlocked = true});
-        // Few devices have one.
+        // Few devices have a games service.
         if (ports::GamesService::IsThere()) ports::GamesService::Instance().Unlock(name);
     }
 }
 
-// Of whoever is shown
+// The shown player's achievements
 
 void AchievementsManager::LoadShown() {
     BeginVisit();

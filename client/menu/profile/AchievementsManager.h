@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// Announces what the user has earned, and knows what whoever's profile is shown has.
+/// Announces the achievements that the user earns, and loads those of the player whose profile is shown.
 class AchievementsManager : public Manager, public ports::AchievementsManager {
     Q_OBJECT
     QML_ELEMENT
@@ -13,7 +13,7 @@ class AchievementsManager : public Manager, public ports::AchievementsManager {
     Q_PROPERTY(QList<ulvar::Achievement> achievements READ All CONSTANT)
     Q_PROPERTY(QList<int> counts READ Counts NOTIFY changed)
     Q_PROPERTY(int earned READ Earned NOTIFY changed)
-    /// Nobody knows whether there are any.
+    /// Whether the shown player's achievements could not be loaded.
     Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
 
 public:
@@ -24,7 +24,7 @@ public:
     void UnlockQueuedAchievements() override;
 
     static QList<Achievement> All() { return {Achievements().begin(), Achievements().end()}; }
-    /// How often whoever's profile is shown has earned each of them.
+    /// How often the shown player has earned each achievement, in the order of `achievements`.
     QList<int> Counts() const;
     int Earned() const;
 
@@ -43,10 +43,12 @@ private:
     Known shown_;
     bool hasFailed_ = false;
 
-    /// What the user had when the platform was asked, and what has been announced since.
+    /// The user's achievements: those that the platform knew when it was asked, and those that have been announced
+    /// since.
     std::optional<Known> own_;
     std::optional<Promise<>> loading_;
-    /// What waits until a game is left and the platform can be asked.
+    /// New achievements, which are announced when the user leaves the game and the platform can be asked for the
+    /// earlier ones.
     std::vector<std::string> queue_;
 };
 

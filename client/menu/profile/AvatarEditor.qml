@@ -5,7 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-/// The user's picture, large, and what it can be made of.
+/// The editor for the user's picture: the picture itself, and the parts from which the user can choose.
 Modal {
     id: root
     required property AvatarEditorManager manager

@@ -21,7 +21,7 @@ using Part = AvatarEditorManager::Part;
 
 const QString Portraits = QStringLiteral("avatars/");
 
-/// The platform calls the folder of badges "badge" or "badges".
+/// The kind of part that a key stands for. The platform calls the folder of badges "badge" or "badges".
 Part PartOf(const QString& key) {
     constexpr std::pair<const char*, Part> starts[]{
         {"avatar", Part::Portrait}, {"frame", Part::Frame}, {"corner", Part::Corner}, {"badge", Part::Badge}};
@@ -31,7 +31,7 @@ Part PartOf(const QString& key) {
     return Part::None;
 }
 
-/// The first letters of a picture's name say which game it comes from.
+/// The game from which a part comes, by the first letters of the part's name.
 QString GameOf(const QString& key) { return key.section('/', -1).left(3).toLower(); }
 bool IsOfThisGame(const QString& key) { return GameOf(key) == ParameterHolder::Prefix.left(3); }
 QString ProductOf(const QString& key) { return "Products/" + GameOf(key); }
@@ -64,7 +64,7 @@ void AvatarEditorManager::open() {
     person_.Rank = ranking_.Rank();
     portrait_ = AvatarKeys::first(person_.Elements, "avatar");
     if (portrait_.isEmpty()) portrait_ = Portraits + ParameterHolder::Prefix + "_std";
-    // One portrait is enough.
+    // The account may have several portraits, but the picture shows only one.
     person_.Elements.removeIf([](const QString& key) { return PartOf(key) == Part::Portrait; });
     person_.Elements.push_front(portrait_);
     for (QStringList* keys : {&elements_, &pictures_, &available_, &unlockable_}) keys->clear();
@@ -72,7 +72,7 @@ void AvatarEditorManager::open() {
     tweener_.Enter();
 }
 
-// What there is to choose from
+// The parts to choose from
 
 void AvatarEditorManager::Load() {
     offer_.Begin();
@@ -124,7 +124,7 @@ void AvatarEditorManager::ShowChoices() {
     for (const bool isOfThisGame : {true, false}) {
         for (const QString& key : unlockable_) {
             if (available_.contains(key, Qt::CaseInsensitive) || IsOfThisGame(key) != isOfThisGame) continue;
-            // Portraits of other games are worn there.
+            // Portraits from other games can't be used here.
             if (isOfThisGame || part_ != Part::Portrait) add(key, LockOf(key));
         }
     }
@@ -166,7 +166,7 @@ void AvatarEditorManager::Explain(const QString& key) {
     }
 }
 
-// Wearing it
+// Saving the picture
 
 void AvatarEditorManager::save() {
     constexpr double patienceSeconds = 15;

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// A portrait, frame, corner or badge that people wear, or could.
+/// A portrait, frame, corner or badge for the user's picture.
 struct AvatarChoice {
     Q_GADGET
     Q_PROPERTY(QString key MEMBER Key)
@@ -16,13 +16,13 @@ struct AvatarChoice {
 
 public:
     QString Key;
-    /// Where it is to be earned. Empty when the user has it.
+    /// Where the user can earn this part; empty if the user has it.
     QString Lock;
     bool IsChosen = false;
     bool operator==(const AvatarChoice&) const = default;
 };
 
-/// The dialog in which people put their own picture together. What they choose shows at once, and counts when the
+/// The dialog in which the user changes the own picture. A change shows in the dialog at once, and elsewhere when the
 /// platform has accepted it.
 class AvatarEditorManager : public Manager, public ports::ProfilePicChooserManager {
     Q_OBJECT
@@ -42,20 +42,20 @@ public:
 
     bool Shown() const override { return tweener_.Current() == "Enter"; }
     Tweener* Panel() { return &tweener_; }
-    /// The user, with the picture as it would be.
+    /// The user, with the picture as it is in the dialog.
     const Person& Edited() const { return person_; }
-    /// Of the part that is being chosen: first what the user has, then what is locked.
+    /// The parts from which the user can choose: first those that the user has, then locked ones.
     QAbstractItemModel* Choices() { return &choices_; }
-    /// It stays the same when the dialog opens again.
+    /// The kind of part that the user is choosing. It stays the same when the dialog opens again.
     int EditedPart() const { return static_cast<int>(part_); }
     bool IsLoading() const { return isLoading_; }
     bool HasFailed() const { return hasFailed_; }
 
-    /// Begins with the picture on the own profile.
+    /// Opens the dialog with the picture from the user's profile.
     Q_INVOKABLE void open();
     Q_INVOKABLE void choosePart(int part);
-    /// Puts something on. All but the portrait goes off again when it is pressed once more; something locked leads to
-    /// what unlocks it.
+    /// Puts a part into the picture, or takes it out if it is there. The portrait always stays. A locked part leads to
+    /// the place where the user can earn it.
     Q_INVOKABLE void press(const QString& key);
     Q_INVOKABLE void save();
     Q_INVOKABLE void cancel();
@@ -69,7 +69,7 @@ private:
     void Offer();
     void ShowChoices();
     void Explain(const QString& key);
-    /// Places that show a portrait alone know it from another call.
+    /// Saves the portrait with a second call, for places that show nothing else of the picture.
     void SavePortrait();
     void Finish();
     void Fail(const char* problem);
@@ -77,22 +77,22 @@ private:
     ProfileManager& profile_;
     const RankingManager& ranking_;
     Tweener tweener_;
-    /// As the platform knows the user, whoever's profile is open.
+    /// The user's account. The profile of another player may open while the dialog is saving.
     HalvexAccountInfo own_;
     Person person_;
     Part part_ = Part::Portrait;
-    /// The portrait with which it began.
+    /// The portrait when the dialog was opened.
     QString portrait_;
-    /// Two answers, of which either can come first.
+    /// The parts that the user has, from two answers that can come in any order.
     QStringList elements_;
     QStringList pictures_;
-    /// Both of them, in one order.
+    /// The parts from both answers, each of them once.
     QStringList available_;
     QStringList unlockable_;
-    /// Pictures that only this page has needed.
+    /// Pictures that only this dialog needs. They are removed from memory when it closes.
     std::set<QString> loaded_;
     RecordList<AvatarChoice> choices_{[](const AvatarChoice& choice) { return choice.Key; }};
-    /// What was asked for an earlier opening comes too late.
+    /// The requests since the dialog was opened. Answers to earlier ones are dropped.
     Visit offer_;
     std::function<void()> uncover_;
     bool isLoading_ = false;

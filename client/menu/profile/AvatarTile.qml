@@ -5,12 +5,12 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-/// Something that people can wear: `AvatarTile { choice: modelData }`. What is locked has no floor, and says where it is
-/// to be earned.
+/// A part for the user's picture: `AvatarTile { choice: modelData }`. A locked part has no background, and says where
+/// the user can earn it.
 T.Button {
     id: tile
     property var choice: ({})
-    /// Frames surround it.
+    /// The user's portrait, which is shown within a frame.
     property string portrait
     readonly property string key: choice.key ?? ""
     readonly property bool locked: choice.lock ?? false

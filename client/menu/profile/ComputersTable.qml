@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Somebody's games against computers: a row for each level, a column for so many of them.
+/// A player's results against computers: a row for each level, a column for each number of computers.
 Column {
     id: root
     required property StatisticsManager manager

@@ -16,7 +16,7 @@ class FixedRanking : public QObject {
 
 public:
     const QString& File() const { return file_; }
-    /// A list of ranking entries, the best one first. What cannot be read shows nobody.
+    /// Reads a list of ranking entries, the best one first. If the file can't be read, the list is empty.
     void Read(const QString& file);
     const QList<RankedPerson>& People() const { return people_; }
 

@@ -52,7 +52,7 @@ void FriendsManager::Load() {
 }
 
 void FriendsManager::Show(std::vector<FriendInfo> friends) {
-    // Whom others have asked is their business.
+    // The open requests of other players aren't shown.
     if (!profile_.IsOwn()) std::erase_if(friends, [](const FriendInfo& info) { return !info.IsFriend(); });
     std::vector<Person> rows;
     for (const FriendInfo& info : friends) rows.push_back(Person::From(info));

@@ -6,7 +6,7 @@
 
 namespace ulvar {
 
-/// The friends of whoever's profile is shown. On the own profile those who ask the user come first.
+/// The friends of the player whose profile is shown. On the own profile, players who have asked the user come first.
 class FriendsManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -22,13 +22,13 @@ public:
     explicit FriendsManager(ProfileManager& profile);
 
     QAbstractItemModel* Friends() { return &rows_; }
-    /// Without those whose friendship waits for an answer.
+    /// The number of friends, without requests that are still open.
     int Count() const { return count_; }
-    /// How many wait for the user's answer.
+    /// How many friend requests wait for the user's answer.
     int Waiting() const;
-    /// In the place of an empty list.
+    /// The text that stands in the place of an empty list.
     const QString& Line() const { return line_; }
-    /// There is nothing to show yet.
+    /// Whether the friends are being loaded and there is nothing to show yet.
     bool IsLoading() const { return rows_.Records().empty() && line_.isEmpty(); }
     PlayerSearchManager* Search() { return &search_; }
 
@@ -37,7 +37,7 @@ public:
 
 Q_SIGNALS:
     void changed();
-    /// Somebody wants to see the friends, who may be in sight already.
+    /// The user has opened the list of friends, or a profile has been loaded.
     void opened();
 
 private:
@@ -49,7 +49,7 @@ private:
     RecordList<Person> rows_{[](const Person& person) { return person.Id; }};
     int count_ = 0;
     QString line_;
-    /// Whose friends stand there.
+    /// The account whose friends are listed.
     Guid whose_;
 };
 

@@ -4,8 +4,8 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Somebody's friends, and beside them people to find; on phones one or the other. Those who want to be the user's
-/// friends get their answer here.
+/// A player's friends, and a search for players. Phones show one of them at a time. The user answers friend requests
+/// here.
 Item {
     id: root
     required property FriendsManager manager
@@ -13,7 +13,7 @@ Item {
     property bool searches: false
     readonly property int waiting: own ? manager.waiting : 0
 
-    // Whoever wants to be a friend comes before people who were searched for earlier.
+    // When the user opens the list, open friend requests come before the results of an earlier search.
     Connections {
         target: root.manager
         function onOpened() {
@@ -34,7 +34,7 @@ Item {
         id: list
         objectName: "FriendList"
         anchors { left: parent.left; top: heading.bottom; bottom: parent.bottom; topMargin: Theme.gap }
-        // The scroll bar lies beside the rows.
+        // The list is wider than its rows, because the scroll bar stands beside them.
         width: (Theme.compact ? parent.width : 560) + Theme.pad
         visible: !Theme.compact || !root.searches
         clip: true
@@ -71,17 +71,9 @@ Item {
                 kind: ActionButton.Commit
                 onClicked: root.manager.answer(row.person.id, true)
             }
-            Repeater {
-                model: row.person.asks ? [] : row.person.otherGames
-                CloudImage {
-                    required property string modelData
-                    objectName: "Badge-" + modelData
-                    anchors.verticalCenter: parent.verticalCenter
-                    visible: pictureSize.width > 0
-                    width: Theme.sign
-                    height: width
-                    path: `products/${modelData}/badge`
-                }
+            GameBadges {
+                anchors.verticalCenter: parent.verticalCenter
+                games: row.person.asks ? [] : row.person.games
             }
             Sign {
                 anchors.verticalCenter: parent.verticalCenter

@@ -26,7 +26,7 @@ std::vector<ScenePart> PeopleScreen::Parts() {
                                {"achievements", QVariant::fromValue(&Achievements)},
                                {"replays", QVariant::fromValue(&Replays)},
                                {"avatarEditor", QVariant::fromValue(&AvatarEditor)}});
-    // What explains a locked part of the picture comes over the editor.
+    // The avatar editor lies below the dialogs, because they explain its locked parts.
     return {profile, part(Screens, "MessagesPage", Messages), part(Panels, "AvatarEditor", AvatarEditor),
             part(Dialogs, "SmallProfile", Card)};
 }

@@ -12,7 +12,7 @@
 
 namespace ulvar {
 
-/// The pages about people: profiles with all that stands on them, and messages.
+/// The pages about players: profiles with all their tabs, and messages.
 struct PeopleScreen {
     PeopleScreen();
 

@@ -4,11 +4,11 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Finds people by their names.
+/// A search for players by their names.
 Item {
     id: root
     required property PlayerSearchManager manager
-    /// Somebody is to be shown.
+    /// The user wants to see the profile of this player.
     signal opened(string id)
 
     function focusField() { field.forceActiveFocus(); }
@@ -19,7 +19,7 @@ Item {
     }
     Label {
         id: heading
-        // On phones a button stands beside it.
+        // On phones a button stands beside the heading.
         height: Theme.compact ? Theme.touch : Theme.sign
         text: Texts.of("Profile/FindPlayers")
         color: Theme.soft
@@ -77,6 +77,10 @@ Item {
             person: modelData
             onClicked: root.opened(person.id)
 
+            GameBadges {
+                anchors.verticalCenter: parent.verticalCenter
+                games: row.person.games
+            }
             ActionButton {
                 objectName: "Add" + row.person.id
                 visible: row.person.stranger

@@ -16,7 +16,7 @@ namespace ulvar {
 namespace {
 
 constexpr int FewestLetters = 3;
-/// Not every edition has an address there.
+/// The term for the address of a video. Not every edition has one.
 const QString HelpVideo = "Tutorial/" + QStringLiteral("Controls_Video_URL_0");
 
 bool IsStranger(const Guid& id) { return id != OwnId() && !ports::ProfileRepo::Instance().Find(id); }
@@ -60,7 +60,7 @@ void PlayerSearchManager::search(const QString& name) {
 }
 
 void PlayerSearchManager::Show(std::vector<HalvexAccountInfo> found) {
-    // Those whom the user can ask come first, and of them the one that was named last.
+    // Players whom the user can ask come first, in the reverse order of the platform's answer.
     const auto known = std::ranges::stable_partition(
         found, [](const HalvexAccountInfo& account) { return IsStranger(account.HalvexId); });
     std::reverse(found.begin(), known.begin());
@@ -73,7 +73,7 @@ void PlayerSearchManager::Update() {
     for (const HalvexAccountInfo& account : found_) {
         Person person = Person::From(account);
         person.IsStranger = IsStranger(account.HalvexId);
-        // Only what a friendship still waits for is told here.
+        // The line only says what a friendship still waits for.
         const auto known = ports::ProfileRepo::Instance().Find(account.HalvexId);
         person.Line = known && !known->IsFriend() ? Person::From(*known).Line : QString();
         person.IsOnline = false;

@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// Finds people by a part of their names, and asks them to be friends.
+/// Finds players by a part of their names, and sends them friend requests.
 class PlayerSearchManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -21,14 +21,14 @@ class PlayerSearchManager : public Manager {
 public:
     QAbstractItemModel* Found() { return &rows_; }
     bool IsSearching() const { return isSearching_; }
-    /// Why nobody is there; empty before anybody was searched for.
+    /// Why the search has found nobody; empty before the first search.
     const QString& Line() const { return line_; }
-    /// There is a video about finding friends.
+    /// Whether there is a video about finding friends.
     bool HasHelp() const;
 
-    /// What was typed goes too.
+    /// Removes the results, and the text in the search field.
     void Clear();
-    /// Friendships have changed.
+    /// Updates the results after a change of friendships.
     void Update();
 
     Q_INVOKABLE void search(const QString& name);
@@ -38,14 +38,14 @@ public:
 Q_SIGNALS:
     void changed();
     void cleared();
-    /// Somebody has been asked to be a friend, or could not be.
+    /// The user has sent a friend request, or the platform has answered it.
     void asked();
 
 private:
     void Forget();
     void Show(std::vector<HalvexAccountInfo> found);
 
-    /// As they stand in the list.
+    /// The accounts that were found, in the order of the list.
     std::vector<HalvexAccountInfo> found_;
     RecordList<Person> rows_{[](const Person& person) { return person.Id; }};
     QString line_;

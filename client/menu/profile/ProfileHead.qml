@@ -5,7 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-/// Who somebody is, and what can be done about them.
+/// The left column of a profile: the player's picture, name and rating, and buttons for what the user can do.
 Item {
     id: root
     required property ProfileManager manager
@@ -14,7 +14,7 @@ Item {
     required property AvatarEditorManager avatarEditor
     readonly property var person: manager.person
 
-    // From somebody else's profile back to the own one
+    // The way from another player's profile back to the own one
     T.Button {
         objectName: "BackToOwnProfile"
         x: Theme.room
@@ -27,7 +27,7 @@ Item {
         onClicked: root.manager.backToOwn()
 
         PersonDisc {
-            // It may have changed since.
+            // The user's picture is read whenever another profile opens, because it may have changed.
             elements: root.manager.own ? [] : AvatarKeys.own()
             rank: root.manager.own ? -1 : AvatarKeys.ownRank()
             role: "own"
@@ -57,7 +57,7 @@ Item {
             width: parent.width
             height: root.manager.renaming ? nameField.height : nameLabel.implicitHeight
 
-            Label {
+            TextOverflowScroll {
                 id: nameLabel
                 objectName: "ProfileName"
                 width: parent.width
@@ -65,8 +65,6 @@ Item {
                 horizontalAlignment: Text.AlignHCenter
                 text: root.person.name || Texts.of("Profile/NoName")
                 color: root.person.name ? Theme.text : Theme.faint
-                elide: Text.ElideRight
-                maximumLineCount: 1
                 font { pixelSize: Theme.display; weight: Font.Light }
             }
             InputField {
@@ -77,7 +75,7 @@ Item {
                 width: parent.width
                 visible: root.manager.renaming
                 horizontalAlignment: Text.AlignHCenter
-                // Who is led away meanwhile goes on later.
+                // The field is only filled when the renaming begins. The user can leave the page, and go on later.
                 onBegunChanged: {
                     text = root.person.name;
                     selectAll();
@@ -93,6 +91,13 @@ Item {
             visible: root.statistics.rating > 0
             spacing: Theme.gap
 
+            Label {
+                objectName: "RankName"
+                anchors.verticalCenter: parent.verticalCenter
+                visible: text
+                text: root.ranking.rankName
+                font { pixelSize: Theme.label; weight: Font.DemiBold }
+            }
             Sign { anchors.verticalCenter: parent.verticalCenter; name: "points"; tint: Theme.points; size: Theme.signSmall }
             Label {
                 anchors.verticalCenter: parent.verticalCenter

@@ -18,7 +18,7 @@ namespace ulvar {
 
 ProfileManager::ProfileManager() {
     connect(&friendship_, &FriendButtonsManager::done, this, &ProfileManager::Open);
-    // The platform may have made a change whose answer was lost.
+    // The platform may have made a change although its answer was lost.
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         ports::ProfileRepo::Instance().MyProfile().Done(Anywhere(), [this](const HalvexAccountInfo& own) {
             own.HalvexId.IsEmpty() ? LogoutClicked() : TakeAvatar(own);
@@ -32,7 +32,7 @@ ProfileManager::ProfileManager() {
     });
 }
 
-// Who is shown
+// The shown player
 
 namespace {
 
@@ -54,7 +54,7 @@ void ProfileManager::Fail() {
 }
 
 void ProfileManager::Open() {
-    // Whoever comes from elsewhere doesn't want to see the person shown last.
+    // The profile that was open at an earlier visit of the page isn't shown again.
     if (tweener_.Current() != "Enter" && !isOwn_) profile_ = {};
     Ask();
     const auto fail = [this] {
@@ -90,11 +90,11 @@ void ProfileManager::OpenPerson(const Guid& id) {
 
 void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
                           Tab tab) {
-    // What people are asked about the same person still holds when the profile comes anew.
+    // A question about the same player stays open when the profile is loaded anew.
     if (profile.HalvexId != profile_.HalvexId) BeginVisit();
     isLoading_ = false;
     if (profile.HalvexId.IsEmpty()) {
-        // The account is gone. When it is the user's, nobody is signed in any more.
+        // An empty profile means that the account has been deleted. If it is the user's own, the user is signed out.
         if (isOwn) return LogoutClicked();
         SayThatItIsNotLoaded();
         Q_EMIT changed();
@@ -111,7 +111,8 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
 }
 
 void ProfileManager::Take(const HalvexAccountInfo& profile) {
-    // What people type waits for them, until it is their name: only the answer may have been lost.
+    // The user can go on with typing a new name. If the account has another name than before, the renaming has
+    // succeeded, and only the answer was lost.
     isRenaming_ &= profile.HalvexId == profile_.HalvexId && profile.DisplayName == profile_.DisplayName;
     profile_ = profile;
 }
@@ -163,7 +164,7 @@ void ProfileManager::rename(const QString& name) {
     ports::Platform::Instance()
         .Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl})
         .Always(uncover)
-        // What was typed stays, for another try.
+        // The typed name stays in its field for another try.
         .Fail([] { Explain("Profile/NameNotChanged"); })
         .Done([wanted](const SetDisplayNameAnswerSignal& answer) { TakeName(wanted, answer); })
         .Done(this, [this](const SetDisplayNameAnswerSignal& answer) {

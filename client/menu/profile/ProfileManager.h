@@ -9,8 +9,8 @@
 
 namespace ulvar {
 
-/// The profile of the user or of somebody else: who it is, what can be done about them, and which tab is open. What the
-/// tabs show is others' business, who hear of `shown` and `tabOpened` and load it.
+/// The profile of the user or of another player: who it is, what the user can do, and which tab is open. Other managers
+/// load what the tabs show when `shown` or `tabOpened` is emitted.
 class ProfileManager : public Manager, public ports::ProfilePage, public ports::ProfileManager {
     Q_OBJECT
     QML_ELEMENT
@@ -29,30 +29,30 @@ public:
     ProfileManager();
 
     Tweener* Page() override { return &tweener_; }
-    /// Shows the user's own.
+    /// Shows the user's own profile.
     void Open() override;
     void Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
               Tab tab) override;
-    /// Somebody from a list.
+    /// Loads and shows the profile of a player.
     void OpenPerson(const Guid& id);
     void LogoutClicked() override;
     void DeleteProfile() override;
 
-    /// Nobody until a profile has arrived.
+    /// The account that is shown. Its id is empty until a profile has been loaded.
     const HalvexAccountInfo& Profile() const { return profile_; }
     bool IsKnown() const { return !profile_.HalvexId.IsEmpty(); }
     bool IsOwn() const { return isOwn_; }
     FriendButtonsManager* Friendship() { return &friendship_; }
-    /// With the corner and the badge that the platform has given them.
+    /// The shown player, with the corner and the badge that the platform has given.
     Person Described() const;
     bool IsLoading() const { return isLoading_; }
-    /// There is nothing to show, because nobody is signed in or the platform does not answer.
+    /// Whether the page is empty because the user isn't signed in or the platform doesn't answer.
     bool HasFailed() const { return hasFailed_; }
     int CurrentTab() const { return static_cast<int>(tab_); }
-    /// The user types another name.
+    /// Whether the user is typing a new name.
     bool IsRenaming() const { return isRenaming_; }
 
-    /// The platform has given the user another picture.
+    /// Takes over a new picture of the user that the platform has accepted.
     void TakeAvatar(const HalvexAccountInfo& own);
 
     Q_INVOKABLE void chooseTab(int tab);
@@ -61,17 +61,17 @@ public:
     Q_INVOKABLE void showAccount();
     Q_INVOKABLE void changeName() { SetRenaming(true); }
     Q_INVOKABLE void keepName() { SetRenaming(false); }
-    /// The platform may refuse the name, or give another one that is like it.
+    /// Gives the user another name. The platform may refuse it, or change it a little.
     Q_INVOKABLE void rename(const QString& name);
 
 Q_SIGNALS:
     void changed();
-    /// Another profile, or the same one anew.
+    /// Another profile is shown, or the same one has been loaded anew.
     void shown();
     void tabOpened(int tab);
 
 private:
-    /// The answer to what is asked next is the one that counts.
+    /// Begins a request for a profile. Answers to earlier requests are dropped.
     void Ask();
     void Fail();
     void Take(const HalvexAccountInfo& profile);

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Somebody's profile: the person at the left, and what there is to know on four tabs.
+/// A player's profile: who it is at the left, and four tabs with results, friends, ranking and replays.
 ColumnPage {
     id: root
     required property ProfileManager manager

@@ -3,7 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Somebody in a ranking: `RankRow { person: modelData; onClicked: … }`.
+/// A player in a ranking: `RankRow { person: modelData; onClicked: … }`.
 T.Button {
     id: row
     /// `RankedPerson`
@@ -31,13 +31,11 @@ T.Button {
             fontSizeMode: Text.HorizontalFit
             font.pixelSize: Theme.label + 1
         }
-        Label {
+        TextOverflowScroll {
             anchors { left: place.right; leftMargin: 14; right: rating.left; rightMargin: Theme.pad }
             height: parent.height
             text: row.text
             color: row.ink
-            elide: Text.ElideRight
-            maximumLineCount: 1
             font { pixelSize: Theme.label + 1; weight: Font.DemiBold }
         }
         Label {

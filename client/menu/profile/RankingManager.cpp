@@ -1,6 +1,7 @@
 #include "client/menu/profile/RankingManager.h"
 
 #include "client/core/Texts.h"
+#include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/online/Calls.h"
 
@@ -10,8 +11,6 @@ namespace {
 
 constexpr int BestRank = 17;
 constexpr int MostRows = 10;
-
-bool IsRankingTab(int tab) { return tab == static_cast<int>(ProfileManager::Tab::Ranking); }
 
 }  // namespace
 
@@ -25,15 +24,19 @@ RankedPerson RankedPerson::From(const RankingEntry& entry) {
 RankingManager::RankingManager(ProfileManager& profile) : profile_(profile) {
     connect(&profile, &ProfileManager::shown, this, &RankingManager::Load);
     connect(&profile, &ProfileManager::tabOpened, this, [this](int tab) {
-        if (IsRankingTab(tab)) Load();
+        if (tab == static_cast<int>(ProfileManager::Tab::Ranking)) Load();
     });
 }
 
 int RankOf(const RankingInfo& ranking, int otherwise) {
-    // "Rank12"
+    // The platform calls a rank "Rank12".
     bool isNumber = false;
     const int rank = QString::fromStdString(ranking.MyRankName.value_or("")).mid(4).toInt(&isNumber);
     return isNumber && rank >= 0 && rank <= BestRank ? rank : otherwise;
+}
+
+QString NameOfRank(const RankingInfo& ranking) {
+    return RankOf(ranking, -1) < 0 ? QString() : RankInWords(ranking.MyRankName);
 }
 
 QList<RankedPerson> RankingManager::Listed(const std::optional<std::vector<RankingEntry>>& entries) const {
@@ -66,9 +69,7 @@ void RankingManager::Load() {
 void RankingManager::Fail() {
     isLoading_ = false;
     Q_EMIT changed();
-    // On other tabs nobody misses it.
-    if (!IsRankingTab(profile_.CurrentTab())) return;
-    ShowMessage(Translate("Profile/RankingNotLoaded"),
+    ShowMessage(Translate("Generic/Error"),
                 [this] { profile_.chooseTab(static_cast<int>(ProfileManager::Tab::Profile)); });
 }
 

@@ -4,7 +4,7 @@
 
 namespace ulvar {
 
-/// Somebody's place among all players.
+/// A player's place in the ranking.
 struct RankedPerson {
     Q_GADGET
     Q_PROPERTY(QString id MEMBER Id)
@@ -18,22 +18,25 @@ public:
     int Place = 0;
     QString Name;
     int Rating = 0;
-    /// It is their profile that is open.
+    /// Whether it is this player's profile that is open.
     bool IsShown = false;
 
     static RankedPerson From(const RankingEntry& entry);
 };
 
-/// From 0 to 17, as the platform names it.
+/// The rank from 0 to 17 that the platform has named; `otherwise` if it has named none.
 int RankOf(const RankingInfo& ranking, int otherwise);
+/// The rank in words, such as "Silver 2"; empty if it is unknown.
+QString NameOfRank(const RankingInfo& ranking);
 
-/// The best players, and those around whoever's profile is shown.
+/// The best players, and the players around the one whose profile is shown.
 class RankingManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The menu's room has it")
     Q_PROPERTY(int place READ Place NOTIFY changed)
     Q_PROPERTY(int rank READ Rank NOTIFY changed)
+    Q_PROPERTY(QString rankName READ RankName NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(QList<ulvar::RankedPerson> best READ Best NOTIFY changed)
     Q_PROPERTY(QList<ulvar::RankedPerson> neighbours READ Neighbours NOTIFY changed)
@@ -41,10 +44,12 @@ class RankingManager : public Manager {
 public:
     explicit RankingManager(ProfileManager& profile);
 
-    /// Among all players, from 1; 0 when nobody knows.
+    /// The shown player's place among all players, from 1; 0 if it is unknown.
     int Place() const { return ranking_.MyRank; }
-    /// From 0 to 17, as the rim of a picture shows it. While nobody knows, what the account says.
+    /// The shown player's rank from 0 to 17, as the rim of the picture shows it. Until the ranking has been loaded, it
+    /// is the rank from the player's account.
     int Rank() const { return RankOf(ranking_, profile_.Profile().AvatarRank); }
+    QString RankName() const { return NameOfRank(ranking_); }
     bool IsLoading() const { return isLoading_; }
     QList<RankedPerson> Best() const { return Listed(ranking_.Top10); }
     QList<RankedPerson> Neighbours() const { return Listed(ranking_.MySegment); }
@@ -61,7 +66,7 @@ private:
 
     ProfileManager& profile_;
     RankingInfo ranking_;
-    /// Whose it is.
+    /// The account for which the ranking has been loaded.
     Guid whose_;
     bool isLoading_ = false;
 };

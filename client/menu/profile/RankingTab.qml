@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The best players, and those around this one.
+/// The best players, and the players around the shown one.
 Item {
     id: root
     required property RankingManager manager

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// How somebody has played one game: their rating, ranked games and casual ones.
+/// A player's results in one game: the rating, ranked games and casual games.
 Row {
     id: root
     /// `GameResults`
@@ -16,10 +16,10 @@ Row {
         property alias title: title.text
         property int number
         property alias unit: unit.text
-        /// Below, at both ends
+        /// The texts at the left and the right end of the card's foot
         property alias first: first.text
         property alias last: last.text
-        /// Which of them is brighter.
+        /// Whether the right text is the brighter one.
         property bool lastCounts: false
         default property alias more: moreItem.data
 
@@ -39,7 +39,7 @@ Row {
         Label {
             id: number
             anchors { left: title.left; baseline: parent.top; baselineOffset: Theme.compact ? 86 : 79 }
-            // Until the platform has told it
+            // A dash until the platform has told the results
             text: root.results.known ? card.number : "–"
             font { pixelSize: Theme.display + Theme.gap; weight: Font.Light }
         }
@@ -71,7 +71,7 @@ Row {
     }
     component GamesCard: Card {
         id: games
-        /// How many were played, won and lost.
+        /// The numbers of played, won and lost games.
         property var counts: [0, 0, 0]
 
         number: counts[0]

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// A card with somebody's picture and name, how they have played, and what can be done about them.
+/// A card with a player's picture, name and results, and buttons for what the user can do.
 Modal {
     id: root
     required property SmallProfileManager manager
@@ -11,7 +11,7 @@ Modal {
     readonly property var results: manager.results
     readonly property int won: results.ranked[1] ?? 0
     readonly property int lost: results.ranked[2] ?? 0
-    /// In a game it opens in the middle of the board.
+    /// Over a game the card stands in the middle of the board.
     readonly property rect area: manager.overBoard ? GameAreas.board(width, height) : Qt.rect(0, 0, width, height)
 
     objectName: "SmallProfile"
@@ -50,16 +50,14 @@ Modal {
                     size: 120
                 }
                 Item { width: 1; height: Theme.room + 2 }
-                Label {
+                TextOverflowScroll {
                     objectName: "SmallProfileName"
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     text: root.person.name
-                    elide: Text.ElideRight
-                    maximumLineCount: 1
                     font { pixelSize: Theme.display; weight: Font.Light }
                 }
-                // Its parts keep their places until the platform has told them.
+                // The results have their room even before the platform has told them.
                 Item {
                     width: parent.width
                     height: Theme.compact ? 88 : 80
@@ -71,6 +69,13 @@ Modal {
                         visible: root.results.known
                         spacing: Theme.gap
 
+                        Label {
+                            objectName: "SmallProfileRank"
+                            anchors.verticalCenter: parent.verticalCenter
+                            visible: text
+                            text: root.manager.rankName
+                            font { pixelSize: Theme.label; weight: Font.DemiBold }
+                        }
                         Sign { anchors.verticalCenter: parent.verticalCenter; name: "points"; tint: Theme.points; size: Theme.signSmall }
                         Label {
                             objectName: "SmallProfileRating"
@@ -95,6 +100,14 @@ Modal {
                         y: 62
                         visible: root.results.known
                         text: Texts.of("Profile/Won").replace("%1", root.won)
+                        font { pixelSize: Theme.caption; weight: Font.DemiBold }
+                    }
+                    Label {
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        y: 62
+                        visible: root.results.known
+                        text: Texts.of("Profile/Played").replace("%1", root.results.ranked[0])
+                        color: Theme.soft
                         font { pixelSize: Theme.caption; weight: Font.DemiBold }
                     }
                     Label {

@@ -32,14 +32,14 @@ void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFrien
     shown_ = person;
     results_ = {};
     place_ = 0;
+    rankName_.clear();
     QStringList elements =
         person.IsLocal ? AvatarKeys::OfLocalPlayer(person.AvatarElements) : AvatarKeys::From(person.AvatarElements);
     if (elements.isEmpty() && !person.ProfilePicUrl.isEmpty()) elements += "avatars/" + person.ProfilePicUrl;
     person_ = {.Id = QString::fromStdString(person.Id.ToString()),
                .Name = person.Name,
                .Role = RoleOf(person, elements, isOwn),
-               // Computers in local games have their sign alone.
-               .Elements = person.IsAI && person.IsLocal ? QStringList() : elements,
+               .Elements = elements,
                .Rank = person.AvatarRank};
     ShowFriendship(FriendButtonsManager::RelationTo(isOwn || IsLocal(), canAddFriend, acceptRejectFriend));
     if (!IsLocal()) Load();
@@ -69,7 +69,7 @@ void SmallProfileManager::Load() {
     whose.UserId = shown_.Id;
     whose.Game = ParameterHolder::Prefix.toStdString();
     const auto fail = [this] {
-        if (!ShownFor().IsEmpty()) ShowMessage(Translate("Profile/NotLoaded"));
+        if (!ShownFor().IsEmpty()) ShowMessage(Translate("Generic/Error"));
     };
     ports::Platform& platform = ports::Platform::Instance();
     platform.Call(GameCalls::Statistics, whose).Fail(this, fail).Done(this, [this](const StatisticsReplySignal& reply) {
@@ -82,6 +82,7 @@ void SmallProfileManager::Load() {
         .Done(this, [this](const RankingReplySignal& reply) {
             if (!reply.RankingInfo) return;
             place_ = reply.RankingInfo->MyRank;
+            rankName_ = NameOfRank(*reply.RankingInfo);
             person_.Rank = RankOf(*reply.RankingInfo, person_.Rank);
             Q_EMIT changed();
         });

@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// A card about somebody, over a game, its chat or a lobby.
+/// A card about a player, over a game, its chat or a lobby.
 class SmallProfileManager : public Manager, public ports::SmallProfileManager {
     Q_OBJECT
     QML_ELEMENT
@@ -20,6 +20,7 @@ class SmallProfileManager : public Manager, public ports::SmallProfileManager {
     Q_PROPERTY(bool overBoard READ IsOverBoard NOTIFY changed)
     Q_PROPERTY(ulvar::GameResults results READ Results NOTIFY changed)
     Q_PROPERTY(int place READ Place NOTIFY changed)
+    Q_PROPERTY(QString rankName MEMBER rankName_ NOTIFY changed)
 
 public:
     using Shown = ports::SmallProfileManager::Person;
@@ -33,12 +34,12 @@ public:
     Tweener* Panel() { return &tweener_; }
     FriendButtonsManager* Friendship() { return &friendship_; }
     const ulvar::Person& Described() const { return person_; }
-    /// Guests and computers have a face and a name, no more.
+    /// Whether the player is a guest or a computer, who has only a picture and a name.
     bool IsLocal() const { return shown_.IsLocal || shown_.IsAI; }
     static bool IsOverBoard();
-    /// Empty until the platform has told them.
+    /// The player's results in this game. Empty until the platform has told them.
     const GameResults& Results() const { return results_; }
-    /// Among all players, from 1; 0 when nobody knows.
+    /// The player's place among all players, from 1; 0 if it is unknown.
     int Place() const { return place_; }
 
     Q_INVOKABLE void close() { Close(); }
@@ -49,7 +50,8 @@ Q_SIGNALS:
 private:
     void ShowFriendship(FriendButtonsManager::Relation relation);
     void Load();
-    /// Somebody was asked or removed: the card is about the user then, or stays as it is over a chat.
+    /// Called when the user has sent a friend request or ended a friendship. The card then shows the user, or stays as
+    /// it is over a chat.
     void GoOn();
 
     Tweener tweener_;
@@ -58,6 +60,8 @@ private:
     ulvar::Person person_;
     GameResults results_;
     int place_ = 0;
+    /// The rank in words, such as "Silver 2".
+    QString rankName_;
 };
 
 }  // namespace ulvar

@@ -11,7 +11,7 @@ namespace ulvar {
 namespace {
 
 constexpr int MostComputers = 3;
-/// The platform counts this game, but no profile shows it.
+/// The platform has results for this game, but profiles don't show them.
 const QString HiddenGame = QStringLiteral("vob");
 
 bool IsThisGame(const GameResults& results) { return results.Game == ParameterHolder::Prefix; }
@@ -21,7 +21,7 @@ QString TitleOf(const QString& game) {
     return Translate(HasText(term) ? term : "Profile/OtherGame");
 }
 
-/// Games of a scenario don't count.
+/// The results against computers, level by level. Scenarios don't count.
 QList<ComputerResults> TableOf(const std::vector<LocalAiStatistics>& all) {
     QList<ComputerResults> table;
     for (int level = 0; level < ParameterHolder::AIDifficulties.size(); level++) {
@@ -78,7 +78,7 @@ void StatisticsManager::Load() {
     BeginVisit();
     hasFailed_ = false;
     const HalvexAccountInfo& person = profile_.Profile();
-    // What is known of the same person stays until there is something new.
+    // Earlier results of the same player are shown until new ones have been loaded.
     if (std::exchange(whose_, person.HalvexId) != person.HalvexId) {
         games_.clear();
         computers_ = TableOf({});

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// How somebody has played one game of the platform.
+/// A player's results in one of the platform's games.
 struct GameResults {
     Q_GADGET
     Q_PROPERTY(QString game MEMBER Game)
@@ -19,24 +19,24 @@ struct GameResults {
     Q_PROPERTY(int toEarn MEMBER ToEarn)
 
 public:
-    /// Its name on the platform, and the one for people.
+    /// The game's name on the platform, and its title on the screen.
     QString Game;
     QString Title;
-    /// The platform has told the rest.
+    /// Whether the platform has told the results.
     bool IsKnown = false;
     int Rating = 0;
     int BestRating = 0;
-    /// How many were played, won and lost.
+    /// The numbers of played, won and lost games.
     QList<int> Ranked{0, 0, 0};
     QList<int> Casual{0, 0, 0};
-    /// How many of its achievements.
+    /// How many of the game's achievements the player has earned, and how many there are.
     int Earned = 0;
     int ToEarn = 0;
 
     static GameResults From(const IGameStatistics& told);
 };
 
-/// Local games against so many computers of one level.
+/// A player's results in local games against a certain number of computers of one level.
 struct ComputerResults {
     Q_GADGET
     Q_PROPERTY(int games MEMBER Games)
@@ -47,12 +47,13 @@ struct ComputerResults {
 public:
     int Games = 0;
     int Won = 0;
-    /// In percent, rounded down.
+    /// The share of won games in percent, rounded down.
     int Share = 0;
     int BestScore = 0;
 };
 
-/// How whoever's profile is shown has played: this game and others on the platform, and against computers.
+/// The results of the player whose profile is shown: in this game, in other games on the platform, and against
+/// computers.
 class StatisticsManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -61,7 +62,7 @@ class StatisticsManager : public Manager {
     Q_PROPERTY(bool plays READ Plays NOTIFY changed)
     Q_PROPERTY(ulvar::GameResults results READ Results NOTIFY changed)
     Q_PROPERTY(QList<ulvar::GameResults> otherGames READ OtherGames NOTIFY changed)
-    /// Something is missing.
+    /// Whether some of the results could not be loaded.
     Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
     Q_PROPERTY(QStringList levels READ Levels CONSTANT)
     Q_PROPERTY(QList<ulvar::ComputerResults> computers READ Computers NOTIFY changed)
@@ -69,15 +70,15 @@ class StatisticsManager : public Manager {
 public:
     explicit StatisticsManager(ProfileManager& profile);
 
-    /// 0 when there is none.
+    /// The player's rating in this game; 0 when there is none.
     int Rating() const { return Results().Rating; }
-    /// The person has been seen in this game.
+    /// Whether the player has ever played this game.
     bool Plays() const { return !Results().Game.isEmpty(); }
     GameResults Results() const;
     QList<GameResults> OtherGames() const;
-    /// What the levels of computers are called.
+    /// The names of the computers' levels.
     static QStringList Levels();
-    /// Of each level those against one, two and three.
+    /// The results against one, two and three computers, level by level.
     const QList<ComputerResults>& Computers() const { return computers_; }
 
 Q_SIGNALS:
@@ -90,9 +91,9 @@ private:
     void Fail();
 
     ProfileManager& profile_;
-    /// Whose they are.
+    /// The account to which the results belong.
     Guid whose_;
-    /// In the platform's order.
+    /// The results in each game, in the platform's order.
     QList<GameResults> games_;
     QList<ComputerResults> computers_;
     bool hasFailed_ = false;

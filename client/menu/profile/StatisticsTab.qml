@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// How somebody has played, and what they have earned.
+/// A player's results and achievements.
 ScrollArea {
     id: root
     required property StatisticsManager manager

@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 
-/// How many games somebody has won, the brighter part, and lost.
+/// A bar with a player's won games, which are brighter, and lost games.
 Row {
     id: bar
     required property int won

@@ -4,20 +4,20 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-/// What lies behind the menu: the night, a large planet, and six small ones on their way around it.
+/// The background of the menu: the night sky, a large planet, and six small planets that move around it.
 Item {
     id: root
     required property MenuScreenManager manager
     required property IntroManager intro
 
     anchors.fill: parent
-    // Nothing of it is seen while the intro begins, and the program starts sooner without it.
+    // The intro covers the background at first. The program starts sooner if the background isn't drawn until then.
     visible: manager.shown && intro.background < 1
 
     StarrySky { anchors.fill: parent }
 
     Item {
-        // In the units of the picture, which shows all of its width.
+        // The picture has these units. All of its width is always shown.
         width: 1920
         height: 1080
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
@@ -25,7 +25,7 @@ Item {
         scale: root.width / width
         onScaleChanged: [paths, below, above].forEach(drawing => drawing.update())
 
-        /// How far the small planets have come on their way across the sky.
+        /// Runs from 0 to 1 while the small planets move once across the sky.
         Drift {
             id: travel
             seconds: 7200
@@ -59,7 +59,7 @@ Item {
         LargePlanet {
             id: below
             anchors.fill: parent
-            // Two of them would shine twice as brightly.
+            // Both planets together would shine twice as brightly, so this one is only shown while the color changes.
             visible: fade.running
         }
         LargePlanet {

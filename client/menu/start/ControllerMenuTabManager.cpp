@@ -38,7 +38,7 @@ MenuTab ControllerMenuTabManager::LeadTo(const QList<MenuEntry>& entries, Gamepa
     if (!isBumper) std::ranges::reverse(group);
     const auto current = std::ranges::find(group, true, &MenuEntry::IsCurrent);
     const auto next = current == group.end() ? group.begin() : current + 1;
-    // At its end a trigger opens the first one anew.
+    // From the first page a trigger opens the first page anew.
     if (next == group.end()) return isBumper ? MenuTab::Count : static_cast<MenuTab>(group.back().Tab);
     return static_cast<MenuTab>(next->Tab);
 }
@@ -59,7 +59,7 @@ void ControllerMenuTabManager::Update() {
     const Gamepad& pad = InputTypeHelper::Instance().Pad();
     const auto pressed = std::ranges::find_if(Buttons, [&](const auto& each) { return pad.WentDown(each.first); });
     if (pressed == std::end(Buttons)) return;
-    // There the trigger does what people have come for.
+    // On the page for a new game the right trigger starts the game.
     const bool plays = pressed->first == RightTrigger && menu_.Tab() == MenuTab::NewGame3;
     plays ? PlayNewGame() : menu_.GoToTab(LeadTo(menu_.Entries(), pressed->first));
 }

@@ -8,9 +8,9 @@
 
 namespace ulvar {
 
-/// Switches between the places of the main menu with the controller's bumpers and triggers, those on the right to play,
-/// those on the left to people. A bumper leads to the first of them, then on from one to the next; a trigger to the
-/// last, then back.
+/// Switches between the pages of the main menu with a controller's bumpers and triggers. Those on the right lead to the
+/// pages for playing, those on the left to the pages about players. A bumper leads to the first page and then from one
+/// to the next; a trigger leads to the last page and then back.
 class ControllerMenuTabManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -18,12 +18,12 @@ class ControllerMenuTabManager : public Manager {
     Q_PROPERTY(QStringList hints READ Hints NOTIFY changed)
 
 public:
-    /// Made after the InputTypeHelper.
+    /// Needs the InputTypeHelper, which has to be made before.
     explicit ControllerMenuTabManager(MenuScreenManager& menu);
 
-    /// The tab to which a button leads from the current one; MenuTab::Count for none.
+    /// The tab to which a button leads from the current one; MenuTab::Count if there is none.
     static MenuTab LeadTo(const QList<MenuEntry>& entries, Gamepad::Button button);
-    /// By tab: the button that leads there now, such as "LB".
+    /// For each tab the button that leads there from the current one, such as "LB"; empty if no button does.
     QStringList Hints() const;
 
 Q_SIGNALS:

@@ -5,7 +5,7 @@
 
 namespace ulvar {
 
-/// Who has made the game, and under which licence it comes.
+/// The page that says who has made the game, and under which licence it comes.
 class CreditsManager : public Manager, public ports::MenuPage {
     Q_OBJECT
     QML_ELEMENT
@@ -21,7 +21,7 @@ public:
         Q_EMIT opened();
     }
     bool IsAtLicence() const { return atLicence_; }
-    /// The licence is read from the options.
+    /// The user opens the licence from the options, so the way back leads there.
     Q_INVOKABLE void back() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::Options); }
 
 Q_SIGNALS:

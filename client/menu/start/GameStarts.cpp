@@ -39,11 +39,11 @@ std::vector<Faction> FactionsOf(const std::vector<GameStarts::Seat>& seats) {
 }
 
 void Start(const std::vector<GameStarts::Seat>& seats, const UlvarAdditionalData& settings) {
-    ports::GameLifecycle::NewGame game{.Local = true,
-                                       .GameType = GameType::Local,
-                                       .GameId = Guid::NewGuid(),
-                                       .TurnTimeInMinutes = LocalTurnMinutes,
-                                       .AdditionalGameData = std::make_shared<UlvarAdditionalData>(settings)};
+    Lifecycle::NewGame game{.Local = true,
+                            .GameType = GameType::Local,
+                            .GameId = Guid::NewGuid(),
+                            .TurnTimeInMinutes = LocalTurnMinutes,
+                            .AdditionalGameData = std::make_shared<UlvarAdditionalData>(settings)};
     for (const GameStarts::Seat& seat : seats) {
         PlayerIdNamePic player;
         player.Id = Guid::NewGuid();
@@ -55,7 +55,8 @@ void Start(const std::vector<GameStarts::Seat>& seats, const UlvarAdditionalData
     Lifecycle::DisplayStartGame(game);
 }
 
-/// Back from behind the curtain, with a message over the list of running games, unless a game was opened meanwhile.
+/// Opens the curtain before the menu, and shows a message over the list of running games. If a game has been opened
+/// meanwhile, there is no message.
 void TellOverRunningGames(const char* term) {
     const QString text = Translate(term);
     ports::TransitionQueueManager::Instance().Play("MenuStart").Always([text] {
@@ -96,7 +97,7 @@ void GameStarts::StartCustom(std::vector<Seat> seats) {
                 ports::TransitionQueueManager::Instance().Play("MenuStart");
                 Menu().RunningClicked(gameId);
             })
-            // It may have come about all the same. Then it is in the list.
+            // The platform may have made the game although the answer was lost. Then the game is in the list.
             .Fail([] { TellOverRunningGames("Menu/CustomGameFailed"); });
     });
 }
@@ -117,7 +118,7 @@ Promise<Guid> GameStarts::OrderCustomGame(std::vector<FriendInfo> players, const
 }
 
 void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
-    // One that the disk has refused is still here.
+    // A game that could not be saved is still in memory.
     const GameData* open = file == SavedGames::NameOf(gameId) ? GameHolder::Instance().Find(gameId) : nullptr;
     const GamePtr game = open ? open->Data : SavedGames::Instance().Open(file);
     game ? Lifecycle::DisplayReloadGame(game, true) : TellOverRunningGames("Menu/GameUnreadable");

@@ -10,22 +10,22 @@ namespace ulvar::GameStarts {
 
 struct Seat {
     MenuPlayer Player;
-    /// Who it is on the platform.
+    /// The player's account, for games on the platform.
     FriendInfo Account;
-    /// Counts where people have dealt the factions out.
+    /// The player's faction. It counts only if the user chooses the factions.
     ulvar::Faction Faction = ulvar::Faction::None;
 };
 
-/// A game on this device, in the order of the seats unless people want them shuffled.
+/// Starts a game on this device. The seats are shuffled if the user wants that, but never with `fixedSeats`.
 void StartLocal(std::vector<Seat> seats, bool fixedSeats = false);
 void StartScenario(const std::vector<Seat>& seats, ChallengeType scenario, int stars);
 
-/// Asks the platform for a game with friends, which then stands in the list of running games.
+/// Asks the platform for a game with friends, and shows it in the list of running games.
 void StartCustom(std::vector<Seat> seats);
-/// Resolves with the game's id. Rejected when no answer comes in time.
+/// Asks the platform for a game with these players. Resolves with the game's id. Rejected when no answer comes in time.
 Promise<Guid> OrderCustomGame(std::vector<FriendInfo> players, const UlvarAdditionalData& settings);
 
-// A running game is opened. If that fails people are told, and see the list again.
+// Opens a running game. If that fails, a message says so over the list of running games.
 void ReopenLocal(const Guid& gameId, const QString& file);
 void ReopenOnline(const Guid& gameId);
 

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -11,11 +12,8 @@ Modal {
     anchors.fill: parent
     visible: name.opacity > 0 || !manager.over
     open: !manager.over
-    // A click ends what is just happening, a key ends everything.
-    ControllerSelectable.onSubmitted: manager.skipAll()
-    onCancelled: manager.skipAll()
 
-    // Two emblems without a name
+    // An emblem without a name. The intro shows two of them.
     component Emblem: Item {
         property string planet
         property real turns: 1
@@ -63,10 +61,11 @@ Modal {
             visible: root.manager.ready
         }
     }
-    MouseArea {
+    T.AbstractButton {
         objectName: "Intro"
         anchors.fill: parent
         enabled: !root.manager.over
+        focusPolicy: Qt.StrongFocus
         onClicked: root.manager.click()
     }
 }

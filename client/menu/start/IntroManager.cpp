@@ -6,7 +6,7 @@ namespace ulvar {
 
 namespace {
 
-/// What follows a fade may begin another one in its place.
+/// Ends a fade at once. The fade is copied, because the step that follows may put another one in its place.
 void LeapToEnd(Tween& fade) {
     Tween running = fade;
     running.LeapToEnd();
@@ -94,7 +94,7 @@ void IntroManager::SkipAll() {
     ready_ ? Continue() : Skip();
 }
 
-/// The order matters: a fade that begins here, because another has ended, is not cut short by the next click.
+/// The order matters: a fade that begins here, because another one has ended, isn't ended by the next click.
 void IntroManager::Skip() {
     LeapToEnd(fade_);
     LeapToEnd(fade2_);

@@ -8,8 +8,8 @@
 
 namespace ulvar {
 
-/// What people see first: two emblems, one after the other, then the game's name over its planet, until they go on. A
-/// click ends what is just happening, a key ends everything.
+/// The intro: two emblems, one after the other, then the game's name over its planet, until the user goes on. A click
+/// or a key ends the present step.
 class IntroManager : public Manager, public ports::IntroManager {
     Q_OBJECT
     QML_ELEMENT
@@ -29,7 +29,7 @@ public:
     void SkipAll() override;
     void SetAfterStart(std::function<void()> action) override { afterStart_ = std::move(action); }
 
-    /// The name is there, and the next click leads to the menu.
+    /// Whether the name is shown, so that the next click leads to the menu.
     bool IsReady() const { return ready_; }
     bool IsOver() const { return over_; }
 
@@ -63,11 +63,11 @@ private:
     double name_ = 0;
 
     Tween fade_;
-    /// The background fades together with the second emblem.
+    /// The second emblem fades at the same time as the background.
     Tween fade2_;
     FrameTask hold_;
     Step afterHold_ = nullptr;
-    /// The next rest is left out.
+    /// Whether the next pause is left out.
     bool skipped_ = false;
     bool skipAll_ = false;
     bool ready_ = false;

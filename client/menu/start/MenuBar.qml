@@ -3,15 +3,21 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The way to every page: a bar at the top, or on phones a rail under each thumb.
+/// The ways to all pages of the menu: a bar at the top, or on phones a rail under each thumb.
 Item {
     id: root
     required property MenuScreenManager manager
     required property ControllerMenuTabManager bumpers
+    required property RankedGamesManager ranked
     readonly property var entries: manager.entries
 
     anchors.fill: parent
 
+    component Awaited: AwaitedGames {
+        count: root.ranked.awaitedGames
+        fast: root.ranked.fastAwaited
+        onClicked: root.ranked.open()
+    }
     component Entry: MenuTab {
         required property int index
         required property var places
@@ -23,6 +29,29 @@ Item {
         current: place.current ?? false
         hint: root.bumpers.hints[place.tab] ?? ""
         onClicked: root.manager.open(place.tab)
+    }
+    /// The line at the entry of the current page. It moves there from the entry of the page before.
+    component Mark: Rectangle {
+        id: mark
+        required property var places
+        required property Repeater tabs
+        readonly property int index: places.findIndex(place => place.current)
+        readonly property Item current: index < tabs.count ? tabs.itemAt(index) : null
+        /// The entry at which the hidden line stays while the current page's entry is in the other rail.
+        property Item tab
+
+        onCurrentChanged: if (current) tab = current
+        opacity: current ? 1 : 0
+        radius: 1.5
+        color: Theme.text
+        Behavior on opacity { NumberAnimation { duration: Theme.slow } }
+        Behavior on x { Move {} }
+        Behavior on y { Move {} }
+        Behavior on width { Move {} }
+    }
+    component Move: NumberAnimation {
+        duration: Theme.slow
+        easing.type: Theme.easeMove
     }
     component Rail: Rectangle {
         id: rail
@@ -44,13 +73,22 @@ Item {
             spacing: 40
 
             Repeater {
+                id: railTabs
                 model: rail.places.length
                 Entry {
                     places: rail.places
                     text: place.shortText ?? ""
-                    edge: rail.atLeft ? Qt.RightEdge : Qt.LeftEdge
+                    inRail: true
                 }
             }
+        }
+        Mark {
+            places: rail.places
+            tabs: railTabs
+            x: rail.atLeft ? column.width - width : 0
+            y: column.y + (tab?.y ?? 0)
+            width: 3
+            height: tab?.height ?? 0
         }
     }
 
@@ -80,10 +118,12 @@ Item {
                 height: 36
             }
             Row {
+                id: bar
                 x: 310
                 spacing: 20
 
                 Repeater {
+                    id: barTabs
                     model: root.entries.length
                     Entry {
                         places: root.entries
@@ -91,21 +131,52 @@ Item {
                     }
                 }
             }
-            ActionButton {
-                objectName: "Quit"
+            Mark {
+                places: root.entries
+                tabs: barTabs
+                x: bar.x + (tab?.x ?? 0)
+                y: parent.height - 13
+                width: tab?.width ?? 0
+                height: 3
+            }
+            Awaited {
+                anchors { right: asides.left; rightMargin: Theme.wide; verticalCenter: parent.verticalCenter }
+            }
+            Row {
+                id: asides
                 anchors { right: parent.right; rightMargin: 40; verticalCenter: parent.verticalCenter }
-                text: Texts.of("Menu/Quit")
-                sign: "quit"
-                kind: ActionButton.Aside
-                onClicked: root.manager.quit()
+                spacing: Theme.gap
+
+                ActionButton {
+                    objectName: "ControlsHelp"
+                    text: Texts.of("Tutorial/Controls")
+                    sign: "help"
+                    kind: ActionButton.Aside
+                    onClicked: root.manager.openControls()
+                }
+                ActionButton {
+                    objectName: "Quit"
+                    text: Texts.of("Menu/Quit")
+                    sign: "quit"
+                    kind: ActionButton.Aside
+                    onClicked: root.manager.quit()
+                }
             }
         }
         Rail {
             visible: Theme.compact
             atLeft: true
             places: root.entries.filter(entry => entry.left)
+
+            MenuTab {
+                text: Texts.of("Tutorial/Controls")
+                sign: "help"
+                inRail: true
+                onClicked: root.manager.openControls()
+            }
         }
         Rail {
+            id: rightRail
             anchors.right: parent.right
             visible: Theme.compact
             places: root.entries.filter(entry => !entry.left)
@@ -113,9 +184,14 @@ Item {
             MenuTab {
                 text: Texts.of("Menu/Quit")
                 sign: "quit"
-                edge: Qt.LeftEdge
+                inRail: true
                 onClicked: root.manager.quit()
             }
+        }
+        Awaited {
+            anchors { horizontalCenter: rightRail.horizontalCenter; top: parent.top; topMargin: Theme.room }
+            visible: Theme.compact
+            columns: 1
         }
     }
 
@@ -125,7 +201,7 @@ Item {
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; y: 16; opacity: 0 }
 
         Panel {
-            // On phones the page leaves room beside its title only.
+            // On phones the page leaves room for the notice only beside its title.
             x: parent.width - width - (Theme.compact ? 133 : Theme.wide)
             y: Theme.compact ? 57 - height / 2 : parent.height - height - Theme.wide
             width: notice.width + 2 * Theme.room

@@ -21,6 +21,7 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
 #include "client/ports/online/PushedMessages.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "rules/protocol/SocialMessages.h"
 
 #include <QGuiApplication>
@@ -34,27 +35,27 @@ struct Place {
     MenuTab Tab;
     const char* Term;
     const char* Sign;
-    /// It belongs to people rather than to playing.
+    /// Whether the page is about players rather than about playing.
     bool IsLeft = false;
     bool NeedsNetwork = false;
-    /// Children don't get there alone.
+    /// Whether the parental lock guards the page.
     bool IsLocked = false;
 };
 
-/// In the order of the bar, in which a controller's bumpers lead, too.
+/// The entries in the order of the bar. A controller's bumpers use the same order.
 constexpr Place Places[] = {
     {MenuTab::NewGame1, "Play", "play"},
     {MenuTab::RunningGames, "Running games", "running"},
     {MenuTab::Tutorial, "Learn", "help"},
     {MenuTab::Options, "Options", "options", false, false, true},
     {MenuTab::Credits, "Credits", "about"},
-    {MenuTab::Lobbys, "Lobbies", "lobbies", true, true},
+    {MenuTab::Lobbys, "Lobbies", "lobbies", true},
     {MenuTab::Profile, "Profile", "person", true, true, true},
     {MenuTab::Messages, "Messages", "messages", true, true, true},
     {MenuTab::MoreGames, "More games", "more-games", true, false, true},
 };
 
-/// The entry under which a page is found.
+/// The bar's entry for a page. Several pages belong to the entry for new games.
 MenuTab EntryOf(MenuTab tab) {
     const bool isNewGame = tab == MenuTab::NewGame2 || tab == MenuTab::NewGame3 || tab == MenuTab::Scenarios;
     return isNewGame ? MenuTab::NewGame1 : tab;
@@ -111,13 +112,14 @@ QList<MenuEntry> MenuScreenManager::Entries() const {
     for (const Place& place : Places) {
         if (!PageOf(place.Tab)) continue;
         const QString term = QStringLiteral("Menu/") + place.Term;
-        const auto count = counts_.find(place.Tab);
+        const bool isCounted = place.Tab != MenuTab::Profile && place.Tab != MenuTab::Messages;
+        const int count = Count(place.Tab);
         entries.push_back({.Tab = static_cast<int>(place.Tab),
                            .Text = Translate(term),
                            .ShortText = Translate(HasText(term + " short") ? term + " short" : term),
                            .Sign = place.Sign,
-                           .Count = count == counts_.end() ? 0 : count->second,
-                           .HasNews = place.Tab == MenuTab::MoreGames && areGamesNew,
+                           .Count = isCounted ? count : 0,
+                           .HasNews = place.Tab == MenuTab::MoreGames ? areGamesNew : !isCounted && count > 0,
                            .IsCurrent = place.Tab == EntryOf(tab_),
                            .IsLeft = place.IsLeft,
                            .IsBetween = place.Tab == MenuTab::Lobbys});
@@ -130,12 +132,17 @@ void MenuScreenManager::SetCount(MenuTab tab, int count) {
     Q_EMIT changed();
 }
 
+int MenuScreenManager::Count(MenuTab tab) const {
+    const auto count = counts_.find(tab);
+    return count == counts_.end() ? 0 : count->second;
+}
+
 void MenuScreenManager::ShowPlanet(int kind) {
     planet_ = kind;
     Q_EMIT changed();
 }
 
-// It comes and goes
+// The menu comes and goes
 
 void MenuScreenManager::Hide() {
     if (std::exchange(shown_, false)) Q_EMIT left();
@@ -161,7 +168,7 @@ void MenuScreenManager::FullyLoaded(bool goToPlay) {
     ports::ReportBugManager::Instance().AutoMatchMakeAction = [this] { MatchByItself(); };
     Entered(goToPlay);
     SignIn();
-    // After each game comes the next one.
+    // When a game of an automatic test has ended, the next one is looked for.
     if (isAutomatic_) MatchByItself();
     ShowNoticeOnce();
     Q_EMIT returned();
@@ -177,9 +184,10 @@ void MenuScreenManager::Entered(bool goToPlay) {
     }
 }
 
-/// Nobody waits for this, and without a platform nothing comes of it.
+/// Signs the user in, and loads what the menu's bar counts. Nobody waits for the end, and without a platform nothing
+/// happens.
 void MenuScreenManager::SignIn() {
-    // The sign-in that this leads to can bring somebody else, for whom it begins anew.
+    // The sign-in may bring another account, for which this function is called again. Only the latest call goes on.
     signIn_.Begin();
     FrameLoop::Instance().NextFrame(signIn_, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(signIn_, [this] {
@@ -197,25 +205,23 @@ void MenuScreenManager::SignIn() {
     });
 }
 
-/// Whoever is at the profile sees them there.
+/// Counts the friend requests that the user hasn't seen. On the profile's page the user sees all of them.
 void MenuScreenManager::CountFriendRequests() {
     ports::ProfileRepo::Instance().MyFriends().Done(this, [this](const std::vector<FriendInfo>& friends) {
         std::set<Guid> waiting;
         for (const FriendInfo& person : friends)
             if (person.AcceptedOther && !person.AcceptedSelf) waiting.insert(person.HalvexAccountID);
         if (shown_ && tab_ == MenuTab::Profile) seenRequests_ = waiting;
-        // Who asks once more is news.
+        // Answered requests are forgotten, so that another request by the same player counts as new.
         std::erase_if(seenRequests_, [&](const Guid& person) { return !waiting.contains(person); });
         SetCount(MenuTab::Profile, static_cast<int>(waiting.size() - seenRequests_.size()));
     });
 }
 
-/// People who have played before hear once that there are scenarios now. To others everything is new.
 void MenuScreenManager::ShowNoticeOnce() {
     if (!PageOf(MenuTab::Scenarios) || Prefs().GetInt(pref::HideScenarioUpdate, 0)) return;
     Prefs().SetInt(pref::HideScenarioUpdate, 1);
-    const bool isNewHere = !Prefs().HasKey(pref::FirstTime) || tab_ == MenuTab::Tutorial;
-    if (!isNewHere) notice_.Enter();
+    notice_.Enter();
 }
 
 void MenuScreenManager::closeNotice(bool showScenarios) {
@@ -234,6 +240,18 @@ void MenuScreenManager::Quit() {
 
 // Pages
 
+/// A click on the entry of the open page does nothing. Only the entry of the profile leads from another player's
+/// profile to the own one.
+void MenuScreenManager::open(int tab) {
+    const auto chosen = static_cast<MenuTab>(tab);
+    if (open_ != PageOf(chosen) || chosen == MenuTab::Profile) GoToTab(chosen);
+}
+
+void MenuScreenManager::openControls() {
+    GoToTab(MenuTab::Tutorial);
+    ports::LearnManager::Instance().Init(ports::LearnManager::Filter::Controls);
+}
+
 void MenuScreenManager::GoToTab(MenuTab tab) {
     if (!PageOf(tab)) return;
     const Place& place = PlaceOf(tab);
@@ -246,7 +264,7 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 void MenuScreenManager::Open(MenuTab tab) {
     tab_ = tab;
     if (tab == MenuTab::MoreGames) Prefs().SetInt(pref::SeenGames, ParameterHolder::NewGamesVersion);
-    // It would stand before the page's own buttons.
+    // The notice would cover the page's own buttons.
     notice_.Exit();
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     Bring(*PageOf(tab));
@@ -254,17 +272,17 @@ void MenuScreenManager::Open(MenuTab tab) {
 }
 
 void MenuScreenManager::Bring(ports::MenuPage& page) {
-    // Pages may have buttons where it lies.
+    // The notice may cover the page's own buttons.
     if (notice_.Current() == "Enter") notice_.Exit();
     if (ports::MenuPage* before = std::exchange(open_, &page); before != &page) Leave(before);
     if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
     MenuPanelManager::Instance().Show(page.Page());
-    // People may have to sign in first. Then the keyboard stays in that dialog.
+    // The page opens after its panel is shown. If it asks the user to sign in, the keyboard stays in that dialog.
     page.Open();
     Q_EMIT changed();
 }
 
-/// What the page has asked for until now ends with it.
+/// The page begins another visit, so that answers to its earlier requests are dropped.
 void MenuScreenManager::Leave(ports::MenuPage* page) {
     if (auto* manager = dynamic_cast<Manager*>(page)) manager->BeginVisit();
     if (page) page->Leave();
@@ -323,7 +341,7 @@ void MenuScreenManager::LaunchMatchmaker(bool automatic) {
         .Fail(this, TellWhyNotSignedIn);
 }
 
-/// For tests: computers play the user's part in whatever game is found.
+/// For automatic tests: looks for a ranked game, in which a computer plays for the user.
 void MenuScreenManager::MatchByItself() {
     isAutomatic_ = true;
     ports::OptionsManager::Instance().SetSpeed(2);
@@ -333,8 +351,9 @@ void MenuScreenManager::MatchByItself() {
 
 QVariantMap MenuScreenManager::StoredPreferences() const {
     QVariantMap preferences;
-    for (const char* key : {pref::Language,
-                            pref::FirstTime,
+    // Reports use this name for the language.
+    if (Prefs().HasKey(pref::Language)) preferences["Qorn Language"] = Prefs().GetString(pref::Language);
+    for (const char* key : {pref::FirstTime,
                             pref::PrivacySigned,
                             pref::SeenGames,
                             pref::PlayMusic,

@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// A place in the bar of the main menu.
+/// An entry in the bar of the main menu.
 struct MenuEntry {
     Q_GADGET
     Q_PROPERTY(int tab MEMBER Tab)
@@ -26,18 +26,18 @@ public:
     QString Text;
     QString ShortText;
     QString Sign;
-    /// What waits there.
+    /// How many things wait for the user on this page.
     int Count = 0;
-    /// Something there has not been looked at yet.
+    /// Whether the page has something new that the user hasn't seen.
     bool HasNews = false;
     bool IsCurrent = false;
-    /// It belongs to people rather than to playing. On phones these stand under the left thumb.
+    /// Whether the page is about players rather than about playing. On phones its entry stands under the left thumb.
     bool IsLeft = false;
-    /// People play there together: it belongs to both.
+    /// Whether the page is about both, because players meet there to play.
     bool IsBetween = false;
 };
 
-/// The main menu: what people see when no game is on the screen. Its bar leads to the pages, of which one is open.
+/// The main menu, which the user sees while no game is on the screen. Its bar leads to the pages, of which one is open.
 class MenuScreenManager : public Manager, public ports::MenuScreenManager {
     Q_OBJECT
     QML_ELEMENT
@@ -49,7 +49,7 @@ class MenuScreenManager : public Manager, public ports::MenuScreenManager {
     Q_PROPERTY(int planet READ Planet NOTIFY changed)
 
 public:
-    /// The pages of this room; the others are found through their ports.
+    /// The pages that the menu needs directly. It finds all others through their ports.
     struct Pages {
         ports::MenuPage& Play;
         ports::MenuPage& Seats;
@@ -61,7 +61,7 @@ public:
     Tweener* Bars() { return &bars_; }
     Tweener* Notice() { return &notice_; }
     QList<MenuEntry> Entries() const;
-    /// The kind of the large planet behind everything.
+    /// The kind of the large planet behind the menu.
     int Planet() const { return planet_; }
     void ShowPlanet(int kind);
 
@@ -83,6 +83,7 @@ public:
     Promise<> GoToProfile() override;
 
     void SetCount(MenuTab tab, int count) override;
+    int Count(MenuTab tab) const override;
 
     void ReloadGame(const Guid& gameId, bool isLocal) override;
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
@@ -91,20 +92,21 @@ public:
     bool AutoMatchMake() const override { return isAutomatic_; }
     QVariantMap StoredPreferences() const override;
 
-    Q_INVOKABLE void open(int tab) { GoToTab(static_cast<MenuTab>(tab)); }
+    Q_INVOKABLE void open(int tab);
+    Q_INVOKABLE void openControls();
     Q_INVOKABLE void quit() { Quit(); }
     Q_INVOKABLE void closeNotice(bool showScenarios);
 
 Q_SIGNALS:
     void changed();
-    /// For a game, which may have opened by itself.
+    /// The menu has been left for a game. The game may have opened by itself.
     void left();
     void returned();
 
 private:
     ports::MenuPage* PageOf(MenuTab tab) const;
     void Open(MenuTab tab);
-    /// None is fine, too.
+    /// Leaves a page, and ends its requests. `page` can be null.
     static void Leave(ports::MenuPage* page);
     void Entered(bool goToPlay);
     void CountFriendRequests();
@@ -121,9 +123,9 @@ private:
     int planet_ = 0;
     std::map<MenuTab, int> counts_;
     Visit signIn_;
-    /// Whose wish to be friends waits for an answer, and has been seen.
+    /// Players whose friend requests the user has seen, but not answered.
     std::set<Guid> seenRequests_;
-    /// The pages that have been open: the panels of the menu know them.
+    /// The pages that have been open before. MenuPanelManager has them already.
     std::set<Tweener*> known_;
     ports::MenuPage* open_ = nullptr;
 };

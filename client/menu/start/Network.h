@@ -2,7 +2,7 @@
 
 namespace ulvar::Network {
 
-/// False only when this device is known to be offline. Then people are told, if they should be.
+/// False only when this device is known to be offline. With `tell` a message says so.
 bool CheckConnection(bool tell);
 
 }  // namespace ulvar::Network

@@ -11,10 +11,10 @@ namespace {
 
 constexpr QPointF Middle(960, 1750);
 constexpr double Radius = 1060;
-/// The light around it.
+/// The radius of the light around the large planet.
 constexpr double Halo = 1165;
 constexpr double PathRadii[] = {1588, 1376, 1196};
-/// Nobody follows this one.
+/// The radius of the outermost path, on which no planet moves.
 constexpr double OuterRadius = 1820;
 /// How far to each side a small planet goes before it is out of sight.
 constexpr double HalfWidth = 1000;
@@ -26,7 +26,7 @@ QColor Mix(const QColor& one, const QColor& other, double share) {
     return {mix(one.red(), other.red()), mix(one.green(), other.green()), mix(one.blue(), other.blue())};
 }
 
-/// As it looks from near: deeper, and for all kinds equally bright.
+/// A planet's color as it looks from near: deeper, and equally bright for all kinds.
 QColor FromNear(const QColor& color) {
     constexpr double brightness = 95;
     constexpr double depth = 1.2;
@@ -44,7 +44,7 @@ QColor WithAlpha(QColor color, double alpha) {
     return color;
 }
 
-/// Everything below a wave from the left to the right.
+/// The area below a wave that leads from the left to the right.
 QPainterPath Below(QPointF start, QPointF bend1, QPointF bend2, QPointF middle, QPointF bend3, QPointF bend4,
                    QPointF end) {
     QPainterPath path(start);
@@ -69,7 +69,7 @@ void LargePlanet::Paint(QPainter& painter) const {
     painter.setBrush(body);
     painter.drawEllipse(Middle, Radius, Radius);
 
-    // Three waves, each darker than the one above. They end where the planet does.
+    // Three waves on the planet, each darker than the one above. They end at the planet's edge.
     painter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
     const QPainterPath waves[] = {
         Below({0, 860}, {420, 765}, {760, 768}, {960, 838}, {1160, 905}, {1400, 915}, {1920, 860}),

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// The planet that fills the lower part of the menu, in a picture of 1920 x 1080.
+/// The large planet in the lower part of the menu, in a picture of 1920 x 1080.
 class LargePlanet : public Drawing {
     Q_OBJECT
     QML_ELEMENT
@@ -26,13 +26,14 @@ private:
     QColor color_{0x44, 0x90, 0xfb};
 };
 
-/// The paths of the small planets around the large one.
+/// The paths of the small planets around the large one, as thin lines.
 class PlanetPaths : public Drawing {
     Q_OBJECT
     QML_ELEMENT
 
 public:
-    /// Paths are counted from outside. `way` leads from 0 at the left edge of the picture to 1 at the right.
+    /// The place of a small planet on its path. The outermost path is 0. `way` leads from 0 at the left edge of the
+    /// picture to 1 at the right.
     Q_INVOKABLE QPointF placeOn(int path, double way) const;
 
 protected:

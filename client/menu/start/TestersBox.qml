@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Tells testers that they have a version which isn't finished: `box.tweener.start("Enter")`.
+/// A message to testers that this version isn't finished: `box.tweener.start("Enter")`.
 DialogBox {
     id: root
     tweener: Tweener {}

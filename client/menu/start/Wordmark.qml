@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 
-/// The game's name, as wide as its height asks for.
+/// The game's name. Its width follows from its height.
 Image {
     height: 24
     width: height * 112 / 24

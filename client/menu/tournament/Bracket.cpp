@@ -9,14 +9,14 @@ namespace ulvar {
 
 namespace {
 
-/// In the order of the screen: a match with those of the round before whose winners meet there.
+/// A match, and the indices of the matches in the round before whose winners meet in it.
 struct PlacedMatch {
     const Match* Played = nullptr;
     std::vector<int> Feeders;
 };
 using PlacedRound = std::vector<PlacedMatch>;
 
-/// Puts the matches of a round behind those of the next one that they lead to.
+/// Puts a round's matches into the order of the next round's matches to which they lead.
 PlacedRound OrderBefore(PlacedRound& next, const std::vector<Match>& matches) {
     std::unordered_map<Guid, std::size_t> matchOf;
     matchOf.reserve(2 * matches.size());
@@ -41,7 +41,7 @@ PlacedRound OrderBefore(PlacedRound& next, const std::vector<Match>& matches) {
     return placed;
 }
 
-/// Neighbours meet in rounds that are still to be drawn.
+/// A round that has still to be drawn. It lets the winners of neighbouring matches meet.
 PlacedRound RoundAfter(const PlacedRound& round) {
     PlacedRound next((round.size() + 1) / 2);
     for (int i = 0; i < static_cast<int>(round.size()); i++) next[i / 2].Feeders.push_back(i);
@@ -67,7 +67,8 @@ Bracket::Bracket(const KoTournament& tournament, const Guid& account) {
         matches.reserve(round.size());
         for (const PlacedMatch& each : round) {
             BracketMatch& match = matches.emplace_back();
-            // Rows of the first round, and whatever nothing leads to.
+            // A match to which no other match leads, such as one of the first round, stands one row below the match
+            // before it.
             match.Place = matches.size() > 1 ? matches[matches.size() - 2].Place + 1 : 0;
             if (!each.Feeders.empty()) {
                 const std::vector<BracketMatch>& before = rounds_.back();
@@ -90,7 +91,7 @@ Bracket::Bracket(const KoTournament& tournament, const Guid& account) {
                 }
                 match.IsCurrent = match.IsOwn && each.Played->MatchState == MatchState::Open;
             } else {
-                // Only who comes into the final is certain before the round has been drawn.
+                // Before a round has been drawn, only the players of a final are certain.
                 const bool isNextFinal = round.size() == 1 && rounds_.size() == tournament.Rounds.size();
                 for (const int feeder : each.Feeders) {
                     const Guid winner =

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// Somebody in a match, or nobody yet.
+/// One of the two players of a match, or a place that is still free.
 struct BracketPlayer {
     Q_GADGET
     Q_PROPERTY(ulvar::Person person READ Described)
@@ -19,7 +19,7 @@ public:
     Person Described() const { return Player ? *Player : Person(); }
 
     Guid Id;
-    /// Known of those in sight only: there may be thousands.
+    /// The player's name and picture. They are made only for matches in sight, because there may be thousands.
     std::shared_ptr<const Person> Player;
     bool IsThere = false;
     bool HasWon = false;
@@ -27,7 +27,8 @@ public:
     bool operator==(const BracketPlayer&) const = default;
 };
 
-/// A match and its place. A row is as high as a match of the first round, and places are those of its middle.
+/// A match of a tournament, with its place on the screen. Places are measured in rows, which are as high as a match of
+/// the first round. A match's place is that of its middle.
 struct BracketMatch {
     Q_GADGET
     Q_PROPERTY(QList<ulvar::BracketPlayer> players MEMBER Players)
@@ -41,29 +42,29 @@ struct BracketMatch {
 public:
     QList<BracketPlayer> Players;
     double Place = 0;
-    /// Of the matches whose winners meet here.
+    /// The places of the first and the last match whose winners meet in this match.
     double First = 0;
     double Last = 0;
-    /// The one that the user has won to come here; -1 for none.
+    /// The place of the match that the user has won to come here; -1 if there is none.
     double OwnFrom = -1;
-    /// The user plays or has played here.
+    /// Whether the user plays or has played in this match.
     bool IsOwn = false;
-    /// The user plays here now.
+    /// Whether the match is running and the user plays in it.
     bool IsCurrent = false;
     bool operator==(const BracketMatch&) const = default;
 };
 
-/// All matches of a knockout tournament, those still to come among them. Each stands before the one to which its winner
-/// goes on, so that no lines cross.
+/// All matches of a knockout tournament, also those that are still to come. Each round is in the order of the next one,
+/// so that no lines between them cross.
 class Bracket {
 public:
     Bracket() = default;
     Bracket(const KoTournament& tournament, const Guid& account);
 
     const std::vector<std::vector<BracketMatch>>& Rounds() const { return rounds_; }
-    /// The first match of a round that reaches below a place, with all that leads to it.
+    /// The index of a round's first match that reaches below a place, together with its lines from the round before.
     int FirstBelow(int round, double place) const;
-    /// Of the whole tournament; nobody before its end.
+    /// The winner of the whole tournament; nobody before its end.
     const BracketPlayer& Winner() const { return winner_; }
 
 private:

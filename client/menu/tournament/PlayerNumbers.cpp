@@ -6,7 +6,7 @@ namespace ulvar {
 
 int PlayerNumbers::Snap(int value, int playersPerGame) {
     if (value < 1) return 1;
-    // A power may miss its whole number by this much.
+    // The largest rounding error of an exponent that should be 0.
     constexpr float tolerance = 3.0518509e-05F;
     auto exponent =
         static_cast<float>(std::log(static_cast<double>(value)) / std::log(static_cast<double>(playersPerGame)));

@@ -1,12 +1,13 @@
 #pragma once
 
-/// How many players a tournament has: as many that nobody is left over in any round.
+/// The possible numbers of players in a tournament. They are powers of the number of players in a game, so that nobody
+/// is left over in any round.
 namespace ulvar::PlayerNumbers {
 
-/// The power of the players in a game that somebody means who has gone one step from another one: 5 means 8, and 7
-/// means 4, in games for two.
+/// The possible number that the user means by a step up or down from another one. In games for two players, 5 stands
+/// for 8, and 7 for 4.
 int Snap(int value, int playersPerGame);
-/// The same for a step from `before`, which always leads on.
+/// Like Snap, for a step from `before`. A step up always leads to a larger number.
 int SnapFrom(int before, int value, int playersPerGame);
 
 }  // namespace ulvar::PlayerNumbers

@@ -4,13 +4,13 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// What a new tournament is like. What the platform decides by itself stands there too, switched off.
+/// The form for a new tournament. What the platform decides by itself is shown too, but can't be changed.
 Item {
     id: form
     required property TournamentManager manager
     required property MenuPage page
     property bool showsColumn: false
-    /// The settings stand in place of their summary.
+    /// Whether the settings are shown in the place of their summary.
     property bool changing: false
     readonly property real lineHeight: Theme.compact ? 72 : 64
 

@@ -6,14 +6,12 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/people/Friendships.h"
-#include "client/menu/start/Network.h"
 #include "client/menu/tournament/PlayerNumbers.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
-#include "client/ports/online/PushedMessages.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/protocol/KoTournament.h"
 
@@ -26,7 +24,7 @@ namespace {
 constexpr int UsualFewest = 4;
 constexpr int UsualMost = 64;
 constexpr int MostPlayers = 256;
-/// No name is longer on screen.
+/// Longer names are cut off.
 constexpr int LongestName = 80;
 
 QString ToId(const Guid& id) { return QString::fromStdString(id.ToString()); }
@@ -67,7 +65,7 @@ bool TournamentFriend::Plays() const { return Friendships::PlaysThisGame(*Info);
 Person TournamentFriend::Describe() const {
     Person person = Person::From(*Info);
     person.Name = ToName(Info->DisplayName);
-    // Nobody's rank is known of all.
+    // The list shows no ranks, because they aren't known for all friends.
     person.Rank = -1;
     person.Line = Plays() ? QString() : Translate("Tournament/NeverPlayed");
     return person;
@@ -82,9 +80,6 @@ TournamentManager::TournamentManager() {
         connect(counter, &Counter::valueChanged, this, &TournamentManager::KeepOrder);
     }
     connect(&settings_, &GameSettings::changed, this, &TournamentManager::changed);
-    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
-        if (isOpen_ && tournament_) Load();
-    });
 }
 
 void TournamentManager::Init(const std::optional<KoTournament>& tournament) {
@@ -126,9 +121,9 @@ void TournamentManager::back() {
     menu.GoToTab(menu.Tab());
 }
 
-// A new one
+// A new tournament
 
-/// The old bounds must not stop the usual numbers.
+/// Sets the form's usual numbers. The bounds come first, because old ones would change the numbers.
 void TournamentManager::Reset() {
     for (Counter* counter : {&fewest_, &most_}) {
         counter->MinValue = KoTournaments::PlayersPerGame;
@@ -177,11 +172,7 @@ void TournamentManager::create() {
         .Fail(this, TellWhyNotSignedIn);
 }
 
-// What the platform knows
-
-void TournamentManager::refresh() {
-    if (Network::CheckConnection(true)) Load();
-}
+// Loading the tournament
 
 void TournamentManager::Load(const char* trouble) {
     question_.Begin();
@@ -209,7 +200,8 @@ void TournamentManager::Load(const char* trouble) {
         .Fail(question_, [=, this] { ExplainFailure(trouble ? trouble : "Tournament/NotLoaded"); });
 }
 
-/// The platform lists all that the user may see.
+/// Tells the user of a failure. If the platform no longer lists the tournament, the reason is that it was cancelled or
+/// the user was removed, and the page closes.
 void TournamentManager::ExplainFailure(const char* trouble) {
     ports::Platform::Instance()
         .Call(TournamentCalls::AvailableKoTournaments)
@@ -227,7 +219,7 @@ void TournamentManager::ExplainFailure(const char* trouble) {
 
 void TournamentManager::LoadFriends() {
     const auto friends = ports::ProfileRepo::Instance().MyFriends();
-    // Mostly they are remembered.
+    // The list of friends is usually in memory. If not, the page shows what is known until it has been loaded.
     if (!friends.IsFulfilled()) Update();
     friends
         .Done(question_,
@@ -259,7 +251,7 @@ void TournamentManager::Update() {
     Q_EMIT changed();
 }
 
-/// Those of whom the platform says nothing are there all the same.
+/// A player's name and picture. A player whom the platform doesn't describe is shown as unknown.
 Person TournamentManager::PersonOf(const Participant& member) const {
     Person person{.Id = ToId(member.Id),
                   .Name = Translate(member.AiParticipant ? "LobbyRoom/Computer" : "People/Unknown"),
@@ -274,7 +266,7 @@ Person TournamentManager::PersonOf(const Participant& member) const {
     return person;
 }
 
-// Its players
+// The players before the start
 
 QString TournamentManager::Count() const {
     if (CurrentStage() != Players) return {};
@@ -380,7 +372,7 @@ void TournamentManager::remove(const QString& id) {
 template <class Sent>
 Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, const Sent& signal, const char* failure) {
     const Promise<EmptySignal> answer = CoverUntil(ports::Platform::Instance().Call(call, signal));
-    // It may have come about all the same.
+    // The platform may have made the change although its answer was lost, so the tournament is loaded anew.
     answer.Fail(Anywhere(), [this, failure, id = tournament_->Id] {
         IsShown(id) ? Load(failure) : ShowNotice(Translate(failure));
     });
@@ -458,10 +450,10 @@ void TournamentManager::goOut() {
     }
 }
 
-/// Only what is open to everyone can still be seen.
+/// When the user has left the tournament, it can only be seen if it is open to everybody.
 void TournamentManager::LookFromOutside() { IsPublic(*tournament_) ? Load() : back(); }
 
-// Its matches
+// The matches
 
 QString TournamentManager::Host() const {
     const QString name = tournament_ ? ToName(tournament_->Name) : QString();

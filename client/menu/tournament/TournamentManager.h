@@ -17,7 +17,7 @@
 
 namespace ulvar {
 
-/// A place in a tournament that has not begun, and who has it.
+/// A place in a tournament that has not begun, with its player.
 struct TournamentPlace {
     Q_GADGET
     Q_PROPERTY(ulvar::Person person MEMBER Player)
@@ -26,13 +26,14 @@ struct TournamentPlace {
 
 public:
     Person Player;
-    /// accepted, invited, or placed by the user, who has not asked them yet
+    /// accepted, invited, or placed for a friend whom the user has still to invite. Empty for a free place.
     QString State;
     bool IsRemovable = false;
     bool operator==(const TournamentPlace&) const = default;
 };
 
-/// A friend who can be invited, or has never played this game. Only those in sight are described.
+/// A friend in the list beside a tournament's players. Only friends who have played this game can be invited. A
+/// friend's name and picture are made when the row comes into sight.
 struct TournamentFriend {
     Q_GADGET
     Q_PROPERTY(ulvar::Person person READ Describe)
@@ -46,8 +47,8 @@ public:
     bool operator==(const TournamentFriend&) const = default;
 };
 
-/// The page of a knockout tournament: a new one, its players until it starts, and then its matches. The platform knows
-/// it all; after each step the page shows what that says.
+/// The page of a knockout tournament: the form for a new one, the list of players until it starts, and then the
+/// matches. After each step the tournament is loaded from the platform.
 class TournamentManager : public Manager, public ports::MenuPage, public ports::TournamentManager {
     Q_OBJECT
     QML_ELEMENT
@@ -56,13 +57,13 @@ class TournamentManager : public Manager, public ports::MenuPage, public ports::
     Q_PROPERTY(int stage READ CurrentStage NOTIFY changed)
     Q_PROPERTY(QString host READ Host NOTIFY changed)
     Q_PROPERTY(QStringList facts READ Facts NOTIFY changed)
-    // A new one
+    // A new tournament
     Q_PROPERTY(ulvar::Counter* fewest READ Fewest CONSTANT)
     Q_PROPERTY(ulvar::Counter* most READ Most CONSTANT)
     Q_PROPERTY(bool forAll READ IsOpenToAll NOTIFY changed)
     Q_PROPERTY(ulvar::GameSettings* settings READ Settings CONSTANT)
     Q_PROPERTY(QList<ulvar::SettingRow> summary READ Summary NOTIFY changed)
-    // Its players
+    // The players before the start
     Q_PROPERTY(QString count READ Count NOTIFY changed)
     Q_PROPERTY(int placeCount READ PlaceCount NOTIFY changed)
     Q_PROPERTY(bool invites READ MayInvite NOTIFY changed)
@@ -71,7 +72,7 @@ class TournamentManager : public Manager, public ports::MenuPage, public ports::
     Q_PROPERTY(QString wayOut READ WayOut NOTIFY changed)
     Q_PROPERTY(QString commit READ Commit NOTIFY changed)
     Q_PROPERTY(bool canCommit READ CanCommit NOTIFY changed)
-    // Its matches
+    // The matches
     Q_PROPERTY(QVariantList rounds READ Rounds NOTIFY changed)
     Q_PROPERTY(QPointF ownMatch READ OwnMatch NOTIFY changed)
     Q_PROPERTY(ulvar::BracketPlayer winner READ Winner NOTIFY changed)
@@ -100,7 +101,7 @@ public:
 
     QString Count() const;
     int PlaceCount() const;
-    /// Nobody is at a free one.
+    /// The place with this index. The player of a free place has no id.
     Q_INVOKABLE ulvar::TournamentPlace placeAt(int index) const;
     bool MayInvite() const { return RoleOfUser() != Role::None; }
     QAbstractItemModel* Friends() { return &friends_; }
@@ -110,20 +111,18 @@ public:
     bool CanCommit() const;
 
     const QVariantList& Rounds() const { return rounds_; }
-    /// The round and the place of the user's latest one.
+    /// The round and the place of the user's latest match.
     QPointF OwnMatch() const;
     BracketPlayer Winner() const { return Describe(bracket_.Winner()); }
     Q_INVOKABLE int firstBelow(int round, double place) const { return bracket_.FirstBelow(round, place); }
-    /// None beyond the last one.
+    /// The match with this index in a round. Invalid when there is none.
     Q_INVOKABLE QVariant match(int round, int index) const;
 
     Q_INVOKABLE void openToAll(bool isOpen);
     Q_INVOKABLE void create();
-    /// Others come and go, and play.
-    Q_INVOKABLE void refresh();
-    /// Gives a friend a free place. Nobody is asked before the invitations are sent.
+    /// Gives a friend a free place. The friend is asked only when the user sends the invitations.
     Q_INVOKABLE void place(const QString& id);
-    /// Takes a friend's place back, or a player out of the tournament.
+    /// Takes back the place of a friend who hasn't been invited, or removes a player from the tournament.
     Q_INVOKABLE void remove(const QString& id);
     Q_INVOKABLE void go();
     Q_INVOKABLE void goOut();
@@ -137,16 +136,16 @@ private:
     Role RoleOfUser() const;
 
     void Reset();
-    /// Never more players at the start than in all.
+    /// Keeps the smallest number of players from exceeding the largest one.
     void KeepOrder();
     void Show(const std::optional<KoTournament>& tournament);
-    /// Everything anew, as the platform has it. What has gone wrong before is said then, unless there is a better
-    /// reason: the tournament itself may be gone.
+    /// Loads the tournament from the platform. `trouble` is the term for an earlier failure, which is shown then. If
+    /// the tournament is gone, that is shown as the reason.
     void Load(const char* trouble = nullptr);
     void ExplainFailure(const char* trouble);
     void LoadFriends();
     void Update();
-    /// With all who are to be invited.
+    /// The number of players, including friends who have still to be invited.
     int PlayerCount() const;
     bool MayRemove(const Participant& member) const;
     Person PersonOf(const Participant& member) const;
@@ -154,7 +153,7 @@ private:
     QVariantList DescribeRounds() const;
     bool IsShown(const Guid& id) const { return isOpen_ && tournament_ && tournament_->Id == id; }
 
-    /// Asks the platform for a change of the tournament, and says so when that fails.
+    /// Asks the platform to change the tournament, and tells the user if that fails.
     template <class Sent>
     Promise<> Change(const HubCall<Sent, EmptySignal>& call, const Sent& signal, const char* failure);
     void SendInvitations();
@@ -172,17 +171,17 @@ private:
     GameSettings settings_;
 
     std::optional<KoTournament> tournament_;
-    /// What the platform calls its players.
+    /// The players' names and pictures, as the platform has told them.
     std::unordered_map<Guid, IdNamePicTuple> names_;
-    /// All friends, with or without a place.
+    /// All friends of the user, with or without a place in the tournament.
     std::vector<TournamentFriend> known_;
-    /// Why there are none.
+    /// The term that says why the list of friends is empty.
     const char* noFriends_ = "Generic/Loading";
-    /// Friends who have a place and don't know it yet.
+    /// Friends to whom the user has given a place, but not yet an invitation.
     std::vector<Guid> placed_;
     RecordList<TournamentFriend, Guid> friends_{[](const TournamentFriend& row) { return row.Info->HalvexAccountID; }};
     Bracket bracket_;
-    /// Each box on the page looks into them.
+    /// The rounds' names and lengths for QML. They are made only once, because every match on the page reads them.
     QVariantList rounds_;
 
     bool isOpen_ = false;

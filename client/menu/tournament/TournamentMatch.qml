@@ -4,22 +4,22 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-/// A match, with the lines that lead to it and the one that leads on.
+/// A match of a tournament, with the lines from the round before and the line to the next round.
 Item {
     id: box
     property var match
     required property real lineHeight
     required property real rowHeight
-    /// To the next round.
+    /// The distance to the next round.
     required property real gap
-    /// Of the rounds.
+    /// Whether the match belongs to the first round, or to the last one.
     property bool isFirst: false
     property bool isFinal: false
 
     readonly property real middle: height / 2
     readonly property color line: Theme.edge
 
-    /// From this match's middle to that of another one, in the round before.
+    /// The vertical distance from this match's middle to a place in the round before.
     function wayTo(place: real): real {
         return (place - match.place) * rowHeight;
     }
@@ -28,7 +28,7 @@ Item {
     height: 2 * lineHeight
     visible: match !== undefined
 
-    // Winners come from the left,
+    // The line between the matches whose winners meet here
     Rectangle {
         readonly property bool shown: (box.match?.last ?? 0) > (box.match?.first ?? 0)
         x: -box.gap / 2
@@ -37,7 +37,7 @@ Item {
         height: shown ? (box.match.last - box.match.first) * box.rowHeight : 0
         color: box.line
     }
-    // the user among them,
+    // The part of that line on which the user has come here
     Rectangle {
         readonly property bool shown: (box.match?.ownFrom ?? -1) >= 0
         readonly property real way: shown ? box.wayTo(box.match.ownFrom) : 0
@@ -57,7 +57,7 @@ Item {
         visible: !box.isFirst
         color: own ? Theme.edgeStrong : box.line
     }
-    // and go on to the right.
+    // The line to the next match
     Rectangle {
         readonly property bool own: (box.match?.own ?? false) && box.match.players.some(player => player.won && player.person.role === "own")
         x: box.width

@@ -4,12 +4,12 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The matches of a tournament, a column for each round. However many there are, only those in sight are drawn.
+/// The matches of a tournament, with a column for each round. Only matches in sight are drawn.
 Item {
     id: root
     required property TournamentManager manager
     readonly property var rounds: manager.rounds
-    // Whatever depends on these alone stays as it is when the matches are loaded anew.
+    // Bindings that use only these two numbers aren't evaluated when the matches are loaded anew.
     readonly property int roundCount: rounds.length
     readonly property int longest: rounds[0]?.count ?? 0
     readonly property var winner: manager.winner
@@ -20,7 +20,7 @@ Item {
     readonly property real headHeight: 32
     readonly property real trophySize: 88
     readonly property real least: Theme.compact ? 300 : 328
-    /// Few rounds stand further apart.
+    /// The fewer rounds there are, the more room is between them.
     readonly property real roundWidth: {
         const room = (width - boxWidth - 48 - trophySize) / Math.max(1, roundCount - 1);
         return Math.min(420, Math.max(least, Math.floor(room)));
@@ -28,7 +28,7 @@ Item {
     readonly property real gap: roundWidth - boxWidth
     readonly property real wantedHeight: headHeight + rowHeight * Math.max(2, longest) - 13
 
-    // Whoever comes sees their own match.
+    // When the page opens, it shows the user's own match.
     readonly property bool isThere: visible && roundCount > 0
     onIsThereChanged: {
         if (!isThere)
@@ -48,7 +48,7 @@ Item {
         readonly property int rows: Math.ceil(height / root.rowHeight) + 2
 
         anchors { fill: parent; topMargin: -6 }
-        // The winner's name is wider than the trophy.
+        // The winner's name below the trophy is wider than the trophy.
         contentWidth: root.roundWidth * root.roundCount - root.gap + 48 + root.trophySize + (root.roundWidth === root.least ? 28 : 0)
         contentHeight: Math.max(height, root.wantedHeight + 6)
         interactive: contentWidth > width || contentHeight > height
@@ -57,7 +57,7 @@ Item {
         T.ScrollBar.vertical: ScrollBar {}
         T.ScrollBar.horizontal: ScrollBar {}
 
-        // The same few columns and boxes show whatever comes into sight.
+        // A fixed number of columns and boxes is used again for the matches that come into sight.
         Repeater {
             model: Math.min(view.columns, root.roundCount)
 
@@ -92,13 +92,13 @@ Item {
                         isFinal: column.round === root.roundCount - 1
                     }
                 }
-                // Names stay in sight.
+                // The round's name stays in sight while the matches scroll below it.
                 Rectangle {
                     x: -root.gap / 2 - 1
                     y: view.contentY - root.headHeight
                     width: root.roundWidth
                     height: root.headHeight
-                    // Not quite opaque, or Qt's own drawing leaves traces of what scrolls below it.
+                    // The heading isn't quite opaque, because Qt leaves traces of what scrolls below an opaque one.
                     color: Qt.alpha(Theme.panel, 0.99)
 
                     Label {

@@ -7,7 +7,7 @@ MenuPage {
     id: root
     required property TournamentManager manager
     readonly property int stage: manager.stage
-    /// On phones the right column lies over the page.
+    /// Whether a phone shows the right column over the page.
     property bool showsColumn: false
 
     tweener: manager.tweener
@@ -25,14 +25,6 @@ MenuPage {
             elide: Text.ElideRight
             color: Theme.soft
             font.pixelSize: Theme.label
-        },
-        ActionButton {
-            objectName: "RefreshTournament"
-            visible: root.stage !== TournamentManager.New
-            sign: "refresh"
-            ink: Theme.soft
-            kind: ActionButton.Aside
-            onClicked: root.manager.refresh()
         }
     ]
     corner: [

@@ -5,13 +5,15 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-/// Who takes part in a tournament that has not begun. Friends wait at the right, and are dragged or clicked to a place.
+/// The players of a tournament that has not begun. The user's friends stand at the right, and can be dragged or clicked
+/// to a place.
 Item {
     id: root
     required property TournamentManager manager
     required property MenuPage page
     property bool showsColumn: false
-    /// There may be thousands of places, so each asks for its own player whenever something has changed.
+    /// Grows with every change of the tournament. Each visible place then asks for its player, because there may be
+    /// thousands of places.
     property int changes: 0
 
     Connections {
@@ -20,14 +22,15 @@ Item {
             root.changes++;
         }
     }
-    /// Friends go back to their list by themselves.
+    /// Removes a player who was dragged away from a place. A friend who was dragged from the list goes back there
+    /// without this.
     function takeBack(item: Draggable): void {
         if (item.place)
             manager.remove(item.place);
     }
 
     DropElsewhere { onDropped: item => root.takeBack(item) }
-    // Grids make each place anew that comes into sight; lists use their rows again.
+    // A list uses its rows again, while a grid makes each place anew that comes into sight.
     ListView {
         id: grid
         objectName: "Places"
@@ -108,12 +111,10 @@ Item {
                                 Column {
                                     anchors { left: disc.right; leftMargin: Theme.pad; right: cross.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
 
-                                    Label {
+                                    TextOverflowScroll {
                                         width: parent.width
                                         text: cell.person.name ?? ""
                                         horizontalAlignment: Text.AlignLeft
-                                        elide: Text.ElideRight
-                                        maximumLineCount: 1
                                         color: cell.state_ === "invited" ? Theme.soft : Theme.text
                                         font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: Font.DemiBold; italic: cell.state_ === "invited" }
                                     }
@@ -171,7 +172,7 @@ Item {
         onWent: root.manager.go()
         onWentOut: root.manager.goOut()
 
-        // On phones there are places under the list.
+        // On phones this column lies over the places, so it has to take what is dropped here.
         DropTarget {
             anchors { fill: parent; margins: -Theme.room }
             onDropped: item => root.takeBack(item)
@@ -186,7 +187,7 @@ Item {
         ListView {
             id: list
             objectName: "FriendList"
-            // The scroll bar stands beside the friends.
+            // The list is wider than its rows, because the scroll bar stands beside them.
             anchors { left: parent.left; right: parent.right; top: heading.bottom; bottom: parent.bottom; rightMargin: -Theme.pad }
             visible: root.manager.invites
             clip: true
@@ -228,7 +229,7 @@ Item {
         }
         Label {
             anchors { left: parent.left; right: parent.right; top: heading.bottom; topMargin: Theme.pad }
-            // Elsewhere it stands below the places.
+            // On desktops the hint stands below the places.
             visible: Theme.compact && root.manager.invites && list.model.count === 0
             text: root.manager.hint
             color: Theme.faint

@@ -3,14 +3,14 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The right column of a tournament's page, and what people do there: at its foot, or on phones in a bar at the foot of
-/// the page, which then shows the column only when somebody wants to see it.
+/// The right column of a tournament's page, with the buttons for the next step at its foot. On phones the buttons are
+/// in a bar at the foot of the page, and the column opens only when the user wants to see it.
 Item {
     id: side
     required property MenuPage page
     property bool showsColumn: false
     default property alias content: body.data
-    /// Other ways than the main one.
+    /// The text of the button that leaves or declines; empty if there is none.
     property string wayOut
     property string commit
     property bool canCommit: true

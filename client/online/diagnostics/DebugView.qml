@@ -3,7 +3,8 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Online
 
-/// The log, and what developers try things out with. It lies in a corner, so that the game can be played beside it.
+/// The panel for developers: the log, and tools to try things out. It lies in a corner, so that the game can be played
+/// beside it.
 Item {
     id: root
     required property DebugViewManager manager
@@ -17,7 +18,7 @@ Item {
         font.pixelSize: Theme.caption
     }
 
-    // Phones have no keys.
+    // Opens the panel on phones, which have no keys for it.
     ActionButton {
         objectName: "OpenDeveloper"
         visible: root.manager.developer && Theme.compact && (!root.manager.shown || root.manager.minimized)
@@ -38,7 +39,7 @@ Item {
         color: Theme.panel
         border { width: Theme.thin; color: Theme.edgeStrong }
 
-        // Clicks end here.
+        // Keeps clicks on the panel from reaching the game below.
         MouseArea {
             anchors.fill: parent
         }

@@ -103,7 +103,7 @@ void DebugViewManager::ReadLog() {
     if (!readsLog_) return;
     QList<DebugLine> lines;
     for (const ConsoleLogEntry& entry : Db::RecentEntries()) {
-        // They are many, and testers look for errors.
+        // Warnings are many, and testers look for errors.
         if (entry.Type.starts_with("Warning")) continue;
         lines.push_back({ToCalendar(entry.Time).toString("HH:mm:ss"), QString::fromStdString(entry.Condition),
                          QString::fromStdString(entry.Trace), entry.Type.starts_with("Error")});
@@ -127,7 +127,7 @@ void DebugViewManager::sendHeartbeat() {
     });
 }
 
-/// Also out of what never ends.
+/// Returns to the menu from any state, even when a change of the screen never ends.
 void DebugViewManager::backToMenu() {
     ports::LoadingBlockerManager::Instance().HideBlock();
     ports::TransitionQueueManager::Instance().CancelPlaying();
@@ -161,7 +161,7 @@ void DebugViewManager::switchSeat() {
 
 void DebugViewManager::kickPlayer() {
     const Guid gameId = GameHolder::Instance().CurrentGameGuid();
-    if (developer_ && !gameId.IsEmpty()) hub_.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
+    if (developer_ && !gameId.IsEmpty()) hub_.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId));
 }
 
 void DebugViewManager::acceptInvites() {
@@ -258,7 +258,7 @@ void DebugViewManager::appearIn(const QString& gamePrefix) {
     if (developer_ && !gamePrefix.isEmpty()) appearance_ = AppearIn(gamePrefix, hub_);
 }
 
-bool DebugViewManager::HasDesktopView() const { return ports::DesktopViewManager::Instance().IsDesktopViewChosen(); }
+bool DebugViewManager::HasDesktopView() const { return ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
 
 void DebugViewManager::setDesktopView(bool on) {
     ports::DesktopViewManager::Instance().ToggleClicked(on);
@@ -279,7 +279,7 @@ bool DebugViewManager::LogsFocus() const {
 
 void DebugViewManager::logFocus(bool on) {
     FocusManager::Instance().LogFocus = on;
-    // Without this the log has no lines for developers.
+    // The log of a release leaves out the lines for developers.
     if (on) ParameterHolder::DebugBuild = true;
     Q_EMIT changed();
 }

@@ -9,7 +9,7 @@
 
 namespace ulvar {
 
-/// A line of the log, as the console shows it.
+/// A line of the log, as the developers' panel shows it.
 struct DebugLine {
     Q_GADGET
     Q_PROPERTY(QString time MEMBER Time)
@@ -25,9 +25,10 @@ public:
     bool operator==(const DebugLine&) const = default;
 };
 
-/// A panel for developers and testers, with the log and what helps to try things out. A sequence of keys opens it: Page
-/// Up twice, then Page Down twice; administrators have a button on phones. What touches other people or accounts is for
-/// administrators alone: the platform is asked once for each account, and again when T is pressed here.
+/// A panel for developers and testers, with the log and tools to try things out. It opens when Page Up is pressed twice
+/// and then Page Down twice; on phones administrators have a button. Tools that touch other players or accounts are for
+/// administrators only. The platform tells once for each account whether it is an administrator's, and again when T is
+/// pressed while the panel is open.
 class DebugViewManager : public Manager, public ports::DebugViewManager {
     Q_OBJECT
     QML_ELEMENT
@@ -55,22 +56,22 @@ public:
     std::optional<int> FixedSeed() const override { return seed_; }
 
     bool IsShown() const { return shown_; }
-    /// Only the log is left, and clicks go through it.
+    /// A minimized panel shows only the log, and clicks go through it.
     bool IsMinimized() const { return minimized_; }
     const QList<DebugLine>& Lines() const { return lines_; }
     QString PlatformHost() const;
-    /// Tells testers which build they see, while it plays on a platform for tests.
+    /// A text for testers that names the build and the machine. Empty unless the client plays on a platform for tests.
     QString Marker() const;
     bool ShowsMarker() const { return showsMarker_; }
     void ShowMarker(bool show);
     bool MakesNewAccounts() const;
-    /// With the account of the desktop's store, and not by e-mail.
+    /// Whether the user signs in with an account of the desktop's store instead of an e-mail address.
     bool UsesStoreSignIn() const;
     bool HasDesktopView() const;
     bool PlaysSuperFast() const;
-    /// Where the focus may go, for those who steer.
+    /// Whether the log tells each move of the keyboard's or controller's focus.
     bool LogsFocus() const;
-    /// On this machine, where developers read what is sent.
+    /// Whether requests go through a proxy on this machine, where developers can read them.
     bool UsesProxy() const;
     TrialCalls* Calls() { return &calls_; }
 
@@ -87,19 +88,19 @@ public:
     Q_INVOKABLE void sendReport();
     Q_INVOKABLE void fillResources() { Answer(Enumerated::MaxResources); }
     Q_INVOKABLE void fillPower() { Answer(Enumerated::MaxPower); }
-    /// The computer plays for the user, or no longer does, on this device.
+    /// Lets the computer play the user's seat in a local game, or gives the seat back to the user.
     Q_INVOKABLE void switchSeat();
     Q_INVOKABLE void kickPlayer();
-    /// Of the tournament that is on screen, if the user hosts it.
+    /// Accepts all pending invitations to the tournament that is on screen. Only for its host.
     Q_INVOKABLE void acceptInvites();
     Q_INVOKABLE void setFastQueue(bool isWaiting);
     Q_INVOKABLE void spoilToken();
     Q_INVOKABLE void setNewAccounts(bool on);
     Q_INVOKABLE void setStoreSignIn(bool on);
     Q_INVOKABLE void setProxy(bool on);
-    /// In another game of the platform, besides this one.
+    /// Shows the account as online in another game of the platform too.
     Q_INVOKABLE void appearIn(const QString& gamePrefix);
-    /// Starts the program anew, on another platform. The run after that is on the usual one again.
+    /// Starts the client anew on another platform. The start after that is on the usual platform again.
     Q_INVOKABLE void restartOn(const QString& host);
 
     Q_INVOKABLE void fetchGame(const QString& id);
@@ -108,9 +109,9 @@ public:
     Q_INVOKABLE void fetchReported(const QString& id);
     Q_INVOKABLE void showReplay(const QString& id);
     Q_INVOKABLE void copyGame();
-    /// To a file that nobody reads back, just as the game is now.
+    /// Saves the game on screen to a file for developers. The client never reads the file.
     Q_INVOKABLE void dumpGame();
-    /// Puts the game on screen anew, just as it is here.
+    /// Loads the game's screen anew from the game's present state on this device.
     Q_INVOKABLE void reloadGame();
     Q_INVOKABLE void deleteGames();
 
@@ -128,7 +129,7 @@ private:
     TrialCalls calls_;
     GameDownloader downloader_;
     bool developer_ = false;
-    /// The platform has been asked.
+    /// Whether the platform has been asked if the account is an administrator's.
     bool isAccountKnown_ = false;
     bool shown_ = false;
     bool minimized_ = false;

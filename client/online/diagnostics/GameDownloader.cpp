@@ -17,7 +17,7 @@ namespace ulvar {
 
 namespace {
 
-/// Also as the log writes it; nobody's for a text that is no id.
+/// The id in the text, in full or in the short form of the log. Empty when the text is no id.
 Guid ReadId(const QString& text) {
     if (const std::optional<Guid> id = Guid::Parse(text.trimmed().toStdString())) return *id;
     try {

@@ -7,21 +7,21 @@
 
 namespace ulvar {
 
-/// For developers: brings games here in which somebody has found a fault, to be played on as games of this device. What
-/// fails only shows in the log.
+/// For developers: copies a game in which a player has found a fault to this device, to play on from there. Errors are
+/// only logged.
 class GameDownloader : public QObject {
 public:
-    /// An online game.
+    /// Copies an online game to this device.
     void Fetch(const QString& gameId);
-    /// The same as a ranked game that is played on the platform, with its last turn.
+    /// Plays the last turn of an online game, which is shown as a ranked game.
     void FetchRanked(const QString& gameId);
-    /// Of the online game on screen.
+    /// Plays the last turn of the online game on screen.
     void ShowLastTurn();
-    /// The game that came with a report.
+    /// Copies the game that a player has sent with a report.
     void FetchReported(const QString& reportId);
-    /// An ended game, from its replay, or from itself when none is kept.
+    /// Plays the replay of an ended game. A game without a stored replay is loaded itself.
     void ShowReplay(const QString& gameId);
-    /// The game on screen, as it is now.
+    /// Copies the game on screen to the games of this device, in its present state.
     void CopyGameOnScreen();
     void DeleteLocalGames();
 

@@ -20,14 +20,14 @@ namespace ulvar {
 
 namespace {
 
-/// Of what the system tells about the machine; empty when it does not.
+/// The first line of one of the system's files about the machine. Empty when the file can't be read.
 QByteArray FirstLineOf(const char* path) {
     QFile file(path);
     return file.open(QFile::ReadOnly) ? file.readLine().simplified() : QByteArray();
 }
 
 int MegabytesOfMemory() {
-    // MemTotal: 32768000 kB
+    // The line reads "MemTotal: 32768000 kB".
     return FirstLineOf("/proc/meminfo").split(' ').value(1).toInt() / 1024;
 }
 
@@ -45,7 +45,7 @@ void DescribeDevice(ReportBugSignal& report) {
     }
 }
 
-/// The platform has online games itself.
+/// Adds the game on screen to the report if it is a local game. The platform has the online games itself.
 void AddLocalGame(ReportBugSignal& report) {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (!current) return;

@@ -5,13 +5,13 @@
 
 namespace ulvar {
 
-/// A report: the user's words, the log, the device, and a game of this device if one is on screen. Nothing secret is in
-/// any of them.
+/// Sends the platform a report: the user's words, the log, facts about the device, and the local game on screen, if
+/// there is one. A report contains no secrets.
 class LogUploader : public QObject, public ports::LogUploader {
 public:
     explicit LogUploader(CoreHub& hub) : hub_(hub) {}
 
-    /// People who are not signed in are asked first.
+    /// Sends a report. A user who isn't signed in is first asked to sign in.
     Promise<QString> TryUploadLog(const QString& text) override;
     Promise<QString> UploadLog(const QString& text) override;
 

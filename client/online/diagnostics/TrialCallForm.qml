@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Online
 
-/// Any call of the platform that no screen makes, and what has come back.
+/// A form with which developers make the platform's calls that no screen makes, and read the answers.
 Column {
     id: root
     required property DebugViewManager manager

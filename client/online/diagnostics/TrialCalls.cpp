@@ -11,14 +11,14 @@ namespace {
 /// Whole games are much longer, and slow to show.
 constexpr std::size_t LongestShown = 20'000;
 
-/// One answer in a game, whether or not anybody has asked for it.
+/// A turn that holds a single answer of a player, whether or not the game has asked for it.
 EndTurnSignal TurnOf(const std::string& answer) {
     auto turn = FromJson<EndTurnSignal>(R"({"Signals":[)" + answer + "]}");
     turn.GameId = turn.Signals->at(0)->GameId;
     return turn;
 }
 
-/// How somebody uses the game, as a form. Nobody collects that yet.
+/// Sends a sample of an event in the user's use of the game, as a web form. No server collects such events.
 void SendSampleOfUse() {
     ports::Web::Instance().Send({.Url = "https://statistics.example/collect",
                                  .Verb = "POST",

@@ -9,7 +9,8 @@
 
 namespace ulvar {
 
-/// Makes the platform's calls that no screen makes, for developers to try. What they send is typed as JSON.
+/// Makes the platform's calls that no screen makes, for developers to try. The developer types the call's argument as
+/// JSON.
 class TrialCalls : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -21,7 +22,7 @@ public:
     TrialCalls(CoreHub& hub, WebServiceHelper& web);
 
     QStringList Names() const;
-    /// The last one. It may be secret, so it never reaches the log.
+    /// The answer to the latest call. It may be secret, so it never reaches the log.
     const QString& Answer() const { return answer_; }
 
     Q_INVOKABLE void make(const QString& name, const QString& json);

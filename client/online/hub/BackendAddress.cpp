@@ -35,11 +35,11 @@ void BackendAddress::Prepare() {
         Prefs().DeleteKey(pref::Domain);
     } else {
         Use(chosen);
-        // The run after this one goes back.
+        // The start after this one uses the usual host again.
         Prefs().SetString(pref::Domain, configured);
     }
     Prefs().Save();
-    // An account of one platform is nobody on another.
+    // An account of one platform doesn't exist on another.
     ports::HalvexIdentityManager::Instance().TokenRefused();
 }
 

@@ -2,16 +2,16 @@
 
 #include <QString>
 
-/// Developers can send the next run of the client to another platform.
+/// The platform's address. Developers can send the next start of the client to another platform.
 namespace ulvar::BackendAddress {
 
-/// The host in the hub's address, as in "https://HOST/core"; nothing for any other.
+/// The host in the hub's address, as in "https://HOST/core". Empty for an address in another form.
 QString DomainOf(const QString& hubUrl);
-/// From now on the platform is there. A host on this machine is spoken to without encryption.
+/// Connects to the platform at this host. A host on this machine is spoken to without encryption.
 void Use(const QString& domain);
-/// For the next run alone.
+/// Uses this host from the next start on, for that start alone.
 void ChooseForNextStart(const QString& domain);
-/// Goes where the last run has chosen. To be called once, before anything is sent.
+/// Connects to the host that the start before this one has chosen. Called once, before the first request.
 void Prepare();
 
 }  // namespace ulvar::BackendAddress

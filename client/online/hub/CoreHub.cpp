@@ -35,7 +35,7 @@ bool MaySomebodyWait() {
 
 }  // namespace
 
-// Opening
+// Opening the connection
 
 Promise<QString> CoreHub::Connect() {
     if (IsOnline()) return Resolved(QString());
@@ -78,7 +78,8 @@ void CoreHub::OnOpened() {
     Db::LogInfo((isBack ? "The hub is open again: " : "The hub is open: ") + HubUrl());
     isTokenNew_ = false;
     delays_ = DrawDelays();
-    // Whoever has left a lobby may be about to come back to it.
+    // Reports that the loss has delayed, such as leaving a lobby, are sent before the waiting calls, which may enter
+    // the same lobby again. After a new sign-in the delayed reports are dropped.
     const auto reports = TakeDelayed();
     if (isBack) std::ranges::for_each(reports, [](const auto& send) { send(); });
     Settle({});
@@ -90,7 +91,7 @@ void CoreHub::OnOpened() {
     Q_EMIT connected();
 }
 
-// Losing the line
+// Losing the connection
 
 void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
     Db::LogWarning("The hub is closed: " + error);
@@ -102,7 +103,8 @@ void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
 }
 
 void CoreHub::ComeBack(const QString& error) {
-    // It may have run out meanwhile. Only a new one that is refused too is a wrong one.
+    // The token may have expired while the connection was open. If a new token is refused too, the sign-in itself is
+    // wrong.
     if (IsTokenRefused(error)) return isTokenNew_ ? Settle(error) : AskForToken();
     if (delays_.empty()) return Settle(HubUrl() + " closed");
     const int delay = delays_.front();
@@ -127,7 +129,7 @@ void CoreHub::Settle(const std::optional<QString>& error) {
 
 void CoreHub::TryNowAndThen() {
     retry_.Cancel();
-    // People who have never been online miss nothing.
+    // A user who has never been online misses no news.
     if (!wasOpen_) return;
     retry_ = FrameLoop::Instance().After(SecondsBetweenTries, this, [this] {
         if (IsOnline() || connecting_) return;
@@ -196,8 +198,6 @@ Promise<QString> CoreHub::ReportBug(ReportBugSignal report) {
     const Bytes packed = Pack(report).C.value();
     const Deferred<QString> end;
     const auto fail = [end](const QString& why) { end.Reject(why); };
-    FrameTask limit = FrameLoop::Instance().After(SecondsOfUpload, this, [fail] { fail("Timeout"); });
-    end.Always([limit]() mutable { limit.Cancel(); });
     Connect().Fail(this, fail).Done(this, [=, this] {
         socket_->Upload("StreamBug", SplitIntoBlocks(packed, BlockSize))
             .Done([end] { end.Resolve(); })

@@ -9,26 +9,25 @@ namespace ulvar {
 
 class NewMessageReceiver;
 
-/// The one connection to the platform. It opens with the first call, and all calls share it. A line that breaks is
-/// mended: three times soon, and then now and then, as long as somebody may wait for news.
+/// The one connection to the platform. It opens with the first call, and all calls share it. A lost connection is
+/// opened anew: up to three times soon after the loss, and then every half a minute, as long as an online game is on
+/// screen or the window is active.
 class CoreHub : public QObject, public ports::Platform {
     Q_OBJECT
 
 public:
     static constexpr double SecondsOfCall = 60;
-    /// Large reports take their time on slow lines.
-    static constexpr double SecondsOfUpload = 300;
     static constexpr double SecondsBetweenTries = 30;
     static constexpr std::size_t BlockSize = 4096;
 
     explicit CoreHub(NewMessageReceiver& news) : news_(news) {}
 
     bool IsOnline() const override { return socket_ && socket_->IsOpen(); }
-    /// Resolves when the platform has confirmed it. The value of a rejection says why.
+    /// Resolves when the platform has received the report. The value of a rejection says why not.
     Promise<QString> ReportBug(ReportBugSignal report);
 
 Q_SIGNALS:
-    /// Again after every loss.
+    /// The connection has opened, for the first time or again after a loss.
     void connected();
     void loggedOut();
 
@@ -37,14 +36,15 @@ protected:
     void Close() override;
 
 private:
-    /// The value of a rejection says why. Whoever asks while it is under way waits for the same end.
+    /// Opens the connection. The value of a rejection says why it can't be opened. Calls that come while it opens share
+    /// one promise.
     Promise<QString> Connect();
     void AskForToken();
     void Open(const QString& token);
     void OnOpened();
     void OnClosed(const QString& error, bool mayComeBack);
     void ComeBack(const QString& error);
-    /// Without an error, the line is open.
+    /// Ends the attempt to open the connection: with an error, or without one if the connection is open.
     void Settle(const std::optional<QString>& error);
     void TryNowAndThen();
 
@@ -55,15 +55,15 @@ private:
     NewMessageReceiver& news_;
     std::unique_ptr<HubSocket, Forget> socket_;
     std::optional<Deferred<QString>> connecting_;
-    /// What an earlier one brings comes too late.
+    /// The present attempt to open the connection. Tokens that were asked for in an earlier attempt are ignored.
     Visit attempt_;
     QString token_;
     bool isTokenNew_ = false;
     bool wasOpen_ = false;
-    /// Since somebody has signed in.
+    /// Whether the connection has been open since the user signed in.
     bool hadLine_ = false;
     bool isComingBack_ = false;
-    /// In seconds, before each time that a lost line is opened anew.
+    /// The seconds to wait before each further attempt to open a lost connection.
     std::vector<int> delays_;
     FrameTask retry_;
 };

@@ -19,7 +19,8 @@ enum MessageType { Invocation = 1, StreamItem = 2, Completion = 3, Ping = 6, Clo
 
 QByteArray ToText(const QJsonObject& message) { return QJsonDocument(message).toJson(QJsonDocument::Compact); }
 
-/// Qt only tells the number in the middle of a sentence.
+/// "Status Code: " with the number in Qt's error, which hides it in the middle of a sentence. An error without a number
+/// stays as it is.
 QString WhyRefused(const QString& error) {
     const auto status = QRegularExpression("status code: (\\d+)").match(error);
     return status.hasMatch() ? "Status Code: " + status.captured(1) : error;
@@ -58,7 +59,7 @@ HubSocket::HubSocket(const QUrl& url, const QString& token) {
 
 HubSocket::~HubSocket() { socket_.disconnect(this); }
 
-// Out
+// Messages to the hub
 
 void HubSocket::Say(const QByteArray& message) {
     lastSaid_ = FrameLoop::Instance().Now();
@@ -74,7 +75,7 @@ Promise<HubAnswer> HubSocket::Call(const QString& method, const std::string& arg
     const QString id = QString::number(++lastId_);
     const Promise<HubAnswer> answer = Expect(id);
     if (IsOpen()) {
-        // The argument can be long; it is in the right form already.
+        // The argument is JSON already, and too long to parse it only for this.
         const QByteArray head = ToText({{"type", Invocation}, {"invocationId", id}, {"target", method}});
         Say(head.chopped(1) + R"(,"arguments":[)" + QByteArray::fromStdString(argument) + "]}");
     }
@@ -107,7 +108,7 @@ std::vector<QByteArray> SplitIntoBlocks(const Bytes& bytes, std::size_t blockSiz
     return blocks;
 }
 
-// In
+// Messages from the hub
 
 void HubSocket::Read(const QByteArray& text) {
     lastHeard_ = FrameLoop::Instance().Now();
@@ -143,15 +144,15 @@ void HubSocket::Hear(const QJsonObject& message) {
             awaited.mapped().Resolve({.Base64 = MemberOf(message["result"].toObject(), "C").toString().toLatin1()}));
     }
     case CloseMessage:
-        // Without a reason it is no different from a line that breaks.
+        // A closing message without an error is like a broken connection, which may be opened anew.
         return End(error, error.isEmpty() || message["allowReconnect"].toBool());
     default:
-        // A greeting, or something newer than this program.
+        // A ping, or a type of message that this version of the client doesn't know.
         return;
     }
 }
 
-// The end
+// The end of the connection
 
 void HubSocket::Watch() {
     const double now = FrameLoop::Instance().Now();
@@ -170,7 +171,7 @@ void HubSocket::Close(const QString& error) {
 void HubSocket::Forget() {
     state_ = State::Closed;
     watching_.Cancel();
-    // At the end of the program nothing else sends what was said last.
+    // The last message still has to be sent when the program ends.
     socket_.flush();
     socket_.disconnect(this);
     disconnect();
@@ -181,7 +182,7 @@ void HubSocket::End(const QString& reason, bool mayComeBack) {
     if (std::exchange(state_, State::Closed) == State::Closed) return;
     const QString error = reason.isEmpty() ? QStringLiteral("The remote host closed the connection") : reason;
     watching_.Cancel();
-    // Before anybody listens there is nobody to say goodbye to.
+    // A connection that isn't open can't say goodbye.
     socket_.state() == QAbstractSocket::ConnectedState ? socket_.close() : socket_.abort();
     const QPointer self(this);
     for (const auto& [id, answer] : std::exchange(awaited_, {})) answer.Reject({.Error = error});

@@ -10,17 +10,17 @@
 
 namespace ulvar {
 
-/// The packed payload that a call has brought back, or why there is none.
+/// The platform's answer to a call: its packed payload, or an error.
 struct HubAnswer {
-    /// Takes milliseconds for long ones, which is a worker's business.
+    /// Decodes the payload. That takes milliseconds for a long answer, so it belongs on a worker's thread.
     Bytes Packed() const;
 
     QByteArray Base64;
     QString Error;
 };
 
-/// One line to the hub, from its opening to its end. Both ends say JSON messages, each closed by a byte of its own, and
-/// greet each other now and then: silence means that the line is dead.
+/// One connection to the hub, from its opening to its end. Both ends send JSON messages, each closed by a byte of its
+/// own. In quiet times both ends send pings: after half a minute of silence the connection counts as lost.
 class HubSocket : public QObject {
     Q_OBJECT
 
@@ -34,18 +34,20 @@ public:
 
     bool IsOpen() const { return state_ == State::Open; }
 
-    /// The argument is JSON.
+    /// Calls a method of the hub. The argument is JSON.
     Promise<HubAnswer> Call(const QString& method, const std::string& argument);
-    /// Sends bytes in blocks, in the place of an argument. Ends when the platform has confirmed them.
+    /// Calls a method of the hub and sends it blocks of bytes instead of an argument. Resolves when the platform has
+    /// confirmed the call.
     Promise<HubAnswer> Upload(const QString& method, const std::vector<QByteArray>& blocks);
-    /// Ends the line. Whoever waits for an answer gets this error.
+    /// Ends the connection. Calls without an answer are rejected with this error.
     void Close(const QString& error);
-    /// Nobody listens any more. What it still had to say comes too late.
+    /// Ends the connection without a signal, and deletes the socket later.
     void Forget();
 
 Q_SIGNALS:
     void opened();
-    /// Once, also when it has never opened. A refusal contains "Status Code: " and its number.
+    /// Emitted once, also when the connection has never opened. The error of a refusal contains "Status Code: " and its
+    /// number.
     void closed(const QString& error, bool mayComeBack);
     void pushed(const QString& method, const QJsonValue& argument);
 
@@ -69,7 +71,7 @@ private:
     FrameTask watching_;
 };
 
-/// All of them are full but the last.
+/// Splits bytes into blocks of one size. The last block may be shorter.
 std::vector<QByteArray> SplitIntoBlocks(const Bytes& bytes, std::size_t blockSize);
 
 }  // namespace ulvar

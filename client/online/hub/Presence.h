@@ -7,12 +7,12 @@ namespace ulvar {
 
 class CoreHub;
 
-/// Lets the account look as if it played another game of the platform, from half a minute on until the task is
+/// Reports the account as online in another game of the platform every half a minute, until the returned task is
 /// cancelled.
 FrameTask AppearIn(const QString& gamePrefix, CoreHub& hub);
 
-/// Tells the platform that somebody is here: as soon as the line is open, and every half a minute. At the same time it
-/// asks what the game on screen has missed: when the last news is lost, nothing else shows it.
+/// Tells the platform that the user is online: as soon as the connection is open, and every half a minute. At the same
+/// time it asks for messages that the game on screen has missed, because a lost last message shows in no other way.
 class Presence : public QObject {
 public:
     static constexpr double SecondsBetweenReports = HalvexConstants::OnlineReportInSeconds;

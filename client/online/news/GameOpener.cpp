@@ -26,7 +26,7 @@ void Open(const Guid& gameId) {
     MenuScreen().PlayClicked();
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
-        // People may have started another one meanwhile.
+        // GoToGame also works if the player has started another game during the sign-in.
         .Done([gameId] { PushedNews::GoToGame(gameId); })
         .Fail(TellWhyNotSignedIn);
 }

@@ -4,8 +4,8 @@
 
 namespace ulvar {
 
-/// Brings an online game on screen, wherever people are: they have opened news of it outside of this program, or named
-/// it when they started it. Without a game, or with something that is none, it leads to the list of running games.
+/// Brings an online game on screen, from the menu or from another game. The user has opened news of the game outside of
+/// the program, or named the game at the program's start. An empty or wrong id leads to the list of running games.
 void OpenGameFromOutside(const QString& gameId);
 
 }  // namespace ulvar

@@ -20,7 +20,7 @@ namespace ulvar {
 
 namespace {
 
-/// Without its words, which may be private.
+/// Logs a message without its text, which may be private.
 void Log(const HalvexMessageBase& message, std::size_t length) {
     Db::LogInfo(QStringLiteral("%1 %2 has come, %3 bytes")
                     .arg(QString::fromStdString(TypeNameOf(message)), ToShortText(message.MessageID))
@@ -35,10 +35,11 @@ Promise<EmptySignal> AskForMessages(const Guid& gameId, int first) {
         .Fail([](const IntegerSignal::RecordBase&) { Db::LogError("Missing messages cannot be asked for"); });
 }
 
-/// Whoever hears of a turn late would give it more time than it has.
+/// Asks when the players' turns are due. A client that hears late of a turn would give the player more time than is
+/// left.
 void AskForDueTimes(const Guid& gameId) {
     ports::Platform::Instance()
-        .Call(GameCalls::CompactGame, GuidSignal(gameId))
+        .Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
         .Done([gameId](const CompactGameReplySignal& reply) {
             const GameData* game = GameHolder::Instance().Find(gameId);
             if (!game || !reply.CompactGame) return;
@@ -50,12 +51,12 @@ void AskForDueTimes(const Guid& gameId) {
         });
 }
 
-/// Its copy here has missed something for good.
+/// Loads a game anew, because the copy on this device has missed a message for good.
 void Rebuild(const Guid& gameId) {
     if (gameId == GameHolder::Instance().CurrentGameGuid()) return MessageManager::Instance().LoadAnew();
-    // What was missed may have been the end of somebody's turn.
+    // The missed message may have ended a player's turn, so the lists of running games are brought up to date too.
     ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Always([gameId] {
-        ports::OnlinePlayManager::Instance().Update();
+        ports::OnlinePlayManager::Instance().UpdateGame(gameId);
         PushedNews::RefreshNextGame();
     });
 }
@@ -68,7 +69,7 @@ NewMessageReceiver::NewMessageReceiver() {
     });
 }
 
-// On another thread
+// Reading batches, on another thread
 
 void NewMessageReceiver::Receive(const QJsonObject& signal) {
     unread_.push_back(MemberOf(signal, "SerializedPackedMessages").toString().toLatin1());
@@ -115,11 +116,11 @@ std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const std::vector
     return news;
 }
 
-// On the main thread
+// Handing out messages, on the main thread
 
 bool NewMessageReceiver::HasToWait(const News& news) {
     const MessageManager* port = MessageManager::InstanceOrNull();
-    return port && news.Number && !news.GameId.IsEmpty() && news.GameId == port->SendsTurnOf;
+    return port && news.Number && port->IsSendingTurnOf(news.GameId);
 }
 
 void NewMessageReceiver::HandOut() {
@@ -149,7 +150,7 @@ void NewMessageReceiver::HandOut() {
     for (const auto& [game, first] : std::exchange(missing_, {})) Fill(game, first);
 }
 
-/// Sent once more it may be readable. Without it, its game would stand still.
+/// Asks for a message again that couldn't be read, because its game can't go on without it.
 void NewMessageReceiver::MissUnread(const News& news) {
     const GameData* game = news.Number ? GameHolder::Instance().Find(news.GameId) : nullptr;
     const int last = game ? game->Data->MetaGameInfos.CurrentMessageSequence : 0;
@@ -162,7 +163,8 @@ void NewMessageReceiver::Fill(const Guid& gameId, int first) {
         Db::LogWarning("Message " + std::to_string(first) + " of a game is missing");
         gap = {.First = first, .IsAskedFor = gap.IsAskedFor};
     }
-    // Much may arrive before what was asked for, and each time it is asked for.
+    // Further messages may arrive before the missing one, and each of them asks for it again. Only one of these
+    // requests counts.
     if (!gap.IsAskedFor && ++gap.Requests > MostRequests) {
         Db::LogWarning("It does not come, so the game is loaded anew");
         gaps_.erase(gameId);
@@ -178,7 +180,7 @@ void NewMessageReceiver::Fill(const Guid& gameId, int first) {
 void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
     const GameData* game = message.GameMessageNumber ? GameHolder::Instance().Find(message.GameId) : nullptr;
     int* const last = game ? &game->Data->MetaGameInfos.CurrentMessageSequence : nullptr;
-    // A game that was loaded anew meanwhile may need a message once more.
+    // A game that has been loaded anew may need a message that was handed out before.
     const bool isNext = last && *message.GameMessageNumber == *last + 1;
     const bool isOld = last && *message.GameMessageNumber <= *last;
     if (isOld || (!isNext && received_.Contains(message.MessageID))) return Db::Log("A message has come twice");

@@ -10,34 +10,34 @@
 
 namespace ulvar {
 
-/// Brings what the platform pushes to those who listen: each message once, and those of a game in their order. What is
-/// missing is asked for again; a game that cannot be completed like that is loaded anew.
+/// Hands the platform's messages to their listeners: each message once, and the messages of a game in their order. It
+/// asks for missing messages again. A game whose missing messages don't come is loaded anew.
 class NewMessageReceiver : public QObject {
 public:
-    /// In each frame. The rest has to wait for the next.
+    /// The time for messages in each frame. Further messages wait for the next frame.
     static constexpr int MillisecondsOfFrame = 6;
-    /// For the same message.
+    /// How often a missing message is asked for before its game is loaded anew.
     static constexpr int MostRequests = 5;
 
     NewMessageReceiver();
 
-    /// A batch as it has arrived. It is read on another thread, one after the other.
+    /// Takes a batch of packed messages. The batches are read on another thread, one after the other.
     void Receive(const QJsonObject& signal);
-    /// After every opening of the line: nobody was told what happened in the meantime.
+    /// Asks for the messages that the game on screen has missed, for example while the connection was lost.
     static void AskForMissingMessages();
 
 private:
-    /// A message, or why it cannot be read.
+    /// A message, or the error with which it couldn't be read.
     struct News {
         std::shared_ptr<HalvexMessageBase> Message;
         std::exception_ptr Problem;
-        /// Known of most that cannot be read, too.
+        /// Also set for most messages that couldn't be read.
         Guid GameId;
         std::optional<int> Number;
         /// In bytes.
         std::size_t Length = 0;
     };
-    /// What a game misses.
+    /// The messages that a game misses, from the number `First` on.
     struct Gap {
         int First = 0;
         int Requests = 0;
@@ -57,7 +57,7 @@ private:
     bool isReading_ = false;
     std::deque<News> news_;
     LogRingBuffer<Guid> received_{50};
-    /// The first number that each game misses.
+    /// For each game with missing messages the number of the first one.
     std::map<Guid, int> missing_;
     std::map<Guid, Gap> gaps_;
 };

@@ -18,12 +18,8 @@ std::int64_t TicksSinceStart() {
 }  // namespace
 
 void ServerTimeHolder::SetTime(const DateTime& now) {
-    const std::int64_t toldAt = TicksSinceStart();
-    // It was long on its way.
-    const bool isOutdated = toldAt_ != 0 && now.Ticks - told_.Ticks < toldAt - toldAt_;
-    if (isOutdated) return;
     told_ = {now.Ticks, DateTimeKind::Utc};
-    toldAt_ = toldAt;
+    toldAt_ = TicksSinceStart();
 }
 
 TimeSpan ServerTimeHolder::Ahead() const {

@@ -6,7 +6,8 @@
 
 namespace ulvar {
 
-/// Goes on from what the platform has told last, also while the device sleeps and when people set its clock.
+/// The platform's time. It goes on from the last time that the platform has told, also while the device sleeps and when
+/// the user changes the device's clock.
 class ServerTimeHolder : public ports::ServerTimeHolder {
 public:
     void SetTime(const DateTime& now) override;
@@ -14,7 +15,7 @@ public:
 
 private:
     DateTime told_;
-    /// Ticks since the device was started.
+    /// The ticks from the device's start to the platform's last message about the time.
     std::int64_t toldAt_ = 0;
 };
 

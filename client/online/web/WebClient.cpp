@@ -19,7 +19,7 @@ WebReply ReplyOf(QNetworkReply& answer, const QString& whyAborted) {
     reply.Status = answer.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
     if (answer.isOpen()) reply.Body = answer.readAll();
     if (answer.error() != QNetworkReply::NoError) {
-        // What Qt says names the whole address.
+        // Qt's error text contains the whole address, which may be secret.
         reply.Error = reply.Status != 0 ? "Status Code: " + QString::number(reply.Status)
                                         : QVariant::fromValue(answer.error()).toString();
     }
@@ -48,7 +48,7 @@ Promise<WebReply> WebClient::Send(const WebRequest& request) {
         if (received > LongestAnswer) abort("The answer is too long");
     });
 
-    // The secure line stands, and nothing has been sent over it yet.
+    // Checks the server's key when the connection is encrypted, before the request is sent.
     if (!request.PinnedKeys.isEmpty())
         connect(answer, &QNetworkReply::encrypted, answer, [=, keys = request.PinnedKeys] {
             const QSslKey key = answer->sslConfiguration().peerCertificate().publicKey();

@@ -18,7 +18,8 @@ public:
 
 private:
     QNetworkAccessManager network_;
-    /// Connections are used again without another look at the server's key, so these are never anybody else's.
+    /// The connections to servers with pinned keys, by these keys. A connection is used again without another check of
+    /// the server's key, so requests with other keys must not share it.
     std::map<QStringList, QNetworkAccessManager> pinned_;
 };
 

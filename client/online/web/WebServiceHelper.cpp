@@ -12,7 +12,7 @@ namespace ulvar {
 
 namespace {
 
-/// Short troubles. A refused token may only be an old one.
+/// Whether a status stands for a failure that may pass. A refused token may only have expired.
 bool MayPass(int status) {
     constexpr std::array passing{401, 408, 423, 429, 444, 500, 502, 503, 504, 509};
     return std::ranges::find(passing, status) != passing.end();
@@ -73,7 +73,7 @@ void WebServiceHelper::Take(const CallPtr& call, const WebReply& reply) {
         Db::LogException("The answer to " + call->Route + " cannot be read", std::current_exception());
         return AskWhetherToRetry(call, call->Route + ": unreadable");
     }
-    // Not the whole answer, which can hold somebody's password.
+    // The log gets only the refusal, because the whole answer can hold a password.
     if (!refusal.isEmpty()) Db::LogError("Server API Error: " + call->Route + "\n" + refusal);
     call->End(refusal);
 }
@@ -82,7 +82,7 @@ void WebServiceHelper::Retry(const CallPtr& call, int status, const QString& err
     FrameLoop::Instance().After(++call->Retries, this, [=, this, generation = generation_] {
         const bool isSigningIn = call->Asks != Question::Other;
         if (generation != generation_) return call->End("Aborted");
-        // Without a reply: people have to sign in anew.
+        // Ends without a reply, so that the user has to sign in anew.
         if (call->Asks == Question::Refresh && status == 401) return call->End({});
         if (isSigningIn && (status == 0 || (call->Asks == Question::Store && status == 401))) return call->End(error);
         SendWithFreshToken(call);
@@ -91,7 +91,7 @@ void WebServiceHelper::Retry(const CallPtr& call, int status, const QString& err
 
 void WebServiceHelper::AskWhetherToRetry(const CallPtr& call, const QString& error) {
     ports::YesNoActionPanelManager& dialog = ports::YesNoActionPanelManager::Instance();
-    // Somebody else's question is open. This one would never be answered.
+    // The dialog shows another question already, and would never ask this one.
     if (dialog.Active()) return call->End(error);
     dialog.Show(Translate("Menu/NetworkError")).Always(this, [=, this](bool again) {
         if (!again) {

@@ -10,8 +10,8 @@
 
 namespace ulvar {
 
-/// Sends the platform's web commands. Short troubles pass unnoticed: a command is sent up to four times, each time with
-/// a fresh token. Then people are asked whether to try again.
+/// Sends the platform's web commands. A command that fails for a moment is sent up to four times, each time with a
+/// fresh token. After that the user is asked whether to try again.
 ///
 ///     web.ApiCall<EmptyApiReply>(UploadLogApiCommand{...}).Done(this, [this](const auto& result) { ... });
 class WebServiceHelper : public QObject {
@@ -19,9 +19,9 @@ public:
     static constexpr int MostRetries = 3;
 
     struct Options {
-        /// With the account's token.
+        /// Whether the command is sent with the account's token.
         bool Authorised = true;
-        /// Whatever comes of it is a success without a reply.
+        /// Whether the call resolves without a reply even if the command fails.
         bool IgnoreErrors = false;
         double Seconds = 60;
     };
@@ -52,14 +52,14 @@ public:
         return result;
     }
 
-    /// Nothing that runs is sent again.
+    /// Ends all calls that are under way, without another attempt.
     void Logout() { ++generation_; }
 
-    /// A call in somebody's name, or in nobody's. It is not sent yet.
+    /// Makes a request with the account's token, or with an empty one. It isn't sent yet.
     static WebRequest CreateHttpRequest(const QString& token, const QString& url, const QByteArray& json);
 
 private:
-    /// What a command asks for. Those that sign people in cannot ask for a token themselves.
+    /// What a command asks for. Commands that sign the user in can't ask for a token themselves.
     enum class Question { Other, Password, Refresh, Store };
 
     struct Call {
@@ -67,7 +67,8 @@ private:
         QByteArray Json;
         Options Settings;
         Question Asks = Question::Other;
-        /// Why the platform has refused, or nothing. Throws for a reply that cannot be read.
+        /// Reads the platform's reply, and returns why the platform has refused; empty if it hasn't. Throws for a reply
+        /// that can't be read.
         std::function<QString(const QByteArray& body)> Read;
         std::function<void(const QString& error)> End;
         int Retries = 0;

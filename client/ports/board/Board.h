@@ -64,15 +64,15 @@ public:
     virtual Promise<> AnimateDestroyPlanet(Coordinate location) { return Resolved(); }
 };
 
-/// The large announcements over the board.
+/// The banners over the board. Each promise ends when its banner has left.
 class UlvarOverlaysManager : public Port<UlvarOverlaysManager> {
 public:
     /// A negative index stands for the set-up.
     virtual Promise<> AnimateNewRound(int index) { return Resolved(); }
     virtual Promise<> AnimateNewTurn(const Player& player) { return Resolved(); }
     virtual Promise<> AnimateYourTurn() { return Resolved(); }
-    /// A part of the set-up. Only the first question of each is announced.
-    virtual Promise<> AnimatePhase(GamePhase phase) { return Resolved(); }
+    /// No banner stays from the game before.
+    virtual void Reset() {}
 };
 
 class GameCamera : public Port<GameCamera> {

@@ -8,8 +8,6 @@ namespace ulvar::ports {
 class DesktopViewManager : public Port<DesktopViewManager> {
 public:
     virtual bool DesktopViewEnabled() const { return true; }
-    /// What the user has chosen. In a small window the other one may be shown.
-    virtual bool IsDesktopViewChosen() const { return true; }
     virtual void ToggleClicked(bool enabled) {}
 };
 

@@ -9,13 +9,14 @@ namespace ulvar::ports {
 
 class GameChatManager : public Port<GameChatManager> {
 public:
-    /// Fetches what has been written in the game. The player is nobody for those who only look on.
+    /// Fetches what has been written in the game. The player is nobody for those who only look on, and without a game
+    /// the chat is empty.
     virtual void Setup(const Guid& gameId, const Guid& localPlayerId) {}
     /// What the platform has just heard, from the user too.
     virtual void AddChat(const ChatThreadMessage& line) {}
     virtual bool Shown() const { return false; }
     virtual void SetShown(bool shown) {}
-    /// Lines that the user has not read.
+    /// Lines that have come while the chat was closed.
     virtual int Unread() const { return 0; }
 };
 

@@ -73,7 +73,7 @@ public:
         bool AllowCancel = true;
         bool ForbidExchanges = false;
         QString Sound = "Confirm";
-        /// Where it is built, for a question about a place.
+        /// Where it is built, if it stands on the board.
         int Hex = -1;
     };
     /// Asks the player to pay, in the bar. Nothing to pay is confirmed at once.
@@ -85,7 +85,12 @@ public:
     virtual std::vector<Enumerated> TakeExchanges() { return {}; }
 };
 
-class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {};
+class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {
+public:
+    /// What the bar lists beside the log: a press makes an exchange once. Those that were listed before keep their
+    /// places, also when the player has nothing left for them.
+    virtual std::vector<ActionBar::Choice> Choices(const std::vector<QString>& listed) { return {}; }
+};
 
 /// The panel that counts the steps of a challenge and shows when it is complete.
 class ChallengeCompletePanelManager : public GamePanel, public Port<ChallengeCompletePanelManager> {

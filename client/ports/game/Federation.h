@@ -7,6 +7,8 @@ namespace ulvar::ports {
 
 class FederationsPanelManager : public GamePanel, public Port<FederationsPanelManager> {
 public:
+    /// Opens the map so that the player can form a federation on it.
+    virtual void BeginForming() {}
     virtual void DoSelectFederationToken(const Guid& playerId) {}
     /// Up to three, best first, as lists of hex ids.
     virtual std::vector<std::vector<int>> SuggestedFederations() const { return {}; }

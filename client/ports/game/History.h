@@ -17,9 +17,6 @@ public:
 
 class ReplayManager : public Port<ReplayManager> {
 public:
-    /// The whole recorded game, with all that is still to come; nothing without a replay.
-    GamePtr Recorded;
-
     virtual bool Playing() const { return false; }
     virtual void SetPlaying(bool playing) {}
     virtual void ToggleControls(bool show) {}

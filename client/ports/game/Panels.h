@@ -28,8 +28,6 @@ public:
     virtual void DoAnyAction(const Guid& playerId) {}
     /// One has been chosen; nothing is offered any more.
     virtual void AnyActionDone() {}
-    /// Chooses once more what is chosen here now. Nothing when nothing is.
-    virtual std::function<void()> ChoiceAgain() { return {}; }
 };
 
 /// A view that opens and closes.
@@ -64,9 +62,6 @@ public:
     /// No other panel of its group opens until this one has closed.
     virtual void StayOnTop(GamePanel& panel) {}
 
-    /// Puts another state of the game on screen, or its copy. What people look at stays open, and what they have chosen
-    /// is chosen once more as soon as they are asked again.
-    virtual void KeepOpen(const std::function<void()>& change) { change(); }
     virtual void HideAll() {}
     virtual void HideAll(Group group) {}
     /// The key that goes back, in the panel in front, unless that is a question. False when there was none.
@@ -190,7 +185,7 @@ public:
 class CommitButton : public Port<CommitButton> {
 public:
     virtual bool Active() const { return false; }
-    /// A plan can be kept before its turn could end.
+    /// Whether a click would do something. Lessons can hold the armed button back.
     virtual bool TakesPress() const { return Active(); }
     virtual void Activate(const Guid& playerId) {}
     virtual void Deactivate() {}

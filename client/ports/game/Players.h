@@ -16,8 +16,8 @@ public:
     virtual ~PlayerInfoController() = default;
     virtual void SetThinking(bool thinking) {}
     /// What an opponent is doing right now, until it has been played: the sign of a building, a track … An empty one
-    /// takes it away.
-    virtual void ShowAction(const QString& sign) {}
+    /// takes it away. Shared and special actions come along.
+    virtual void ShowAction(const QString& sign, const ActionPtr& action = {}) {}
     /// Opens the player's faction board, or the choice of a faction.
     virtual void ContentClicked() {}
 
@@ -62,13 +62,6 @@ public:
 
 private:
     PlayerInfoController nobodysStrip_;
-};
-
-/// Shows who plays, for a moment when a game comes on the screen.
-class LineupManager : public Port<LineupManager> {
-public:
-    /// Ends when the players have been seen.
-    virtual Promise<> Show() { return Resolved(); }
 };
 
 }  // namespace ulvar::ports

@@ -17,8 +17,10 @@ class OnlinePlayManager : public Port<OnlinePlayManager> {
 public:
     virtual void AddGameForDebugging(const GamePtr& game) {}
     virtual void RemoveGame(const Guid& gameId) {}
-    /// Something has changed: asks which online games there are, and which of them wait for the user.
+    /// Asks which online games there are, and which of them wait for the user.
     virtual void Update() {}
+    /// Something has happened in this online game: asks for it alone, and how many games wait for the user.
+    virtual void UpdateGame(const Guid& gameId) {}
     /// Asks which tournaments have invited the user, who is told of none of them otherwise.
     virtual void CountInvitations() {}
     /// An invitation to a game of exactly these people, if the platform has told of one.

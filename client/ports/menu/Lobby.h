@@ -21,6 +21,14 @@ public:
 
 class MatchmakingSelectManager : public Port<MatchmakingSelectManager> {
 public:
+    struct Wishes {
+        int Games = 0;
+        bool IsFast = false;
+        bool operator==(const Wishes&) const = default;
+    };
+    /// For how many ranked games the user waits, and whether for a fast one, too.
+    virtual Wishes Awaited() const { return {}; }
+
     virtual bool Shown() const { return false; }
     /// Opens it, signed in already. `automatic`: a test that looks for opponents by itself.
     virtual void Init(bool automatic) {}

@@ -33,6 +33,8 @@ public:
     /// After each sign-in: whether something waits to be read, for the menu's badge.
     virtual void CheckForMessages() {}
     virtual void NewChatMessageReceived(const NotifyNewChatMessage& message) {}
+    /// A friend invites the user to a game, which marks what the two have written to each other.
+    virtual void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) {}
 };
 
 class ProfileManager : public Port<ProfileManager> {

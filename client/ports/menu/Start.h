@@ -98,6 +98,7 @@ public:
 
     /// How many things wait behind an entry of the bar.
     virtual void SetCount(MenuTab tab, int count) {}
+    virtual int Count(MenuTab tab) const { return 0; }
     virtual bool AutoMatchMake() const { return false; }
     virtual void LaunchMatchmaker(bool autoMatchMake) {}
     /// What people have chosen, for a bug report. Nothing secret is among it.

@@ -26,6 +26,8 @@ inline constexpr HubCall<GuidSignal, RankingReplySignal> Ranking{"Game", "Rankin
 inline constexpr HubCall<StatisticsSignal, StatisticsReplySignal> Statistics{"Game", "Statistics"};
 inline constexpr HubCall<ChatInGameSignal, EmptySignal> ChatInGame{"Game", "ChatInGame"};
 inline constexpr HubCall<GuidSignal, ChatThreadSignal> RequestChatThreadForGame{"Game", "RequestChatThreadForGame"};
+inline constexpr HubCall<EmptySignal, IntegerSignal> MyRunningGamesWithMyTurnCount{"Game",
+                                                                                   "MyRunningGamesWithMyTurnCount"};
 inline constexpr HubCall<GuidSignal, EmptySignal> ArchiveGame{"Game", "ArchiveGame"};
 inline constexpr HubCall<IntegerSignal, EmptySignal> RequestGameMessages{"Game", "RequestGameMessages", Stamp::Sending};
 inline constexpr HubCall<EmptySignal, MyGamesCompactReplySignal> MyGamesCompact{"Game", "MyGamesCompact"};

@@ -51,6 +51,7 @@ enum class Step {
     RoundPanel,
     ResearchPanel,
     ActionsPanel,
+    ListActions,  ///< the shared actions in the bar, beside the log
     FederationsPanel,
     FactionPanel,  ///< the player's id
     ExchangePanel,
@@ -97,11 +98,11 @@ public:
     virtual bool InTutorial() const { return false; }
     /// The guide speaks, and the game's questions can't be answered meanwhile.
     virtual bool OnlyReads() const { return false; }
+    /// What the bar says meanwhile: how to go on, once that is possible.
+    virtual QString Prompt() const { return {}; }
     /// Always true outside a tutorial.
     virtual bool Allows(Step step, const StepSubject& subject = {}) const { return true; }
     virtual void Happened(Step step, const StepSubject& subject = {}) {}
-    /// Whether this button of the bar can be pressed. In a lesson it is only the one that the guide points at.
-    virtual bool Offers(const QString& button) const { return true; }
 
     /// The seat that the first player strip shows while a tutorial runs.
     virtual int FocusPlayerIndex() const { return 0; }

@@ -3,7 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A way from the page Learn: its number or sign, its name, and what it is about.
+/// A card on the page Learn: the number or sign of a chapter, video or page, its name, and what it is about.
 T.Button {
     id: card
     property var entry: ({})

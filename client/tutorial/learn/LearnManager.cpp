@@ -12,7 +12,7 @@ namespace ulvar {
 
 namespace {
 
-/// The entries with the terms BEFORE + number + AFTER, as far as the texts go.
+/// The entries whose terms are `title` and `text` with a number, from 0 to the last number that has a text.
 QList<LearnEntry> Entries(const QString& title, const QString& text, const QString& url = {}) {
     QList<LearnEntry> entries;
     for (int i = 0; HasText(title.arg(i)); ++i) {

@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// Something on the page Learn: a chapter, a page elsewhere, a key, or a question with its answer.
+/// An entry of the page Learn: a chapter, a link to a video or page, a key, or a question with its answer.
 struct LearnEntry {
     Q_GADGET
     Q_PROPERTY(QString title MEMBER Title)
@@ -21,14 +21,14 @@ public:
     QString Title;
     QString Text;
     QString Sign;
-    /// Of a chapter, in place of a sign.
+    /// A chapter's number, which is shown in place of a sign.
     QString Numeral;
     QString Url;
     std::function<void()> Act;
 };
 
-/// The page on which people learn the game: the tutorial's chapters, the controls, and answers to questions. All of it
-/// is in the texts: another entry there is another one here.
+/// The page on which the player learns the game: the tutorial's chapters, the controls, and answers to questions. All
+/// entries come from the texts, so a further entry there is shown here too.
 class LearnManager : public Manager, public ports::LearnPage, public ports::LearnManager {
     Q_OBJECT
     QML_ELEMENT

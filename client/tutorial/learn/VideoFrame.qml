@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Tutorial
 
-/// A video, as large as the screen allows.
+/// A video over the screen, as large as the screen allows.
 Modal {
     id: root
     required property VideoPlayerManager manager

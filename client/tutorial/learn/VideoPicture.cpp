@@ -17,7 +17,7 @@ namespace ulvar {
 
 namespace {
 
-/// On a slow line a video takes much longer than other answers.
+/// On a slow connection a video takes much longer than other downloads.
 constexpr double MostSecondsToFetch = 600;
 
 }  // namespace
@@ -25,7 +25,8 @@ constexpr double MostSecondsToFetch = 600;
 void VideoPicture::componentComplete() {
     PictureItem::componentComplete();
     if (url_.startsWith(':')) return Play(ReadBuiltIn(url_));
-    // Qt would stop the whole program until the server answers.
+    // The video is downloaded before it plays, because Qt's player would stop the whole program until the server
+    // answers.
     ports::Web::Instance()
         .Send({.Url = url_, .Seconds = MostSecondsToFetch})
         .Done(this, [this](const WebReply& reply) { Play(reply.Body); })
@@ -39,11 +40,11 @@ void VideoPicture::Fail(const QString& why) {
 }
 
 void VideoPicture::Play(const QByteArray& video) {
-    // The other way to play, which Qt prefers, needs packages of its own for each kind of file.
+    // FFmpeg plays every kind of file. The backend that Qt prefers needs a package for each kind.
     if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
 
     auto* player = new QMediaPlayer(this);
-    // Without speakers Qt would crash.
+    // Qt crashes if a player gets an audio output on a machine without speakers.
     if (!QMediaDevices::defaultAudioOutput().isNull()) {
         auto* sound = new QAudioOutput(player);
         sound->setVolume(Prefs().GetFloat(pref::Volume, 1));

@@ -4,7 +4,7 @@
 
 namespace ulvar {
 
-/// Fetches a video and plays it, with its sound, for as long as the item is there:
+/// Downloads a video and plays it with its sound, as long as the item exists:
 ///
 ///     VideoPicture { url: "https://…/terraforming.mp4"; loops: true }
 class VideoPicture : public PictureItem {

@@ -11,7 +11,7 @@ class VideoPlayerManager : public Manager, public ports::VideoPlayerManager {
     QML_ELEMENT
     QML_UNCREATABLE("The tutorial's room has it")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
-    /// Empty while none is shown.
+    /// The address of the video on the screen; empty while there is none.
     Q_PROPERTY(QString url MEMBER url_ NOTIFY changed)
     Q_PROPERTY(bool loops MEMBER loops_ NOTIFY changed)
 

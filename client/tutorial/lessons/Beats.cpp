@@ -13,7 +13,7 @@ namespace {
 using Tutorial = TutorialManager;
 using Kind = QuestionWatch::Kind;
 
-/// Where phones are used in another way, they have a text of their own.
+/// The guide's text with this number. Texts that phones need in other words have a version of their own.
 QString TextOf(int text) {
     const QString term = QString("Tutorial/Tutorial_%1").arg(text, 3, 10, QChar('0'));
     const bool isPhone = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
@@ -21,6 +21,14 @@ QString TextOf(int text) {
 }
 
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
+
+/// Shows the details of the first hex whose `member` has this value.
+template <typename Value>
+void ShowFirst(const Tutorial& tutorial, Value Hex::*member, const Value& value) {
+    const auto& hexes = tutorial.GameOnScreen().Map.Hexes;
+    const auto found = std::ranges::find(hexes, value, member);
+    if (found != hexes.end()) ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(found->Id);
+}
 
 int IndexOfBooster(const Game& game, SpecificRoundBooster booster) {
     const auto found = std::ranges::find(game.RoundBoosters, +booster, &RoundBooster::Id);
@@ -35,7 +43,7 @@ Promise<> EndTurn(Tutorial& tutorial, LessonSeat seat) {
     });
 }
 
-/// `act` gives the answers, and ends when all of them have been given.
+/// Plays a turn. `act` answers the rules' questions, and resolves when all answers have been given.
 Promise<> PlayTurn(Tutorial& tutorial, LessonSeat seat, const std::function<Promise<>()>& act) {
     const auto whenItIsTheTurn = [&tutorial, seat] {
         return tutorial.Questions.WhenAsked(Kind::Turn, tutorial.IdOf(seat));
@@ -114,20 +122,15 @@ Beat SpeakOfPlanets(std::vector<PlanetType> kinds) {
         Board().SpeakOf(hexes);
     });
 }
-Beat SpeakOfHex(int hex) {
-    return Do([hex](Tutorial&) { Board().SpeakOf(Bitboard(hex)); });
-}
 Beat SpeakOfNothing() {
     return Do([](Tutorial&) { Board().SpeakOf({}); });
 }
 
 Beat ShowFirstPlanet(PlanetType kind) {
-    return Do([kind](const Tutorial& tutorial) {
-        const auto& hexes = tutorial.GameOnScreen().Map.Hexes;
-        const auto isFree = [=](const Hex& hex) { return hex.Planet == kind && hex.PrimaryOwner.IsEmpty(); };
-        const auto found = std::ranges::find_if(hexes, isFree);
-        if (found != hexes.end()) ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(found->Id);
-    });
+    return Do([kind](const Tutorial& tutorial) { ShowFirst(tutorial, &Hex::Planet, kind); });
+}
+Beat ShowFirstPlanetOf(LessonSeat seat) {
+    return Do([seat](const Tutorial& tutorial) { ShowFirst(tutorial, &Hex::PrimaryOwner, tutorial.IdOf(seat)); });
 }
 
 Beat LightDistances(std::vector<int> from, std::vector<QColor> colors) {
@@ -145,7 +148,7 @@ Beat LightNothing() {
     return Do([](Tutorial&) { Board().LightFloor({}); });
 }
 
-// The learner
+// What the learner does
 
 Beat PointAt(const char* part) {
     return Do([part](Tutorial& tutorial) { tutorial.Pointer.PointAt(part); });
@@ -160,17 +163,14 @@ Beat PointAtNothing() {
 Beat Await(Step step, StepSubject subject) {
     return [step, subject](Tutorial& tutorial) {
         const Promise<> taken = tutorial.Steps.Await(step, subject);
-        // What can be clicked has changed.
-        ports::GamePanelManager::Instance().UpdateAll();
+        // The action bar may now offer the awaited step, such as the end of the turn.
+        ports::ActionBar::Instance().Redraw();
         return taken;
     };
 }
 
 Beat LeaveOpen(std::set<Step> steps) {
-    return Do([steps = std::move(steps)](Tutorial& tutorial) {
-        tutorial.Steps.LeaveOpen(steps);
-        ports::GamePanelManager::Instance().UpdateAll();
-    });
+    return Do([steps = std::move(steps)](Tutorial& tutorial) { tutorial.Steps.LeaveOpen(steps); });
 }
 
 // Moves
@@ -182,7 +182,7 @@ Beat Research(LessonSeat seat, ResearchArea track) {
     return [=](Tutorial& tutorial) {
         return PlayTurn(tutorial, seat, [=, &tutorial] {
             tutorial.Answer(seat, std::vector{Enumerated::PlayerAdvanceResearch});
-            // First the rules ask for the payment.
+            // The rules ask for the payment first, and then for the track.
             return tutorial.Questions.WhenAsked(Kind::Any, tutorial.IdOf(seat)).Then([=, &tutorial] {
                 tutorial.Answer(seat, +track);
                 return Resolved();

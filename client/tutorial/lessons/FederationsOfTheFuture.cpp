@@ -28,17 +28,17 @@ Beat AwaitSuggestion(int number) {
     };
 }
 
-/// An empty hex beside the first suggestion, and beside no other building.
-constexpr int NeedlessSatellite = 226;
-Beat ToggleSatellite() {
-    return [](TutorialManager& tutorial) {
-        tutorial.Swelling.Swell(parts::PlanInBar, 1.02);
-        tutorial.Pointer.PointAtHex(NeedlessSatellite);
-        return Await(Step::ToggleFederationHex, NeedlessSatellite)(tutorial);
+/// Waits until the learner adds the hex to the planned federation or takes it out. The bar says what that does to the
+/// plan.
+Beat AwaitHex(int hex) {
+    return [hex](TutorialManager& tutorial) {
+        tutorial.Swelling.Swell(parts::PlanInBar, 1.25);
+        tutorial.Pointer.PointAtHex(hex);
+        return Await(Step::ToggleFederationHex, hex)(tutorial);
     };
 }
 
-/// The second half starts from a later game, seen from the tutor's seat.
+/// Starts the chapter's second half, which has a later game of its own, seen from the tutor's seat.
 Beat GoToSecondHalf() {
     return [](TutorialManager& tutorial) -> Promise<> {
         tutorial.SetFocus(Tutor);
@@ -58,7 +58,7 @@ Beat SitDownAtTutorsSeat() {
     });
 }
 
-/// The turn began as an opponent's.
+/// Says in the bar that it is the player's turn. The bar still calls it an opponent's turn, as it began.
 Beat TakeOverTurn() {
     return Do([](TutorialManager&) {
         ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
@@ -72,7 +72,7 @@ Beat SelectFirstSuggestion() {
     });
 }
 
-/// Slowly enough to watch.
+/// Forms the tutor's federation, slowly enough for the learner to watch.
 Beat FormTutorsFederation() {
     return [](TutorialManager& tutorial) {
         const double pause = 4 * ParameterHolder::GUIMovementDuration;
@@ -115,7 +115,7 @@ Beat ExchangeForTokens() {
 
 }  // namespace
 
-/// What federations are.
+/// The chapter on what federations are, up to the point where a later game is loaded.
 const Lesson& Lessons::FederationsOfTheFuture() {
     static const Lesson lesson{
         5,
@@ -129,10 +129,14 @@ const Lesson& Lessons::FederationsOfTheFuture() {
             {"FederationFilter2", {PointAt("LitPlayer0"), AwaitFilter(Learner)}},
             {"Suggestions", {Say(504), Swell(parts::FederationPower, 1.125), AwaitSuggestion(0)}},
 
-            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::PlanInBar, 1.02), Read(505)}},
-            {"AdjustmentsDemo1", {Say(506), ToggleSatellite()}},
-            {"AdjustmentsDemo2", {Say(524), ToggleSatellite()}},
-            {"CancelConfirm", {PointAtNothing(), Swell(parts::FederationAnswers, 1.25), Read(507)}},
+            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::PlanInBar, 1.25), Read(505)}},
+            {"AdjustmentsDemo1", {Say(506), AwaitHex(209)}},
+            {"AdjustmentsDemo2", {AwaitHex(193)}},
+            {"AdjustmentsDemo3", {AwaitHex(177)}},
+            {"AdjustmentsDemo4", {AwaitHex(211)}},
+            {"AdjustmentsDemo5", {AwaitHex(228)}},
+            {"AdjustmentsDemo6", {AwaitHex(245)}},
+            {"CancelConfirm", {PointAtNothing(), Swell(parts::FederationAnswers, 1.5), Read(507)}},
             {"FormLater", {Read(508)}},
 
             {"SkipRules", {Ask(509, "LoadSave")}},

@@ -11,14 +11,14 @@ using namespace beats;
 
 namespace {
 
-/// The guide answers for the learner, who is no longer asked.
+/// Gives the learner's answer, and takes the question off the screen.
 template <typename Choice>
 void AnswerForLearner(TutorialManager& tutorial, const Choice& choice) {
     ports::GamePanelManager::Instance().AnyActionDone();
     tutorial.Answer(Learner, choice);
 }
 
-/// The learner's first booster, chosen by the guide.
+/// Chooses the learner's first booster.
 Beat TakeFirstBooster() {
     return [](TutorialManager& tutorial) {
         const auto& boosters = tutorial.GameOnScreen().RoundBoosters;
@@ -42,7 +42,7 @@ Beat BurnPowerTwice() {
 
 }  // namespace
 
-/// Planets, power and resources.
+/// The chapter on planets, power and resources.
 const Lesson& Lessons::FirstContact() {
     using enum PlanetType;
     static const Lesson lesson{
@@ -53,12 +53,10 @@ const Lesson& Lessons::FirstContact() {
             {"Introduction1", {Read(0)}},
             {"Introduction2", {Read(1)}},
 
-            {"TerraPlanets", {SpeakOfPlanets({Terra}), ShowFirstPlanet(Terra), Read(2)}},
-            {"TerraformingSteps",
-             {SpeakOfNothing(), Close<ports::PlanetDetailPanelManager>(), Picture("planets"),
-              Swell({"Terra", "Oxide", "Ice"}, 1.25), Read(3)}},
+            {"TerraPlanets", {SpeakOfPlanets({Terra}), ShowFirstPlanetOf(Learner), Read(2)}},
+            {"TerraformingSteps", {SpeakOfNothing(), Picture("planets"), Swell(parts::PlanetKinds, 1.5), Read(3)}},
             {"IcePlanets", {SpeakOfPlanets({Ice}), ShowFirstPlanet(Ice), Swell({"Ice"}, 1.5), Read(4)}},
-            {"OxidePlanets", {SpeakOfPlanets({Oxide}), ShowFirstPlanet(Oxide), Swell({"Oxide"}, 1.5), Read(5)}},
+            {"OxidePlanets", {SpeakOfPlanets({Oxide}), ShowFirstPlanetOf(Tutor), Swell({"Oxide"}, 1.5), Read(5)}},
             {"OtherPlanets",
              {SpeakOfPlanets({Volcanic, Desert, Swamp, Titanium}), Close<ports::PlanetDetailPanelManager>(),
               Swell({"Volcanic", "Desert", "Swamp", "Titanium"}, 1.5), Read(6)}},
@@ -81,11 +79,12 @@ const Lesson& Lessons::FirstContact() {
             {"ExchangeDemo3", {PointAt("ConfirmExchange"), Await(Step::ConfirmExchange), UntilAsked()}},
             {"UndoDemo", {PointAtNothing(), Say(15), Rest(3), PointAt("Undo"), Await(Step::Undo), UntilAsked()}},
 
-            {"PowerVessa", {PointAtNothing(), Close<ports::ExchangePanelManager>(), Picture("vessa-area"), Read(16)}},
-            {"OreInfo", {NoPicture(), Swell(parts::Ore, 2), Read(17)}},
-            {"CreditsInfo", {Swell(parts::Credits, 2), Read(18)}},
-            {"KnowledgeInfo", {Swell(parts::Knowledge, 2), Read(19)}},
-            {"QicInfo", {Swell(parts::Qic, 2), Read(20)}},
+            {"PowerVessa",
+             {PointAtNothing(), Close<ports::ExchangePanelManager>(), Swell(parts::VessaArea, 1.5), Read(16)}},
+            {"OreInfo", {Swell(parts::Ore, 3), Read(17)}},
+            {"CreditsInfo", {Swell(parts::Credits, 3), Read(18)}},
+            {"KnowledgeInfo", {Swell(parts::Knowledge, 3), Read(19)}},
+            {"QicInfo", {Swell(parts::Qic, 3), Read(20)}},
             {"CapacityInfo", {Read(21)}},
         }};
     return lesson;

@@ -3,6 +3,7 @@
 #include "client/core/Numbers.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Panels.h"
 
@@ -28,6 +29,13 @@ void GuideDialog::SetSpeaksOfLog(bool speaks) {
 }
 
 QString GuideDialog::Numeral() const { return ToRoman(chapter_ + 1); }
+QString GuideDialog::Prompt() const {
+    if (!canContinue_) return {};
+    const InputTypeHelper* input = InputTypeHelper::InstanceOrNull();
+    if (input && !input->IsPointerActive()) return Translate("Tutorial/Continue");
+    return Translate(input && input->Touches() ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue");
+}
+
 QString GuideDialog::Title() const { return Translate(QString("Tutorial/Rules_Tutorial_Title_%1").arg(chapter_)); }
 
 void GuideDialog::Show(const QString& text, Kind kind) {
@@ -38,8 +46,12 @@ void GuideDialog::Show(const QString& text, Kind kind) {
     kind_ = kind;
     ports::SoundManager::Instance().Play("Paper");
     tweener_.Enter();
+    Change();
+}
+
+void GuideDialog::Change() {
     Q_EMIT changed();
-    // Whether it asks anything depends on who speaks.
+    // The action bar tells the learner how to go on, and asks no other question meanwhile.
     ports::ActionBar::Instance().Redraw();
 }
 
@@ -53,7 +65,7 @@ Promise<> GuideDialog::Read(const QString& text) {
     Show(text, Kind::Reading);
     reading_ = FrameLoop::Instance().After(ReadingSeconds(), this, [this] {
         canContinue_ = true;
-        ContinuesByItself ? proceed() : Q_EMIT changed();
+        ContinuesByItself ? proceed() : Change();
     });
     return answered_;
 }
@@ -66,19 +78,18 @@ Promise<bool> GuideDialog::Ask(const QString& text) { return ShowAnswers(text, K
 
 Promise<bool> GuideDialog::ShowAnswers(const QString& text, Kind kind) {
     Show(text, kind);
-    // A click too many on the text before answers nothing.
+    // For half a second the answer buttons do nothing, so that a second click on the text before doesn't answer the
+    // question.
     constexpr double pause = 0.5;
     reading_ = FrameLoop::Instance().After(pause, this, [] {});
     return answered_;
 }
 
 void GuideDialog::proceed() {
-    // Whoever is too early sees that the text wants to be read.
-    if (!canContinue_ && kind_ == Kind::Reading) return Insist();
     if (!std::exchange(canContinue_, false)) return;
     kind_ = Kind::Watching;
-    Q_EMIT changed();
-    // People see that their click has counted before the next text comes.
+    Change();
+    // The learner sees that the click has counted before the next text comes.
     constexpr double pause = 0.5;
     reading_ = FrameLoop::Instance().After(pause, this, [answered = answered_] { answered.Resolve(true); });
 }
@@ -97,7 +108,7 @@ void GuideDialog::Hide() {
     picture_.clear();
     speaksOfLog_ = false;
     tweener_.Exit();
-    Q_EMIT changed();
+    Change();
 }
 
 }  // namespace ulvar

@@ -5,7 +5,8 @@
 
 namespace ulvar {
 
-/// What the guide says, beside the board. The learner reads and clicks, answers, or does on the screen what it says.
+/// The guide's dialog beside the board. The learner reads a text and clicks, answers a question, or does a task on the
+/// screen.
 class GuideDialog : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -20,40 +21,40 @@ class GuideDialog : public Manager {
     Q_PROPERTY(bool blocksScreen READ BlocksScreen NOTIFY changed)
     Q_PROPERTY(bool onlyReads READ OnlyReads NOTIFY changed)
     Q_PROPERTY(bool canContinue READ CanContinue NOTIFY changed)
-    Q_PROPERTY(double secondsToRead READ SecondsToRead NOTIFY changed)
     Q_PROPERTY(bool hasYes READ HasYes NOTIFY changed)
     Q_PROPERTY(bool hasNo READ HasNo NOTIFY changed)
 
 public:
     using Manager::Manager;
 
-    /// Which chapter it is, counted from 0.
+    /// Chooses the chapter whose number and title are shown. The first chapter is 0.
     void SetChapter(int chapter);
-    /// Under the text, until another takes its place; an empty name takes it away.
+    /// Shows a picture under the text until another picture replaces it. An empty name removes the picture.
     void SetPicture(const QString& name);
-    /// It moves out of the way of what it speaks of.
+    /// Moves the dialog away from the log while the guide speaks of the log.
     void SetSpeaksOfLog(bool speaks);
 
-    /// Ends when the text has been read and clicked away. Nothing else on the screen takes clicks.
+    /// Shows a text. Resolves when the learner has read it and clicked. Nothing else on the screen takes clicks
+    /// meanwhile.
     Promise<> Read(const QString& text);
-    /// The learner does what it says.
+    /// Shows a task, which the learner does on the screen.
     void Say(const QString& text);
-    /// The learner watches.
+    /// Shows a text while the learner watches a move.
     void Tell(const QString& text);
-    /// Ends with a click on its button. The rest of the screen can be used meanwhile.
+    /// Shows a text with one button. Resolves when the learner presses it. The rest of the screen can be used
+    /// meanwhile.
     Promise<> Continue(const QString& text);
     Promise<bool> Ask(const QString& text);
-    /// The learner has done something else than what it says.
-    void Insist() { Q_EMIT insisted(); }
     void Hide();
 
-    /// A click anywhere, or the space key.
+    /// Goes on after a text that has been read. A click anywhere on the screen and the space key lead here.
     Q_INVOKABLE void proceed();
     Q_INVOKABLE void answer(bool yes);
 
-    /// How fast people read; 1 gives them a second for each eight words, and a moment to look.
+    /// How fast the learner reads. At 1 a text can be clicked away after a second for each eight words and a moment to
+    /// look.
     double ReadingSpeed = 1;
-    /// Texts that are only read go away without a click.
+    /// Whether texts that are only read go away without a click.
     bool ContinuesByItself = false;
 
     Tweener* Panel() { return &tweener_; }
@@ -64,22 +65,22 @@ public:
     bool IsTask() const { return kind_ == Kind::Task; }
     bool SpeaksOfLog() const { return speaksOfLog_; }
     bool BlocksScreen() const { return kind_ == Kind::Reading || kind_ == Kind::Watching; }
-    /// There is nothing to answer but the guide, who may let people look around.
+    /// Whether the guide speaks without giving a task, so that the rules' questions have to wait.
     bool OnlyReads() const { return kind_ != Kind::None && !IsTask(); }
     bool CanContinue() const { return canContinue_; }
-    /// Until it can be clicked away; 0 for what needs no reading time, or has had it.
-    double SecondsToRead() const { return kind_ == Kind::Reading && !canContinue_ ? ReadingSeconds() : 0; }
+    /// Tells the learner how to go on. Empty while the learner still reads.
+    QString Prompt() const;
     bool HasYes() const { return kind_ == Kind::OneButton || kind_ == Kind::YesNo; }
     bool HasNo() const { return kind_ == Kind::YesNo; }
 
 Q_SIGNALS:
     void changed();
-    void insisted();
 
 private:
     enum class Kind { None, Reading, Watching, Task, OneButton, YesNo };
 
     void Show(const QString& text, Kind kind);
+    void Change();
     Promise<bool> ShowAnswers(const QString& text, Kind kind);
     double ReadingSeconds() const;
 
@@ -90,7 +91,7 @@ private:
     bool speaksOfLog_ = false;
     Kind kind_ = Kind::None;
     bool canContinue_ = false;
-    /// What still waits belongs to the text that is shown; another text, or none, ends it.
+    /// The wait and the promise belong to the text on the screen. They end with it.
     FrameTask reading_;
     Deferred<bool> answered_;
 };

@@ -3,14 +3,14 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Tutorial
 
-/// What the guide says: the chapter, the text, a picture that explains it, and at the foot how to go on.
+/// The guide's panel: the chapter, the text, a picture that explains it, and at the foot how to go on.
 Panel {
     id: root
     required property GuideDialog dialog
     readonly property int lastParagraph: dialog.paragraphs.length - 1
     readonly property int margin: Theme.compact ? Theme.pad : Theme.room + Theme.hair + Theme.thin
-    /// Where people clicked last to go on, from the lower left corner. They may do so once more before they see that
-    /// they are asked something, so the answers stand above that place.
+    /// The place of the learner's last click, from the panel's lower left corner. The learner may click there once more
+    /// before noticing that the guide asks a question, so the answer buttons stand above that place.
     property point clicked
     readonly property real raise: {
         const reach = Theme.room;
@@ -19,21 +19,10 @@ Panel {
     }
     height: Math.max(Theme.compact ? 200 : 344, content.height + foot.height + 2 * margin + (Theme.compact ? Theme.hair : Theme.pad))
     border.color: Theme.edgeStrong
-    transformOrigin: Item.Bottom
 
     function goOn(place: point) {
         clicked = Qt.point(place.x, height - place.y);
         dialog.proceed();
-    }
-
-    Connections {
-        target: root.dialog
-        function onInsisted() { nudge.restart() }
-    }
-    SequentialAnimation {
-        id: nudge
-        NumberAnimation { target: root; property: "scale"; to: 1.05; duration: Theme.quick }
-        NumberAnimation { target: root; property: "scale"; to: 1; duration: Theme.normal }
     }
 
     Column {
@@ -44,7 +33,7 @@ Panel {
         Row {
             spacing: Theme.pad
             bottomPadding: Theme.hair + 2
-            // Small screens have room for the words, or for the players above them.
+            // Small screens have no room for the chapter's name, because the players stand above the panel.
             visible: !Theme.compact
 
             Rectangle {
@@ -80,7 +69,7 @@ Panel {
                 lineHeight: Theme.compact ? 1 : 1.08
                 font {
                     pixelSize: Theme.compact ? Theme.label : Theme.body + 1
-                    // The last one says what to do.
+                    // The last paragraph of a task says what to do.
                     weight: root.dialog.isTask && index === root.lastParagraph ? Font.Bold : Font.Medium
                 }
             }
@@ -102,32 +91,6 @@ Panel {
             visible: root.dialog.canContinue
             opacity: pulse.value
             Pulse { id: pulse; running: root.dialog.canContinue && Theme.motion > 0 }
-        }
-        // Whoever clicks too early sees what there is to wait for.
-        Rectangle {
-            id: wait
-            property real passed: 0
-            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap }
-            height: 3
-            radius: height / 2
-            visible: root.dialog.secondsToRead > 0
-            color: Theme.edge
-            onVisibleChanged: if (visible) reading.restart()
-
-            Rectangle {
-                width: wait.passed * parent.width
-                height: parent.height
-                radius: height / 2
-                color: Theme.soft
-            }
-            NumberAnimation {
-                id: reading
-                target: wait
-                property: "passed"
-                from: 0
-                to: 1
-                duration: 1000 * root.dialog.secondsToRead
-            }
         }
         Row {
             anchors.right: parent.right

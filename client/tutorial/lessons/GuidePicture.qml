@@ -9,7 +9,7 @@ Item {
     id: root
     property string name
     readonly property var pictures: ({
-        "planets": planets, "power": power, "burn": burn, "vessa-area": vessaArea, "vessaformed": vessaformed, "booster": booster, "bonus-range": booster, "flip": flip,
+        "planets": planets, "power": power, "burn": burn, "booster": booster, "bonus-range": booster, "flip": flip,
         "range": range, "advanced": advanced, "knowledge-action": knowledgeAction, "vessa-scoring": vessaScoring,
         "federation-scoring": federationScoring, "federation-round": federationRound, "token": token
     })
@@ -22,11 +22,18 @@ Item {
         sourceComponent: root.pictures[root.name] ?? null
     }
 
-    component Arrow: Sign {
-        anchors.verticalCenter: parent?.verticalCenter
-        name: "right"
-        tint: Theme.soft
-        size: Theme.signSmall
+    /// How much of the time between `from` and `to` has passed at `now`, from 0 to 1.
+    function part(now: real, from: real, to: real): real { return Math.max(0, Math.min(1, (now - from) / (to - from))); }
+
+    component TurnedToken: FederationToken {
+        id: turned
+        /// How far the token is turned over: 0 shows its green side, 1 its grey side.
+        property real way: 0
+        token: 2
+        size: 72
+        green: way < 0.5
+        enabled: false
+        transform: Scale { origin.x: turned.width / 2; xScale: Math.abs(1 - 2 * turned.way) }
     }
 
     Component {
@@ -41,49 +48,35 @@ Item {
         id: burn
         PowerFlow { room: root.width; burns: true }
     }
-    // As the faction board shows it
-    Component {
-        id: vessaArea
-        Row {
-            spacing: Theme.gap
-            Sign { name: "planet-vessa"; size: 40 }
-            Amount {
-                anchors.verticalCenter: parent.verticalCenter
-                sign: "power-token"
-                number: 6
-            }
-        }
-    }
-    Component {
-        id: vessaformed
-        Row {
-            spacing: Theme.gap
-            Sign { name: "planet-transdim"; size: 40 }
-            Arrow {}
-            Sign { name: "planet-vessa"; size: 40 }
-        }
-    }
     Component {
         id: booster
         Booster { booster: 4; enabled: false }
     }
-    // What a top level, or an advanced tile, asks for
     Component {
         id: flip
-        Row {
-            spacing: Theme.gap
-            FederationToken { token: 2; size: 72; enabled: false }
-            Arrow {}
-            FederationToken { token: 2; size: 72; green: false; enabled: false }
+        TurnedToken {
+            way: root.part(loop.value, 0.35, 0.65)
+            Drift { id: loop; seconds: 3; running: Theme.motion > 0 }
         }
     }
+    // The federation token is turned over, and for that the advanced tile comes to lie on the standard one.
     Component {
         id: advanced
-        Row {
-            spacing: Theme.gap
-            TechTile { tile: 3; size: 60; enabled: false }
-            Arrow {}
-            TechTile { advanced: true; tile: 7; size: 60; enabled: false }
+        Item {
+            width: 220
+            height: 72
+
+            Drift { id: loop; seconds: 5; running: Theme.motion > 0 }
+            TechTile { anchors.verticalCenter: parent.verticalCenter; tile: 3; size: 60; enabled: false }
+            TurnedToken { anchors.centerIn: parent; way: root.part(loop.value, 0.2, 0.4) }
+            TechTile {
+                anchors.verticalCenter: parent.verticalCenter
+                x: (1 - root.part(loop.value, 0.45, 0.7)) * (parent.width - width)
+                advanced: true
+                tile: 7
+                size: 60
+                enabled: false
+            }
         }
     }
     Component {

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Tutorial
 
-/// The guide over the game's screen: what is said, and the pointer. While the learner reads, nothing else takes clicks.
+/// The guide over the game's screen: the panel and the pointer. While the learner reads, nothing else takes clicks.
 Modal {
     id: root
     required property TutorialManager manager
@@ -11,11 +11,11 @@ Modal {
     readonly property TutorialPointer pointer: manager.pointer
 
     anchors.fill: parent
-    // What the learner does, he does elsewhere.
+    // A task is done elsewhere on the screen, so the guide doesn't take the keys then.
     open: dialog.tweener.shown && (dialog.blocksScreen || dialog.hasYes)
-    // Whoever reads on by keys goes on, and never by chance to the button where they read.
+    // The focus of the keyboard begins on the button to go on, so that no other button is pressed by chance.
     commitFirst: true
-    // What the last step has asked for is something else in the next one.
+    // With each step and each text the focus begins anew.
     subject: manager.progress + dialog.paragraphs.join(" ")
 
     Binding { target: Theme; property: "onlyReads"; value: root.dialog.onlyReads }
@@ -25,7 +25,7 @@ Modal {
         visible: root.dialog.blocksScreen
         acceptedButtons: Qt.AllButtons
         hoverEnabled: true
-        // People find the way out while they read.
+        // The menu's button takes clicks, so that the learner can leave the lesson while reading.
         containmentMask: QtObject {
             function contains(point: point): bool { return !root.manager.isOnMenuButton(point) }
         }
@@ -41,8 +41,8 @@ Modal {
         GuidePanel {
             id: panel
             objectName: "GuidePanel"
-            // Below the log. While that is spoken of, over the boosters and the final scoring; small screens show another
-            // log there, and a time line below.
+            // The panel lies below the log. While the guide speaks of the log, it lies over the boosters and the final
+            // scoring. On small screens it stays where it is, above the time line.
             readonly property bool moves: root.dialog.tweener.current === "Enter" && Theme.motion > 0
             readonly property bool isBelowLog: !root.dialog.speaksOfLog || Theme.compact
             readonly property rect area: isBelowLog ? GameAreas.left(root.width, root.height) : GameAreas.right(root.width, root.height)
@@ -61,47 +61,15 @@ Modal {
         }
     }
 
-    Repeater {
-        model: root.manager.swelling.places.length
-        GuideMark {
-            required property int index
-            place: root.manager.swelling.places[index] ?? Qt.rect(0, 0, 0, 0)
-            distance: 0
-        }
-    }
-    GuideMark {
-        id: mark
-        objectName: "mark"
-        visible: root.pointer.shown
-        place: root.pointer.mark
-        isHex: root.pointer.isHex
-        distance: Theme.hair + 2 + 6 * (1 - breath.value) + way
-
-        /// It closes in on its place when the guide points there.
-        property real way: 0
-        Pulse { id: breath; running: mark.visible && Theme.motion > 0 }
-        NumberAnimation on way { id: closing; from: 120; to: 0; duration: Theme.slow; easing.type: Theme.easeMove; running: false }
-        Connections {
-            target: root.pointer
-            function onPointed() { closing.restart() }
-        }
-    }
-    // A triangle and the trace of its flight
-    Item {
+    // The pointer: a triangle and the trace of its flight
+    Sign {
         objectName: "pointer"
-        visible: root.pointer.shown && root.pointer.length > 0
-        x: root.pointer.tip.x
-        y: root.pointer.tip.y
+        visible: root.pointer.shown
+        x: root.pointer.tip.x - width / 2
+        y: root.pointer.tip.y - height
         rotation: root.pointer.angle
-        transformOrigin: Item.TopLeft
-
-        Sign {
-            x: -width / 2
-            y: -height
-            name: "pointer"
-            size: 56
-            transformOrigin: Item.Bottom
-            scale: root.pointer.length / size
-        }
+        transformOrigin: Item.Bottom
+        name: "pointer"
+        size: root.pointer.length
     }
 }

@@ -9,8 +9,8 @@ namespace ulvar {
 
 class TutorialManager;
 
-/// Something that happens in a lesson: the guide speaks, a move is played, the learner has to do something. The next
-/// one comes when it has ended.
+/// One event of a lesson: the guide speaks, a move is played, or the learner has a task. The next beat begins when the
+/// promise resolves.
 using Beat = std::function<Promise<>(TutorialManager& tutorial)>;
 
 struct LessonStep {
@@ -18,12 +18,12 @@ struct LessonStep {
     std::vector<Beat> Beats;
 };
 
-/// A chapter of the tutorial, or half of one. It is played over a game of its own.
+/// A chapter of the tutorial, or half of one. It is played in a prepared game of its own.
 struct Lesson {
-    /// The chapter's place in the book, from 0.
+    /// The chapter's place in the tutorial, from 0.
     int Chapter;
     const char* Name;
-    /// Before the curtain opens.
+    /// Beats that are played before the curtain opens.
     std::vector<Beat> Setup;
     std::vector<LessonStep> Steps;
 };
@@ -36,10 +36,10 @@ const Lesson& AllAboutTechnology();
 const Lesson& VessaformingForYourGalaxy();
 const Lesson& VictoryWheresThePoints();
 const Lesson& FederationsOfTheFuture();
-/// Goes on where the federations have been explained, some turns later.
+/// The second half of the chapter on federations, some turns later.
 const Lesson& FormingFederations();
 
-/// By the number of the game that a lesson starts from; null for a number that none has.
+/// The lesson that starts from the prepared game with this number; null if there is none.
 const Lesson* Find(int number);
 constexpr int NumberOfChapters = 6;
 

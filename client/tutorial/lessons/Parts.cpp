@@ -4,12 +4,29 @@
 
 namespace ulvar {
 
-QStringList parts::Track(int track) { return {QString("ResearchRow%1").arg(track)}; }
+namespace {
+
+QStringList BuildingsOf(int kind, int places) {
+    QStringList buildings;
+    for (int place = 0; place < places; ++place)
+        buildings << QString("Buildings%1/Place%2/building").arg(kind).arg(place);
+    return buildings;
+}
+
+}  // namespace
+
+QStringList parts::Mines() { return BuildingsOf(0, 8); }
+QStringList parts::TradingStations() { return BuildingsOf(1, 4); }
 
 QStringList parts::StepsOf(int track, std::initializer_list<int> levels) {
     QStringList steps;
     for (int level : levels) steps << QString("Step%1%2").arg(track).arg(level);
     return steps;
+}
+
+QStringList parts::Track(int track) {
+    // The next step that the player can take has the name "Track" and the track's number.
+    return StepsOf(track, {1, 2, 3, 4, 5}) << QString("Track%1").arg(track);
 }
 
 QStringList parts::Steps(int level) {

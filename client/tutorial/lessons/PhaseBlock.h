@@ -6,17 +6,17 @@
 
 namespace ulvar {
 
-/// Holds a phase of the game while the guide explains it.
+/// Holds a phase of the game while the guide explains it. The lesson and the game each use one side.
 class PhaseBlock {
 public:
-    /// The lesson: ends when the game comes to the phase, which then waits.
+    /// For the lesson: resolves when the game comes to the phase. The game then waits there until Release.
     Promise<> WhenReached() { return reached_.emplace(); }
-    /// The lesson waits for the phase, or holds it.
+    /// Whether the lesson waits for the phase or holds it.
     bool IsSet() const { return reached_ || held_; }
-    /// The game: goes on at once unless the lesson waits for it here.
+    /// For the game: resolves at once, or at Release if the lesson waits for this phase.
     Promise<> Pass() {
         if (!reached_) return Resolved();
-        // First the lock, then the lesson: it may open the lock at once.
+        // The phase is held before the lesson hears of it, because the lesson may release it at once.
         const Promise<> opened = held_.emplace();
         const Deferred<> reached = *reached_;
         reached_.reset();

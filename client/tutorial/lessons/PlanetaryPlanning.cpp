@@ -23,7 +23,7 @@ Beat CloseFactionBoard() { return Close<ports::FactionBoardPanelManager>(); }
 
 }  // namespace
 
-/// Building and upgrading.
+/// The chapter on building and upgrading.
 const Lesson& Lessons::PlanetaryPlanning() {
     static const Lesson lesson{
         1,
@@ -31,12 +31,12 @@ const Lesson& Lessons::PlanetaryPlanning() {
         {},
         {
             {"Introduction", {OpenOwnFactionBoard(), Swell(parts::BuildingPrices, 1.25), Read(100)}},
-            {"FactionBoard", {Swell(parts::Mines, 1.1), Read(101)}},
+            {"FactionBoard", {Swell(parts::Mines(), 1.5), Read(101)}},
             {"FilterMines1", {CloseFactionBoard(), Say(102), PointAt("Mine"), Await(Step::FilterMines)}},
             {"FilterMines2", {PointAt("Mine"), Await(Step::CancelAction)}},
 
             {"TradingStationDemo1",
-             {PointAtNothing(), OpenOwnFactionBoard(), Swell(parts::TradingStations, 1.1), ReadAhead(103)}},
+             {PointAtNothing(), OpenOwnFactionBoard(), Swell(parts::TradingStations(), 1.5), ReadAhead(103)}},
             {"TradingStationDemo2",
              {CloseFactionBoard(), Say(103), PointAtHex(UpgradedHex), Await(Step::SelectHex, UpgradedHex)}},
             {"TradingStationDemo3", {PointAt(parts::ToTradingStation), Await(Step::UpgradeToTradingStation)}},
@@ -48,7 +48,7 @@ const Lesson& Lessons::PlanetaryPlanning() {
             {"PassivePowerGainDemo",
              {LightNothing(), Turn(Tutor, {Enumerated::PlayerBuildTradingStation}, {TutorsHex}), UntilAsked(Learner)}},
 
-            {"PlanetaryInstituteDemo1", {OpenOwnFactionBoard(), Swell(parts::Institute, 1.25), ReadAhead(105)}},
+            {"PlanetaryInstituteDemo1", {OpenOwnFactionBoard(), Swell(parts::Institute, 1.5), ReadAhead(105)}},
             {"PlanetaryInstituteDemo2",
              {CloseFactionBoard(), Say(105), PointAtHex(UpgradedHex), Await(Step::SelectHex, UpgradedHex)}},
             {"PlanetaryInstituteDemo3", {PointAt(parts::ToInstitute), Await(Step::UpgradeToPlanetaryInstitute)}},
@@ -63,8 +63,8 @@ const Lesson& Lessons::PlanetaryPlanning() {
               Await(Step::SelectTechTile, SpecificStandardTechTile::IncomeKnowledgeCredit)}},
             {"TechTileDemo2", {PointAt("Confirm"), Await(Step::ConfirmTechTile)}},
 
-            {"AcademyInfo1", {PointAtNothing(), OpenOwnFactionBoard(), Swell(parts::Academies, 1.25), Read(108)}},
-            {"AcademyInfo2", {Swell(parts::Academies, 1.25), Read(109)}},
+            {"AcademyInfo1", {PointAtNothing(), OpenOwnFactionBoard(), Swell(parts::KnowledgeAcademy, 1.5), Read(108)}},
+            {"AcademyInfo2", {Swell(parts::QicAcademy, 1.5), Read(109)}},
             {"ResearchNext", {Read(110), CloseFactionBoard()}},
         }};
     return lesson;

@@ -2,16 +2,17 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Tokens on their way through the three bowls, again and again. When power burns, one goes up for another that moves.
+/// Power tokens on their way through the three bowls, in a loop. When power burns, one token is given up for each that
+/// moves.
 Row {
     id: root
     property bool burns: false
-    /// How wide it may become.
+    /// The width that the picture may take.
     property real room: 244
     readonly property real bowlWidth: Math.min(76, (room - 2 * spacing) / 3)
-    /// Which of the pictures in `bowls` shows.
+    /// The index in `bowls` of what is shown at the moment.
     property int moment: 0
-    /// Tokens in each bowl.
+    /// The number of tokens in each of the three bowls, moment by moment.
     readonly property var bowls: burns ? [[0, 4, 0], [0, 2, 1], [0, 0, 2]] : [[2, 2, 0], [1, 3, 0], [0, 4, 0], [0, 3, 1], [0, 2, 2]]
 
     spacing: Theme.compact ? Theme.hair : Theme.gap

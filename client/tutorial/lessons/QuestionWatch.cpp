@@ -11,7 +11,8 @@ namespace ulvar {
 
 namespace {
 
-/// Their answers were given with an earlier one, or come from a panel without anybody's doing.
+/// Whether a question needs no answer of its own: it has been answered together with an earlier question, or a panel
+/// answers it without the player.
 bool AnswersItself(const InteractionCommand& question) {
     static const std::type_index silent[] = {
         typeid(InteractionExchangeBeforeBuyingCommand), typeid(InteractionUpgradeToTradingStationCommand),

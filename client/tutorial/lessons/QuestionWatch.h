@@ -8,16 +8,17 @@
 
 namespace ulvar {
 
-/// Follows what the rules ask and what is answered, so that a lesson plays each move when it is due. Questions that
-/// answer themselves don't count.
+/// Follows the rules' questions and the players' answers, so that a lesson plays each move when it is due. Questions
+/// that need no answer of their own don't count.
 class QuestionWatch {
 public:
     enum class Kind { Any, Turn, EndOfTurn };
 
     void Notice(const ICommand& command);
-    /// Ends when this question is open, which it may be already. Without a player anybody's will do.
+    /// Resolves when the rules ask this player a question of this kind, or at once if the question is open. Without a
+    /// player it resolves for the question to any player.
     Promise<> WhenAsked(Kind kind, const Guid& player = {});
-    /// The open question has been answered, or taken back.
+    /// Marks the open question as answered or taken back.
     void Forget() { open_ = {}; }
     void Close();
 

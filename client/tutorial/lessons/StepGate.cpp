@@ -8,7 +8,7 @@ bool StepGate::Allows(Step step, const StepSubject& subject) const {
     if (open_.contains(step)) return true;
     return std::ranges::any_of(awaited_, [&](const Awaited& awaited) {
         if (awaited.What != step) return false;
-        // The counter goes up one by one.
+        // The exchange's counter goes up one by one, so the numbers before the awaited one are allowed too.
         if (step == Step::IncreaseExchange) return subject.Number() <= awaited.About.Number();
         return awaited.About == subject;
     });
@@ -18,7 +18,7 @@ void StepGate::Happened(Step step, const StepSubject& subject) {
     const auto isTaken = [&](const Awaited& awaited) {
         return awaited.What == step && (step != Step::IncreaseExchange || awaited.About == subject);
     };
-    // Whoever goes on may wait for the same kind of step at once.
+    // The steps are removed before their promises resolve, because the lesson may await the same kind of step at once.
     std::vector<Awaited> taken;
     std::ranges::copy_if(awaited_, std::back_inserter(taken), isTaken);
     std::erase_if(awaited_, isTaken);

@@ -7,19 +7,19 @@
 
 namespace ulvar {
 
-/// What the learner may do. A step that the guide waits for is open until it has been taken. All others are closed,
-/// except for those that may be taken freely.
+/// Decides which steps the learner may take. A step that the guide waits for is open until the learner has taken it.
+/// All other steps are closed, except for those that are left open.
 class StepGate {
 public:
     bool Allows(Step step, const StepSubject& subject) const;
-    /// Closes the step, and lets those go on who have waited for it.
+    /// The learner has taken the step. It closes, and the promises of Await for it resolve.
     void Happened(Step step, const StepSubject& subject);
 
-    /// Ends when the learner has taken the step.
+    /// Opens the step. Resolves when the learner has taken it.
     Promise<> Await(Step step, const StepSubject& subject = {});
-    /// Whatever they are about, and as often as the learner likes.
+    /// Opens these steps for any subject. The learner may take them again and again.
     void LeaveOpen(std::set<Step> steps) { open_ = std::move(steps); }
-    /// Whoever still waits waits for ever.
+    /// Closes all steps. The promises of steps that are still awaited never end.
     void Close();
 
     struct Awaited {
@@ -28,7 +28,7 @@ public:
         Deferred<> Taken;
     };
     const std::vector<Awaited>& AwaitedSteps() const { return awaited_; }
-    /// The number that the exchange's counter has to reach, or 0.
+    /// The number that the learner has to reach on the exchange's counter; 0 if the guide awaits none.
     int AwaitedNumber() const;
 
 private:

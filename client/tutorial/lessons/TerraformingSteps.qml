@@ -2,8 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// How far the kinds of planets are from a Terra home: the seven of the terraforming ring with a dot for each step, and
-/// below them those that are outside the ring.
+/// How far the kinds of planets are from a Terra home: the seven kinds in the terraforming ring with a dot for each
+/// step, and below them the kinds outside the ring.
 Column {
     id: root
     readonly property var names: ["Terra", "Oxide", "Volcanic", "Desert", "Swamp", "Titanium", "Ice", "Vessa", "Lost", "Transdim"]

@@ -17,7 +17,6 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
 #include "client/stage/Pause.h"
-#include "client/stage/Scene.h"
 #include "client/tutorial/lessons/ScreenParts.h"
 #include "rules/protocol/StoredGame.h"
 #include "rules/protocol/ZipHelper.h"
@@ -56,8 +55,7 @@ bool TutorialManager::Allows(Step step, const StepSubject& subject) const {
 
 void TutorialManager::Happened(Step step, const StepSubject& subject) {
     if (!InTutorial()) return;
-    if (Steps.Allows(step, subject)) presses_.Forget();
-    // The answer that belongs to it is only on its way.
+    // The learner has answered the open question, although the answer is still on its way to the rules.
     if (AnswersQuestion(step)) Questions.Forget();
     Steps.Happened(step, subject);
 }
@@ -99,7 +97,6 @@ Promise<> TutorialManager::StartTutorial(int number) {
         focus_ = focus;
         lesson_ = lesson;
         step_ = 0;
-        if (Scene* scene = Scene::InstanceOrNull()) presses_.Watch(scene->Window());
         Open(game);
         return Resolved();
     } catch (...) {
@@ -139,14 +136,14 @@ void TutorialManager::Begin() {
     Play(lesson_->Setup, 0, [=, this] { Rest(GUIMovementDuration).Done(this, openCurtain); });
 }
 
-// Its steps
+// The steps of a lesson
 
 void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std::function<void()> end) {
     try {
         const QPointer<const QObject> thisStep(CurrentVisit());
         for (; next < beats.size(); ++next) {
             const Promise<> beat = beats[next](*this);
-            // It may have led elsewhere.
+            // The beat may have led to another step, which then goes on alone.
             if (!thisStep) return;
             if (beat.IsResolved()) continue;
             beat.Done(this, [this, &beats, next, end] { Play(beats, next + 1, end); });
@@ -164,7 +161,6 @@ void TutorialManager::PlayStep(std::size_t step) {
     BeginVisit();
     step_ = step;
     Q_EMIT stepped();
-    presses_.Forget();
     Swelling.Rest();
     if (step == lesson_->Steps.size()) return EndOfChapter();
     Db::Log(Progress());
@@ -183,31 +179,22 @@ QString TutorialManager::Progress() const {
     return QString("%1: %2").arg(lesson_->Name, step);
 }
 
-void TutorialManager::AnswerVainPress(QPointF place) {
-    // People are on their way out, or read.
-    if (!lesson_ || Gate::Dialog() || Dialog.BlocksScreen()) return;
-    // While the game goes on there is nothing to do.
-    if (!Dialog.HasYes() && Steps.AwaitedSteps().empty()) return;
-    const QPointF onCanvas = Scene::Instance().CanvasItem().mapFromScene(place);
-    if (Pointer.IsShown() && Pointer.Mark().contains(onCanvas)) return;
-    Dialog.Insist();
-    Pointer.PointAgain(onCanvas);
-}
-
-// Its end
+// The end of a lesson
 
 void TutorialManager::EndOfChapter() {
     const int next = lesson_->Chapter + 1;
     Prefs().SetInt(QString("Tutorial%1").arg(lesson_->Chapter), 1);
     if (next == Lessons::NumberOfChapters) return Screen().ToMainMenuClicked();
 
-    Dialog.SetPicture({});
-    Dialog.Ask(Translate("Tutorial/ContinueTutorial")).Done(this, [this, next](bool yes) {
+    const Promise<bool> answer =
+        ports::YesNoActionPanelManager::Instance().ShowYesFirst(Translate("Tutorial/ContinueTutorial"));
+    answer.Done(this, [this, next](bool yes) {
         if (!yes) return Screen().ToMainMenuClicked();
         PlayTransition("ToLoadingScreen").Always(this, [next] {
             MessageManager::Instance().DisplayStartTutorial(next);
         });
     });
+    answer.Fail(this, [] { Screen().ToMainMenuClicked(); });
 }
 
 void TutorialManager::Reset() {

@@ -13,7 +13,7 @@ constexpr int ProjectHex = 188;
 constexpr int TutorsMine = 205;
 constexpr int FarMine = 261;
 
-/// The game goes into the next round until its income phase, which waits while the guide speaks.
+/// Lets the game go on to the next round's income phase, which waits while the guide speaks.
 Beat UntilIncomePhase() {
     return [](TutorialManager& tutorial) { return tutorial.IncomePhase.WhenReached(); };
 }
@@ -30,7 +30,7 @@ Beat LetVessaPhasePass() {
 
 }  // namespace
 
-/// Vessa projects, and the end of a round.
+/// The chapter on Vessa projects and the end of a round.
 const Lesson& Lessons::VessaformingForYourGalaxy() {
     using enum Enumerated;
     static const Lesson lesson{
@@ -42,7 +42,7 @@ const Lesson& Lessons::VessaformingForYourGalaxy() {
             {"Introduction2", {Read(301)}},
             {"VessaProjectIntro1",
              {SpeakOfNothing(), Open<ports::ResearchBoardPanelManager>(),
-              Swell(parts::Track(+ResearchArea::VessaProject), 1.03), Swell(parts::StepPrice, 1.25), Read(302)}},
+              Swell(parts::Track(+ResearchArea::VessaProject), 1.125), Read(302)}},
             {"VessaProjectIntro2", {Swell(parts::PowerBowls, 1.25), Read(303)}},
             {"VessaProjectIntro3", {Swell(parts::StepsOf(+ResearchArea::VessaProject, {1, 3, 4}), 1.125), Read(304)}},
 
@@ -79,10 +79,10 @@ const Lesson& Lessons::VessaformingForYourGalaxy() {
             {"IncomePhaseIntro1", {PointAtNothing(), UntilIncomePhase()}},
             {"IncomePhaseIntro2", {Read(311)}},
             {"IncomePhaseDemo", {UntilVessaPhase()}},
-            {"VessaPhaseIntro", {SpeakOfHex(ProjectHex), Read(312)}},
+            {"VessaPhaseIntro", {Read(312)}},
             {"VessaPhaseDemo", {LetVessaPhasePass(), UntilAsked(Tutor)}},
-            {"Vessaformer1", {SpeakOfHex(ProjectHex), Picture("vessaformed"), Read(313)}},
-            {"Vessaformer2", {SpeakOfNothing(), NoPicture(), Read(314)}},
+            {"Vessaformer1", {Read(313)}},
+            {"Vessaformer2", {Read(314)}},
 
             {"PowerActionIntro", {Picture("knowledge-action"), Read(315)}},
             {"PowerActionDemo", {NoPicture(), Turn(Tutor, {Act4pw2k}), UntilAsked(Learner)}},
@@ -92,7 +92,6 @@ const Lesson& Lessons::VessaformingForYourGalaxy() {
             {"VessaMineDemo2", {PointAt(parts::ToMine), Await(Step::BuildMine)}},
             {"VessaMineDemo3",
              {PointAt("Confirm"), Await(Step::ConfirmPayment), NoPicture(), PointAtNothing(), UntilAsked(Learner)}},
-            {"PointsNext", {Read(317)}},
         }};
     return lesson;
 }

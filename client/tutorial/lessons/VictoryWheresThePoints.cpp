@@ -22,29 +22,26 @@ Beat OpenFactionOfLearner() {
     return [](TutorialManager& tutorial) { return Await(Step::FactionPanel, tutorial.IdOf(Learner))(tutorial); };
 }
 
-/// They may lie beyond the edge of the board, which people see from its top first.
+/// The tiles and the booster may lie beyond the lower edge of the faction board. The learner sees the board's top
+/// first.
 Beat SwellTilesAndBooster() {
     return Do([](TutorialManager& tutorial) {
-        tutorial.Rest(1.5).Done(&tutorial, [&tutorial] { tutorial.Swelling.Swell(parts::OwnTilesAndBooster, 1.1); });
+        tutorial.Rest(1.5).Done(&tutorial, [&tutorial] { tutorial.Swelling.Swell(parts::OwnTilesAndBooster, 1.125); });
     });
 }
 
-/// People may have opened them while they looked around.
-Beat ShowLabels(bool shown = true) {
-    return Do([shown](TutorialManager&) {
-        if (ports::InfoLayer::Instance().Shown() != shown) ports::InfoLayer::Instance().Toggle();
-    });
+Beat ToggleLabels() {
+    return Do([](TutorialManager&) { ports::InfoLayer::Instance().Toggle(); });
 }
 
-/// What the learner may open and read without doing anything.
-const std::set<Step> Looking{
-    Step::SelectTechTile,     Step::SelectAdvancedTechTile, Step::SelectPQSAction, Step::SelectRoundBooster,
-    Step::SelectRoundScoring, Step::SelectEndScoring,       Step::AdvanceResearch, Step::RoundPanel,
-    Step::ResearchPanel,      Step::ActionsPanel,           Step::ClosePanel,      Step::InfoLayer};
+/// Steps that only show something, which the learner may take freely.
+const std::set<Step> Looking{Step::SelectTechTile,     Step::SelectAdvancedTechTile, Step::SelectPQSAction,
+                             Step::SelectRoundBooster, Step::SelectRoundScoring,     Step::SelectEndScoring,
+                             Step::RoundPanel,         Step::ResearchPanel,          Step::ActionsPanel};
 
 }  // namespace
 
-/// Scoring, and playing beside the log.
+/// The chapter on scoring and on the log.
 const Lesson& Lessons::VictoryWheresThePoints() {
     using enum Enumerated;
     static const Lesson lesson{
@@ -54,34 +51,32 @@ const Lesson& Lessons::VictoryWheresThePoints() {
         {
             {"RoundTab", {Say(400), PointAt("RoundBar"), Await(Step::RoundPanel)}},
             {"RoundScoringTiles", {PointAtNothing(), Swell(parts::RoundScorings, 1.125), Read(401)}},
-            {"EndScoringTiles", {Swell(parts::EndScorings, 1.04), Read(402)}},
-            {"RoundBoosters", {Swell(parts::Boosters, 1.06), Read(403)}},
+            {"EndScoringTiles", {Swell(parts::EndScorings, 1.125), Read(402)}},
+            {"RoundBoosters", {Swell(parts::Boosters, 1.125), Read(403)}},
 
             {"ResearchTab1",
              {Close<ports::RoundInfoPanelManager>(), Say(404), PointAt("ResearchPart"), Await(Step::ResearchPanel)}},
             {"ResearchTab2",
-             {PointAtNothing(),
-              Swell({"FreeTile0", "FreeTile2", "AdvancedTile0", "AdvancedTile1", "AdvancedTile4", "AdvancedTile5"},
-                    1.125),
-              ReadAhead(404)}},
+             {PointAtNothing(), Swell({"FreeTile0", "FreeTile2"}, 1.125),
+              Swell({"AdvancedTile0", "AdvancedTile1", "AdvancedTile4", "AdvancedTile5"}, 1.25), ReadAhead(404)}},
             {"ResearchLevel", {Swell(parts::Steps(3) + parts::Steps(4) + parts::Steps(5), 1.125), Read(405)}},
 
             {"ActionsTab1",
              {Close<ports::ResearchBoardPanelManager>(), Say(406), PointAt("SharedActions"),
               Await(Step::ActionsPanel)}},
-            {"ActionsTab2", {PointAtNothing(), Swell(parts::Actions, 1.06), ReadAhead(406)}},
+            {"ActionsTab2", {PointAtNothing(), Swell(parts::Actions, 1.125), ReadAhead(406)}},
             {"SpecialActions", {LeaveOpen({Step::SelectPQSAction}), Continue(407)}},
             {"Federations",
-             {Close<ports::PQSActionsPanelManager>(), LeaveOpen(Looking), Swell(parts::OpeningParts, 1.05),
-              Continue(408)}},
+             {Close<ports::PQSActionsPanelManager>(), LeaveOpen(Looking), Swell(parts::Headings, 1.25), Continue(408)}},
 
             {"InfoLayer",
              {LeaveOpen({}), Close<ports::RoundInfoPanelManager>(), Close<ports::ResearchBoardPanelManager>(),
-              Close<ports::PQSActionsPanelManager>(), ShowLabels(), Swell(parts::LabelsButton, 1.5), Read(409)}},
-            {"FactionBoard1", {ShowLabels(false), Say(410), PointAt("Face0"), OpenFactionOfLearner()}},
+              Close<ports::PQSActionsPanelManager>(), ToggleLabels(), Swell(parts::RoundButtons + parts::Faces, 1.5),
+              Read(409)}},
+            {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Face0"), OpenFactionOfLearner()}},
             {"FactionBoard2", {PointAtNothing(), SwellTilesAndBooster(), ReadAhead(410)}},
             {"InfoTabs",
-             {Close<ports::FactionBoardPanelManager>(), Rest(0.5), Swell(parts::RoundButtons, 1.25), Read(411)}},
+             {Close<ports::FactionBoardPanelManager>(), Rest(0.5), Swell(parts::RoundButtons, 1.5), Read(411)}},
 
             {"HistoryPanel", {SpeakOfLog(), Open<ports::HistoryPanelManager>(), Read(412)}},
             {"HistoryResearchIntro", {Read(413)}},
@@ -97,8 +92,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"HistoryMineDemo1", {Say(415), PointAt("Mine"), Await(Step::FilterMines)}},
             {"HistoryMineDemo2", {PointAtHex(LearnersVessaPlanet), Await(Step::SelectHex, LearnersVessaPlanet)}},
             {"HistoryMineDemo3", {Say(416), PointAt(parts::ToMine), Await(Step::BuildMine)}},
-            {"HistoryMineDemo4", {PointAt("Confirm"), Await(Step::ConfirmPayment)}},
-            {"HistoryMineDemo5", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+            {"HistoryMineDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"HistoryUpgradeOtherDemo",
              {PointAtNothing(), Turn(Tutor, {PlayerBuildTradingStation}, {TutorsUpgrade}), UntilAsked(Learner)}},
@@ -106,11 +100,11 @@ const Lesson& Lessons::VictoryWheresThePoints() {
              {PointAt("Accept"), Await(Step::PassivePowerGain), PointAt("EndTurn"), Await(Step::EndTurn)}},
             {"HistoryUpgradeDemo1", {UntilAsked(Learner), Say(417), PointAt("Upgrade"), Await(Step::FilterUpgrades)}},
             {"HistoryUpgradeDemo2", {PointAtHex(LearnersUpgrade), Await(Step::SelectHex, LearnersUpgrade)}},
-            {"HistoryUpgradeDemo3", {Say(418), PointAt("Cancel"), Await(Step::CancelAction)}},
-            {"HistoryPowerActionDemo1", {PointAt("PowerQic"), Await(Step::ActionsPanel)}},
+            {"HistoryUpgradeDemo3",
+             {Say(418), PointAt("Upgrade"), Await(Step::CancelAction), Await(Step::CancelAction)}},
+            {"HistoryPowerActionDemo1", {PointAt("PowerQic"), Await(Step::ListActions)}},
             {"HistoryPowerActionDemo2", {PointAt("Act4pw7c"), Await(Step::SelectPQSAction, Act4pw7c)}},
-            {"HistoryPowerActionDemo3", {PointAt("Confirm"), Await(Step::ConfirmPayment)}},
-            {"HistoryPowerActionDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+            {"HistoryPowerActionDemo3", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"FederationsNext", {PointAtNothing(), Close<ports::HistoryPanelManager>(), SpeakOfLog(false), Read(419)}},
         }};

@@ -25,7 +25,7 @@ void Read(const QString& path, List& list) {
     }
 }
 
-/// The disk takes its time: what is there already is not written again.
+/// Writes the list unless the file already holds it, because writing to the disk is slow.
 template <typename List>
 void Write(const QString& path, const List& list) {
     const QByteArray text = QByteArray::fromStdString(ToJson(list));
@@ -53,6 +53,21 @@ LocalResults::LocalResults(const QString& folder)
 void LocalResults::Save() const {
     QDir().mkpath(folder_);
     ForEachFile(*this, folder_, [](const QString& path, const auto& list) { Write(path, list); });
+}
+
+/// Each reward is written with the name of its kind, without which some readers of the file can't make a reward.
+template <>
+const json::Form& json::FormOf<Reward>() {
+    static constexpr Form form{.write =
+                                   [](std::string& out, const void* value) {
+                                       const bool isAchievement =
+                                           static_cast<const Reward*>(value)->Type == Reward::Achievement;
+                                       WriteRecord(out, value, &ShowMembersOf<Reward>,
+                                                   isAchievement ? "AchievementReward" : "AvatarElementReward");
+                                   },
+                               .read = [](Reader& reader, Node node,
+                                          void* value) { ReadRecord(reader, node, value, &ShowMembersOf<Reward>); }};
+    return form;
 }
 
 ULVAR_JSON(std::vector<CountedGames>, std::vector<Reward>, std::vector<PendingGame>)

@@ -1,13 +1,13 @@
 #pragma once
 
-// Before the rules: Qt's build tool can't read their headers otherwise.
+// This include stands before those of the rules, because Qt's build tool can't read their headers otherwise.
 #include <QString>
 
 #include "rules/protocol/AccountSignals.h"
 
 namespace ulvar {
 
-/// An achievement or a part of an avatar that somebody has earned.
+/// An achievement or a part of an avatar that an account has earned.
 struct Reward {
     enum Kind { Achievement = 0, AvatarElement = 1 };
 
@@ -25,22 +25,22 @@ struct PendingGame : InsertLocalAiStatisticsSignal {
     ULVAR_DERIVED_RECORD(PendingGame, InsertLocalAiStatisticsSignal, Account)
 };
 
-/// All games of somebody against computers of one kind.
+/// How an account has played against computers of one kind: the games won and the best score.
 struct CountedGames : LocalAiStatistics {
     Guid Account;
     ULVAR_DERIVED_RECORD(CountedGames, LocalAiStatistics, Account)
 };
 
-/// What people have reached in games on this device, on its disk, each for their own account. Nobody's belongs to
-/// whoever signs in next. Each list has a file of its own, which is replaced whole. One that cannot be read is set
-/// aside and begins anew; the others stay.
+/// The results of games on this device, by account, in files on its disk. Results without an account count for any
+/// account that signs in. Each list has a file of its own, which is replaced whole. A file that can't be read is set
+/// aside, and its list begins anew.
 struct LocalResults {
     std::vector<CountedGames> Statistics;
     std::vector<Reward> Rewards;
     std::vector<PendingGame> PendingGames;
     std::vector<Reward> PendingRewards;
 
-    /// From the program's data, unless told otherwise.
+    /// Reads the results from the folder, or from the program's data if it is empty.
     explicit LocalResults(const QString& folder = {});
     void Save() const;
 

@@ -3,7 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// What a scenario gives: an achievement in a square, a portrait in a disc.
+/// A reward of a scenario: an achievement in a square, or a portrait in a disc.
 T.Button {
     id: root
     property int reward: 0

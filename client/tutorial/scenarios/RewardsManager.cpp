@@ -22,7 +22,7 @@ struct IsOfAccount {
     bool operator()(const auto& record) const { return record.Account.IsEmpty() || record.Account == Own; }
 };
 
-/// The highest level whose name the computer's name contains.
+/// The computer's level: the highest one whose name is part of the computer's name.
 int LevelOf(const QString& computer) {
     int level = 0;
     for (int i = 0; i < ParameterHolder::AINames.size(); ++i)
@@ -30,7 +30,8 @@ int LevelOf(const QString& computer) {
     return level;
 }
 
-/// What is counted of a finished game. Nothing unless one person has played against computers of one kind.
+/// The result of a finished local game, for the statistics. Nothing unless the game was a scenario, or one player
+/// against computers of one kind.
 std::optional<InsertLocalAiStatisticsSignal> ResultOf(const Game& game, bool scenarioSuccess) {
     if (game.MetaGameInfos.GameType != GameType::Local) return {};
     const Player* person = nullptr;
@@ -76,7 +77,7 @@ void Announce(const Reward& reward) {
         ports::AchievementsManager::Instance().UnlockAchievement(Owner(), reward.Id, false);
 }
 
-/// What the platform knows takes the place of what was known of the account before. Others keep theirs.
+/// Replaces the present account's records by those that the platform knows. Other accounts keep theirs.
 template <typename Record>
 void Replace(std::vector<Record>& records, std::vector<Record> known) {
     std::erase_if(records, IsOfAccount());
@@ -95,7 +96,7 @@ std::vector<LocalAiStatistics> RewardsManager::Statistics() const {
     return statistics;
 }
 
-// On this device
+// Results on this device
 
 void RewardsManager::ProcessGame(const GamePtr& game, bool scenarioSuccess) {
     // The end of a game can be shown more than once.
@@ -180,7 +181,7 @@ bool RewardsManager::HasEarned(Reward::Kind kind, const std::string& id) const {
     return Has(results_.Rewards, kind, id) || Has(results_.PendingRewards, kind, id);
 }
 
-// To the platform, one upload at a time: a game that is sent twice counts twice
+// Results on the platform. Only one upload runs at a time, because a game that is sent twice counts twice
 
 void RewardsManager::Init() {
     Download();
@@ -193,7 +194,7 @@ void RewardsManager::Upload() {
         uploadsAgain_ = true;
         return;
     }
-    // What the platform learns now is news afterwards.
+    // The achievements that the platform knows are loaded first, so that only those of this upload are shown as news.
     ports::AchievementsManager::Instance().LoadOwn().Always(this, [this] { UploadNextGame(0); });
 }
 
@@ -238,7 +239,7 @@ void RewardsManager::UploadRewards(int type) {
               [this, sent] {
                   std::erase_if(results_.PendingRewards, [&](const Reward& reward) { return Contains(sent, reward); });
                   results_.Save();
-                  // The program may have ended since they were earned.
+                  // The rewards may have been earned in an earlier run of the program, so they are announced now.
                   for (const Reward& reward : sent) Announce(reward);
                   Download();
               })

@@ -1,6 +1,6 @@
 #pragma once
 
-// Before the rules: Qt's build tool can't read their headers otherwise.
+// This include stands before those of the rules, because Qt's build tool can't read their headers otherwise.
 #include <QObject>
 
 #include "client/ports/menu/Profile.h"
@@ -8,8 +8,8 @@
 
 namespace ulvar {
 
-/// Counts the player's games against the computer, and gives out what scenarios reward. It works without the platform;
-/// with it, both come to know the same.
+/// Counts the player's games against computers, and gives the rewards of scenarios. It works without the platform, and
+/// exchanges results with it when the client is online.
 class RewardsManager : public QObject, public ports::RewardsManager {
     Q_OBJECT
 
@@ -17,10 +17,10 @@ public:
     explicit RewardsManager(const QString& folder = {});
 
     void ProcessGame(const GamePtr& game, bool scenarioSuccess) override;
-    /// After each sign-in.
+    /// Exchanges results with the platform: after each sign-in, and when the scenarios' page opens.
     void Init() override;
 
-    /// Those of whoever plays here now, as are the rewards.
+    /// The counted games of the account that is signed in. HasEarned is about the same account.
     std::vector<LocalAiStatistics> Statistics() const;
     bool HasEarned(Reward::Kind kind, const std::string& id) const;
 

@@ -3,7 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Tutorial
 
-/// Explains what the chosen scenario gives, and for what.
+/// A dialog that explains the rewards of the chosen scenario, and what they are given for.
 Modal {
     id: root
     required property ScenariosManager manager

@@ -62,7 +62,7 @@ QString Scenarios::Description(ChallengeType challenge, int level) {
     const QString addition = Term(challenge, isFourth ? "Description4Stars" : "Description1To3Stars");
     QString more;
     if (HasText(addition)) more = WithNumber(Translate(addition), aims.back().Number);
-    // This one says by itself that only the score counts.
+    // The text of this scenario says itself that only the score counts.
     if (challenge == ChallengeType::Reravadude) return QString(text).replace("%2", more).trimmed();
 
     const QString score = Translate(hasAim ? "Scenarios/HighestScoreAppendix" : "Scenarios/HighestScore");

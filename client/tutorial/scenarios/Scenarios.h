@@ -10,25 +10,25 @@ namespace ulvar {
 /// A prepared game with an aim of its own.
 struct Scenario {
     ChallengeType Challenge;
-    /// The kinds of planets on its picture.
+    /// The kinds of the planets on the scenario's picture.
     std::vector<PlanetType> Planets;
 };
 
 namespace Scenarios {
 
-/// In the order of their numbers in the rules.
+/// All scenarios, in the order of their numbers in the rules.
 const std::vector<Scenario>& All();
 const Scenario* Find(ChallengeType challenge);
 
-/// Levels that people choose; a fourth one opens when they have all stars.
+/// The levels that the player can choose. A fourth level opens when all three have been won.
 constexpr int Levels = 3;
-/// How strong the computers are at a level, from 1.
+/// The strength of the computers at a level of a scenario. The first level is 1.
 int ComputerLevel(int level);
 
 QString Title(ChallengeType challenge);
-/// The part of an avatar that it gives.
+/// The portrait that the scenario gives for the player's avatar.
 std::string Portrait(ChallengeType challenge);
-/// What has to be reached at this level. The last paragraph is about the score.
+/// What the player has to reach at this level. The last paragraph is about the score.
 QString Description(ChallengeType challenge, int level);
 
 }  // namespace Scenarios

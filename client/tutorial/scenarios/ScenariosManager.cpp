@@ -23,7 +23,7 @@ ScenariosManager::ScenariosManager(const RewardsManager& results) : results_(res
         KeepStars();
         Q_EMIT changed();
     });
-    // The platform remembers them, and the next one has others.
+    // The platform remembers the stars of the account that has signed out. The next account has its own.
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         for (const Scenario& scenario : Scenarios::All()) Prefs().DeleteKey(StarsKey(scenario.Challenge));
         Q_EMIT changed();
@@ -32,11 +32,13 @@ ScenariosManager::ScenariosManager(const RewardsManager& results) : results_(res
 
 void ScenariosManager::Open() {
     KeepStars();
+    LoadHighscores();
+    // The chosen scenario stays. Its level may be lower, because another account may have signed in.
+    if (Chosen()) return setLevel(level_);
     const auto& all = Scenarios::All();
     const auto stored = std::ranges::find(all, Prefs().GetInt(pref::Scenario, -1),
                                           [](const Scenario& scenario) { return +scenario.Challenge; });
     select(stored == all.end() ? 0 : static_cast<int>(stored - all.begin()));
-    LoadHighscores();
 }
 
 const Scenario* ScenariosManager::Chosen() const {
@@ -44,7 +46,7 @@ const Scenario* ScenariosManager::Chosen() const {
     return selected_ < 0 || selected_ >= std::ssize(all) ? nullptr : &all[static_cast<std::size_t>(selected_)];
 }
 
-// What has been reached
+// What the player has reached
 
 int ScenariosManager::StarsOf(ChallengeType challenge) const {
     int stars = Prefs().GetInt(StarsKey(challenge), 0);
@@ -53,7 +55,7 @@ int ScenariosManager::StarsOf(ChallengeType challenge) const {
     return std::min(stars, Scenarios::Levels + 1);
 }
 
-/// Whatever was won once stays open, even when the statistics come from elsewhere one day.
+/// Keeps the stars in the preferences, so that a level stays open even if the statistics no longer contain its win.
 void ScenariosManager::KeepStars() {
     for (const Scenario& scenario : Scenarios::All())
         if (const int stars = StarsOf(scenario.Challenge)) Prefs().SetInt(StarsKey(scenario.Challenge), stars);
@@ -132,15 +134,17 @@ QStringList ScenariosManager::Description() const {
     return Scenarios::Description(scenario->Challenge, level_).split('\n', Qt::SkipEmptyParts);
 }
 
-bool ScenariosManager::CanIncrease() const {
+bool ScenariosManager::CanIncrease() const { return level_ < Scenarios::Levels && Chosen() && !IsNextLocked(); }
+
+bool ScenariosManager::IsNextLocked() const {
     const Scenario* scenario = Chosen();
-    return scenario && level_ < std::min(StarsOf(scenario->Challenge), Scenarios::Levels) + 1;
+    return scenario && level_ <= Scenarios::Levels && level_ > StarsOf(scenario->Challenge);
 }
 
 void ScenariosManager::setLevel(int level) {
     const Scenario* scenario = Chosen();
     if (!scenario) return;
-    // Levels are won one after the other.
+    // A level opens when the level before it has been won.
     level_ = std::clamp(level, 1, std::min(StarsOf(scenario->Challenge), Scenarios::Levels) + 1);
     Prefs().SetInt(pref::ScenarioStars, level_);
     Q_EMIT changed();

@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// A scenario in the list.
+/// A scenario in the page's list.
 struct ScenarioRow {
     Q_GADGET
     Q_PROPERTY(QString title MEMBER Title)
@@ -21,8 +21,8 @@ public:
     int Stars = 0;
 };
 
-/// The page on which people choose a scenario and how hard it is, see what they have reached, and start it. The choice
-/// is kept, and whoever starts the game reads it there.
+/// The page on which the player chooses a scenario and its level, sees the results, and starts the game. The choice is
+/// kept in the preferences, where the start of the game finds it.
 class ScenariosManager : public Manager, public ports::ScenariosPage, public ports::ScenariosManager {
     Q_OBJECT
     QML_ELEMENT
@@ -56,26 +56,28 @@ public:
     void ShowRewardsOf(int challenge) override;
 
     QList<ScenarioRow> Rows() const;
-    /// Its place in the list; -1 without any.
+    /// The place of the chosen scenario in the list; -1 if there is none.
     int Selected() const { return selected_; }
-    /// Who sits at the table: guests of this device don't.
+    /// The number of opponents, in words. They are computers: guests of this device take no part.
     QString Opponents() const;
     QList<int> Planets() const;
     QString Picture() const;
     QStringList Description() const;
-    /// From 1.
+    /// The chosen level, from 1.
     int Level() const { return level_; }
     bool CanDecrease() const { return level_ > 1; }
+    /// Whether a button leads to a harder level. The fourth level is chosen together with a scenario whose three levels
+    /// have all been won.
     bool CanIncrease() const;
-    /// There is a harder level, which this one opens.
-    bool IsNextLocked() const { return !CanIncrease() && level_ <= Scenarios::Levels; }
-    /// By level; a dash where nothing was won.
+    /// Whether there is a harder level that opens when the player wins the chosen one.
+    bool IsNextLocked() const;
+    /// The best score of each level; a dash where the player hasn't won.
     QStringList BestScores() const;
-    /// Whether the player has the scenario's achievement, and its portrait.
+    /// Whether the player has earned the scenario's achievement, and its portrait.
     QList<bool> Earned() const;
 
     Q_INVOKABLE void select(int index);
-    /// As far as it is open.
+    /// Chooses a level, or the highest open one if that level isn't open yet.
     Q_INVOKABLE void setLevel(int level);
     Q_INVOKABLE void play();
     Q_INVOKABLE void showRewards();

@@ -9,14 +9,14 @@ ColumnPage {
     id: root
     required property ScenariosManager manager
     readonly property int chosen: manager.selected
-    /// On phones its best scores and rewards take the place of what it is about.
+    /// Whether a phone shows the best scores and rewards in the place of the description.
     property bool showsMore: false
 
     tweener: manager.tweener
     title: Texts.of("Scenarios/Scenarios")
     hasBack: true
     mainHeight: 816
-    // The longest title and its stars
+    // Wide enough for the longest title and its stars.
     columnWidth: Theme.compact ? Math.max(0.303 * panel.width, 18.5 * Theme.label) : 373
     onChosenChanged: {
         showsMore = false;

@@ -1,7 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 
-/// How many of the stars somebody has. A fourth one shows only when it is there.
+/// A row of stars, of which `count` are filled. A fourth star shows only if it is filled.
 Row {
     id: root
     property int count: 0

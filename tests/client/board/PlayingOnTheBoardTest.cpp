@@ -24,6 +24,7 @@ TEST_F(PlayingOnTheBoardTest, AMineIsBuilt) {
     Click("Mine");
     ClickHex(vessaPlanet);
     Look("game-mine");
+    Click("HexAction0");
     Click("Confirm");
     loop.RunFor(0.9);
     SavePicture("game-mine-grows");
@@ -39,6 +40,7 @@ TEST_F(PlayingOnTheBoardTest, UndoLeavesTheBoardWherePeopleHavePutIt) {
     loop.RunFor(1);
     const BoardCamera::Place before = board.Camera().Target();
     ClickHex(85);
+    Click("HexAction0");
     Click("Confirm");
     loop.RunFor(2);
     ASSERT_TRUE(room.Screen.CanUndo());
@@ -49,10 +51,10 @@ TEST_F(PlayingOnTheBoardTest, UndoLeavesTheBoardWherePeopleHavePutIt) {
 }
 
 TEST_F(PlayingOnTheBoardTest, EscapeLeavesOneThingAfterTheOther) {
-    Open("round-4");
-    const int ownMine = 174;
+    const Game& game = Open("round-4");
     Click("Mine");
-    ClickHex(ownMine);
+    const auto empty = [](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None; };
+    board.Click(std::ranges::find_if(game.Map.Hexes, empty)->Id, {});
     Press(Qt::Key_Escape);
     EXPECT_FALSE(board.GetRings().empty()) << "where mines can be built";
     Press(Qt::Key_Escape);
@@ -65,7 +67,7 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedBelowALargePanel) {
     ClickHex(85);
     Click("History");
     loop.RunFor(0.5);
-    EXPECT_EQ(room.Bar.Commit().Name, "Confirm") << "the log leaves the board in view";
+    EXPECT_TRUE(room.Bar.IsSelecting()) << "the log leaves the board in view";
     room.Research.Show();
     loop.RunFor(0.3);
     EXPECT_EQ(room.Bar.Commit().Name, "EndTurn");
@@ -80,19 +82,20 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenWaitsForThoseWhoLookIntoThePast) {
     loop.RunFor(0.5);
     ClickHex(174);
     ASSERT_EQ(board.Chosen(), 174);
-    room.History.goTo(room.History.Now());
+    room.History.Hide();
     loop.RunFor(0.5);
     EXPECT_EQ(board.Chosen(), 85);
-    EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
+    EXPECT_TRUE(room.Bar.IsSelecting());
 }
 
-TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedByAClickBesideTheHexes) {
+TEST_F(PlayingOnTheBoardTest, AClickBesideTheHexesOnlyClosesThePlanet) {
     Open("round-4");
     ClickHex(85);
-    ASSERT_EQ(room.Bar.Commit().Name, "Confirm");
+    Click("HexAction0");
     board.Click(-1, {});
-    EXPECT_EQ(room.Bar.Commit().Name, "EndTurn");
+    EXPECT_FALSE(room.PlanetDetail.Shown());
     EXPECT_EQ(board.Chosen(), -1);
+    EXPECT_EQ(room.Bar.Commit().Name, "Confirm") << "the payment waits";
 }
 
 TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {
@@ -161,42 +164,71 @@ TEST_F(PlayingOnTheBoardTest, ADragMovesTheBoardAndChoosesNothing) {
     SavePicture("game-moved");
 }
 
-TEST_F(PlayingOnTheBoardTest, BesideTheLogTheBarAsksAsWithoutIt) {
-    const Game& game = Open("round-4");
-    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
-    Click("History");
+TEST_F(PlayingOnTheBoardTest, BesideTheLogOnePressActs) {
     const int farPlanet = 228;
-    const struct {
-        std::vector<const char*> clicks;
-        const char* title;
-    } actions[] = {{{"PowerQic", "Act3pw2t"}, "2 power tokens"}, {{"Research", "Track1"}, "Navigation"}};
-    for (const auto& [clicks, title] : actions) {
-        for (const char* button : clicks) {
-            loop.RunFor(0.5);
-            Click(button);
-        }
-        loop.RunFor(0.5);
-        Look(QString("log-") + clicks.back());
-        EXPECT_TRUE(room.Bar.Title().contains(title)) << room.Bar.Title().toStdString();
-        EXPECT_TRUE(room.Bar.Commit().Enabled);
-        EXPECT_FALSE(me.TakenMainAction);
-        room.Panels.HideAll(ports::GamePanelManager::Group::Full);
-        while (room.Bar.Cancel()) continue;
-    }
+    const std::function<void()> actions[] = {[this] { Click("Research"); },
+                                             [this] {
+                                                 Click("PowerQic");
+                                                 Look("log-actions");
+                                                 Click("Act3pw2t");
+                                             },
+                                             [this] {
+                                                 ClickHex(farPlanet);
+                                                 Look("log-hex");
+                                                 Click("HexAction2");
+                                             }};
+    const Guid me = Open("round-4").PlayerGuidsSorted[0];
+    room.History.Show();
     loop.RunFor(0.5);
-    ClickHex(farPlanet);
-    Click("HexAction2");
-    Look("log-hex");
-    EXPECT_FALSE(me.TakenMainAction);
-    Click("Confirm");
-    loop.RunFor(2);
-    EXPECT_EQ(game.Map.Hexes[farPlanet].Structure, Structure::Mine);
-    EXPECT_TRUE(room.History.Shown());
+    for (const auto& act : actions) {
+        act();
+        loop.RunFor(2);
+        EXPECT_TRUE(room.Screen.CanUndo());
+        EXPECT_TRUE(Current().Players[me].TakenMainAction);
+        EXPECT_TRUE(room.History.Shown());
+        room.Screen.OnUndoClicked();
+        loop.RunFor(1);
+        ASSERT_FALSE(Current().Players[me].TakenMainAction);
+    }
+}
+
+TEST_F(PlayingOnTheBoardTest, BesideTheLogExchangesStayListed) {
+    Game& game = Open("round-4");
+    game.SavePoints = {std::make_shared<Game>(game, false, false)};
+    Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    me.Resources[Resource::Knowledge] = 2;
+    room.History.Show();
+    Click("Exchange");
+    const auto names = [this] {
+        QStringList all;
+        for (const BarButton& choice : room.Bar.Choices()) all << choice.Name;
+        return all;
+    };
+    const QStringList listed = names();
+    ASSERT_TRUE(listed.contains("Exch1k1c"));
+    const QPoint place = Middle("Exch1k1c");
+    for (int press = 0; press < 4; press++) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        loop.RunFor(0.5);
+    }
+    Look("log-exchanges");
+    EXPECT_EQ(me.Resources[Resource::Knowledge], 0);
+    EXPECT_EQ(names().first(listed.size()), listed);
+    EXPECT_FALSE(me.HasPassed);
+
+    room.History.goTo(0);
+    room.History.goTo(room.History.Now());
+    EXPECT_TRUE(names().contains("Pass")) << "they belonged to the present";
 }
 
 TEST_F(PlayingOnTheBoardTest, SectorsAreTurned) {
     Game& game = Open("round-4");
+    Bitboard& ice = game.Map.PlanetTypeBitboards[PlanetType::Ice];
+    const int planet = *Hexes(ice).begin();
+    ice.turnOn(game.Map.Hexes[planet].Neighbors[0]);
     board.DoRotateSector(game.CurrentPlayer);
+    board.Click(planet, {});
+    EXPECT_EQ(board.TurnedSector(), -1) << "a planet in conflict is no handle";
     loop.RunFor(0.3);
     SavePicture("game-turning");
     ClickHex(133);

@@ -145,6 +145,10 @@ TEST_F(AdviceTest, PeopleReadWhatConcernsThem) {
 }
 
 TEST_F(AdviceTest, SomeHelpComesOnlyWhenItIsAskedFor) {
+    EXPECT_TRUE(Helps(InGameHelpType::AdvanceResearch));
+    dialog.shown = false;
+    // The player has chosen the track already.
+    replies.Add<InteractionAdvanceResearchCommand>([](const auto&) {});
     for (const InGameHelpType type :
          {InGameHelpType::FormFederation, InGameHelpType::StartVessaProject, InGameHelpType::AdvanceResearch}) {
         SCOPED_TRACE(NameOf(type));

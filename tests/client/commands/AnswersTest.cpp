@@ -1,10 +1,11 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/End.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "rules/protocol/AnswerMessages.h"
 #include "rules/protocol/AnswerSignals.h"
@@ -27,6 +28,7 @@ protected:
                 turns.push_back(signal);
                 return replies.emplace_back();
             });
+            Accept(GameCalls::RequestGameMessages);
         }
         void Reply(std::string error, int sequence) {
             GameCommandReplySignal reply;
@@ -39,7 +41,12 @@ protected:
     };
     struct Screen : ports::MainGameScreenManager {
         void LoadInteraction(const GamePtr&) override { timesAsked++; }
+        void BeginLoading() override { opened = GameHolder::Instance().CurrentGame().Data; }
         int timesAsked = 0;
+        GamePtr opened;
+    };
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return SeatId(0); }
     };
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString&) override { return questions.emplace_back(); }
@@ -53,10 +60,6 @@ protected:
     struct Notices : ports::NotificationsManager {
         void NewNotification(const QString& text, std::function<void()>) override { last = text; }
         QString last;
-    };
-    struct Lifecycle : ports::GameLifecycle {
-        CommandPtr DisplayReloadGame(const GamePtr& game, bool) override { return reloaded = game, Nothing(); }
-        GamePtr reloaded;
     };
 
     Game& Open(bool isLocal) {
@@ -101,10 +104,10 @@ protected:
         "RequestCompleteEnumListSignal RequestCompleteEnumListSignal RequestCompleteIntegerSignal "
         "RequestCompleteEnumListSignal ";
     Hub hub;
+    Account account;
     Screen screen;
     Dialog dialog;
     Downloads downloads;
-    Lifecycle lifecycle;
 };
 
 TEST_F(AnswersTest, ATurnLeavesAsOneSignalAndEndsWithTheReply) {
@@ -160,7 +163,7 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     downloads.onPlatform->MetaGameInfos.CurrentMessageSequence++;
     hub.replies.back().Reject();
     dialog.questions.at(2).Resolve(true);
-    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    EXPECT_EQ(screen.opened, downloads.onPlatform);
     EXPECT_EQ(hub.turns.size(), 3u);
 }
 
@@ -175,7 +178,7 @@ TEST_F(AnswersTest, ATurnThatWasTakenBackDoesNotArriveTwice) {
     downloads.onPlatform->MetaGameInfos.CurrentMessageSequence++;
     EndTurn();
     EXPECT_EQ(hub.turns.size(), 1u);
-    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    EXPECT_EQ(screen.opened, downloads.onPlatform);
 }
 
 TEST_F(AnswersTest, ARefusedTurnIsNotSentForEver) {
@@ -188,7 +191,7 @@ TEST_F(AnswersTest, ARefusedTurnIsNotSentForEver) {
     hub.replies.back().Reject(reply);
     dialog.questions.at(0).Resolve(true);
     loop.RunFrame();
-    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    EXPECT_EQ(screen.opened, downloads.onPlatform);
     EXPECT_EQ(hub.turns.size(), 1u);
 }
 
@@ -215,8 +218,8 @@ TEST_F(AnswersTest, NothingHappensInAGameThatIsLoadedAnew) {
     EXPECT_TRUE(port.QueuedServerMessages.empty());
 
     download.Resolve(games.SetGame(downloads.onPlatform).Data);
-    loop.RunFrame();
-    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    loop.RunFor(0.1);
+    EXPECT_EQ(screen.opened, downloads.onPlatform);
     PlayTurn();
     EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
 }
@@ -234,7 +237,7 @@ TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
         EXPECT_TRUE(dialog.questions.empty());
         EXPECT_TRUE(port.QueuedServerMessages.empty());
         // The turn may be missing in what was opened.
-        EXPECT_EQ(lifecycle.reloaded, isTaken ? downloads.onPlatform : nullptr);
+        EXPECT_EQ(screen.opened, isTaken ? downloads.onPlatform : nullptr);
     }
 }
 
@@ -356,19 +359,11 @@ TEST_F(AnswersTest, ASeatThatTheComputerTakesOverEndsTheGameHere) {
 
 TEST_F(AnswersTest, ThePlanKeepsItsPlayersAnswers) {
     struct Plan : ports::PlanningModeManager {
-        explicit Plan(const Guid& player) : player_(player) {}
-        bool Planning() const override { return true; }
-        Guid PlayerId() const override { return player_; }
         void AddMove(const AIActionHolder& move) override { Moves.push_back(move); }
         std::vector<AIActionHolder> Moves;
-        Guid player_;
-    } planning(me);
-    Game& game = Open(true);
+    } planning;
+    const Game& game = Open(true);
     port.RequestCompleteEnumList(me, {Enumerated::PlayerAdvanceResearch}, game.Id);
-    port.RequestCompleteInteger(opponent, 1, game.Id);
-    loop.RunFrame();
-    game.GamePhase = GamePhase::PassiveCharging;
-    port.RequestCompleteBoolean(me, true, game.Id);
     loop.RunFrame();
     ASSERT_EQ(planning.Moves.size(), 1u);
     EXPECT_EQ(planning.Moves[0].Arguments, std::vector{+Enumerated::PlayerAdvanceResearch});

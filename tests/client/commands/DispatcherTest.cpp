@@ -1,7 +1,6 @@
 #include "client/commands/core/Dispatcher.h"
 
 #include "client/commands/core/Lifecycle.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
@@ -175,11 +174,11 @@ TEST_F(DispatcherTest, AnswersWaitWhileAGameIsLoadedIntoTheScreen) {
 }
 
 TEST_F(DispatcherTest, LeavingNeverWaitsForLong) {
-    struct Commands : ports::GameLifecycle {
-        explicit Commands(CommandPtr command) : leave(std::move(command)) {}
-        CommandPtr RequestBackToMenu(bool, MenuTab) override { return leave; }
-        CommandPtr leave;
-    } commands(Make("menu"));
+    struct Screen : ports::MainGameScreenManager {
+        explicit Screen(std::string& test) : log(test) {}
+        void EndGame(bool, MenuTab) override { log += "menu "; }
+        std::string& log;
+    } screen(log);
     struct Tutorial : ports::TutorialManager {
         void ReleaseBlocks() override { block.Resolve(); }
         Deferred<> block;

@@ -43,8 +43,11 @@ protected:
         bool Shown() const override { return shown; }
         void Hide() override { shown = false; }
         int HexId() const override { return hexId; }
+        Promise<> AnimateBuildStructure(Structure) override { return After(1.75); }
+        Promise<> AnimateBuildSatellite(int) override { return satellites++, Resolved(); }
         bool shown = false;
         int hexId = -1;
+        int satellites = 0;
     };
     /// Counts like the strips of the game screen.
     struct Strip : ports::PlayerInfoController {
@@ -125,7 +128,7 @@ TEST_F(DisplaysTest, TheCloseUpOfAHexGoesWhenItCoversTheBoard) {
         closeUp.shown = true;
         closeUp.hexId = MapController::GetHexId(somewhere);
         port.DisplayBuildMine(me, somewhere);
-        loop.RunFor(1.9);
+        loop.RunFor(2.2);
         EXPECT_TRUE(closeUp.shown);
         if (movesOn) closeUp.hexId++;
         loop.RunFor(0.2);
@@ -144,9 +147,13 @@ TEST_F(DisplaysTest, SatellitesStandInEmptySpace) {
     game->Map.Hexes[station].HasSpaceStation = true;
     const std::vector<Coordinate> federation = MapController::GetCoordinateList(std::array{planet, empty, station});
 
+    closeUp.shown = true;
+    closeUp.hexId = station;
+
     port.DisplayFormFederation(rurud, federation);
     loop.RunFrame();
     EXPECT_EQ(screen.board.satellites, std::vector{federation[1]});
+    EXPECT_EQ(closeUp.satellites, 0);
 
     screen.board.satellites.clear();
     loop.RunFor(1.1);
@@ -154,6 +161,7 @@ TEST_F(DisplaysTest, SatellitesStandInEmptySpace) {
     port.DisplayBuildMine(me, somewhere);
     loop.RunFrame();
     EXPECT_EQ(screen.board.satellites, (std::vector{federation[1], federation[2]}));
+    EXPECT_EQ(closeUp.satellites, 1);
     loop.RunFor(1.1);
     EXPECT_EQ(screen.board.structures, 1) << "the first satellite is enough to go on";
 

@@ -1,10 +1,8 @@
-#include "client/commands/lifecycle/GameCommands.h"
+#include "client/commands/core/Lifecycle.h"
 
 #include "ai/QuestionPort.h"
 #include "ai/RandomPlayer.h"
-#include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/menu/games/RunningGamesManager.h"
 #include "client/ports/board/Board.h"
@@ -44,13 +42,13 @@ protected:
 
     void StartLocalGame(int seed) {
         const GameLogicController::NewGameSettings settings = SettingsFor(3);
-        ports::GameLifecycle::NewGame order{.Local = true,
-                                            .GameType = GameType::Local,
-                                            .AiPlayers = {SeatId(0), SeatId(2)},
-                                            .PlayerIdNamePics = settings.SortedPlayerNamePairs,
-                                            .LocalPlayers = {SeatId(1)},
-                                            .GameId = settings.GameId,
-                                            .TurnTimeInMinutes = 3600};
+        Lifecycle::NewGame order{.Local = true,
+                                 .GameType = GameType::Local,
+                                 .AiPlayers = {SeatId(0), SeatId(2)},
+                                 .PlayerIdNamePics = settings.SortedPlayerNamePairs,
+                                 .LocalPlayers = {SeatId(1)},
+                                 .GameId = settings.GameId,
+                                 .TurnTimeInMinutes = 3600};
         order.PlayerIdNamePics[0].Name = "Juno (Hard)";
         order.PlayerIdNamePics[1].Name = "Ann (mum)";
         order.PlayerIdNamePics[2].Name = "Somebody";
@@ -77,7 +75,6 @@ protected:
 
     const QTemporaryDir disk;
     SavedGames saved{disk.path()};
-    GameCommands commands;
     ports::MapViewController board;
     MainGameScreenManager screen{board};
     Menu menu;
@@ -133,10 +130,7 @@ TEST_F(GameCommandsTest, OnlyTheGameOnScreenIsSaved) {
     screen.SaveGameCopy();
     ASSERT_EQ(saved.Names().size(), 2);
     EXPECT_TRUE(saved.Names().contains(first[0]));
-    for (const QString& name : saved.Names()) {
-        EXPECT_EQ(SavedGames::NameOf(saved.Load(name)->Id), name);
-        EXPECT_EQ(saved.IsCopy(name), name != first[0]);
-    }
+    for (const QString& name : saved.Names()) EXPECT_EQ(SavedGames::NameOf(saved.Load(name)->Id), name);
 }
 
 TEST_F(GameCommandsTest, ALocalGameIsSavedHoweverPeopleLeaveIt) {
@@ -164,7 +158,6 @@ TEST_F(GameCommandsTest, AGameThatTheDiskRefusesGoesOnUntilTheProgramEnds) {
         void NewNotification(const QString&, std::function<void()>) override { count++; }
         int count = 0;
     } notices;
-    UnreadChats chats;
     RunningGamesManager list;
     QFile obstacle(disk.filePath("games"));
     ASSERT_TRUE(obstacle.open(QFile::WriteOnly));

@@ -111,7 +111,7 @@ TEST_F(GameHolderTest, KeepsAnOnlineGameAsThePlatformHasIt) {
     } const cases[] = {
         {"nothing", [] {}, Guid::Empty, true},
         {"a turn has begun", [this] { port.QueuedServerMessages.push_back(nullptr); }, Guid::Empty, false},
-        {"a turn is on its way", [this] { port.SendsTurnOf = online; }, Guid::Empty, false},
+        {"a turn is on its way", [this] { port.LastTurn = TurnOnItsWay{online}; }, Guid::Empty, false},
         {"a move is still to be shown", [&] { dispatcher.TryDisplay(move); }, Guid::Empty, false},
         {"earlier moves are shown again", [this] { games.CurrentGame().IsEarlier = true; }, Guid::Empty, false},
         {"moves are planned on a copy", [&] { dispatcher.TryDisplay(move); }, {7, 7}, true},
@@ -125,7 +125,7 @@ TEST_F(GameHolderTest, KeepsAnOnlineGameAsThePlatformHasIt) {
         games.SetCurrentGameGuid(next);
         EXPECT_EQ(games.Find(online) != nullptr, stays);
         port.QueuedServerMessages.clear();
-        port.SendsTurnOf = {};
+        port.LastTurn = {};
         dispatcher.EmptyQueues();
         loop.RunFrame();
         EXPECT_EQ(downloads.brought, stays ? Guid() : online);

@@ -2,10 +2,8 @@
 #include "ai/RandomPlayer.h"
 #include "client/commands/core/ComputerSeats.h"
 #include "client/commands/core/EngineCommands.h"
-#include "client/commands/core/Lifecycle.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/ports/board/Board.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Start.h"
 #include "rules/engine/Consistency.h"
@@ -52,22 +50,6 @@ protected:
         /// Whoever leaves in the middle of a turn means it.
         Promise<bool> Show(const QString&) override { return Resolved(true); }
     };
-    struct Lifecycle : ports::GameLifecycle {
-        struct Command : ICommand {
-            explicit Command(std::function<Promise<>()> work) : run(std::move(work)) {}
-            Promise<> Execute() override { return run(); }
-            std::function<Promise<>()> run;
-        };
-        explicit Lifecycle(InterruptedGamesTest& owner) : test(owner) {}
-        CommandPtr RequestBackToMenu(bool toRunning, MenuTab tab) override {
-            return std::make_shared<Command>([=, this] { return test.screen.EndGame(toRunning, tab), Resolved(); });
-        }
-        CommandPtr DisplayReloadGame(const GamePtr& game, bool) override {
-            return std::make_shared<Command>([=, this] { return test.PutOnScreen(game); });
-        }
-        InterruptedGamesTest& test;
-    };
-
     Promise<> PutOnScreen(const GamePtr& game) {
         games.Games.erase(game->Id);
         games.SetCurrentGameGuid(Guid::Empty);
@@ -84,6 +66,15 @@ protected:
         });
     }
 
+    void Load(const GamePtr& game) {
+        struct Command : ICommand {
+            explicit Command(std::function<Promise<>()> work) : run(std::move(work)) {}
+            Promise<> Execute() override { return run(); }
+            std::function<Promise<>()> run;
+        };
+        dispatcher.TryDisplay(std::make_shared<Command>([=, this] { return PutOnScreen(game); }));
+    }
+
     /// The question that the person sees now.
     std::optional<Question> Asked() {
         const auto* command = dynamic_cast<const InteractionCommand*>(dispatcher.CurrentInteraction().get());
@@ -97,7 +88,7 @@ protected:
         if (choice < 4) return TakeBack();
         if (choice == 4) return screen.ToMainMenuClicked();
         if (choice == 5 && screen.LastStadium()) {
-            ulvar::Lifecycle::DisplayReloadGame(CopyToPlayOn(*screen.LastStadium()), true);
+            Load(CopyToPlayOn(*screen.LastStadium()));
         }
     }
 
@@ -134,7 +125,7 @@ protected:
             std::this_thread::sleep_for(timeToThink);
             if (std::exchange(menu.isOpen, false)) {
                 timesLeft++;
-                ulvar::Lifecycle::DisplayReloadGame(games.Games.at(settings.GameId).Data, true);
+                Load(games.Games.at(settings.GameId).Data);
             }
             GameData* current = games.CurrentGameOrNull();
             if (!current) continue;
@@ -168,7 +159,6 @@ protected:
     ScreenChanges changes;
     Menu menu;
     Dialog dialog;
-    Lifecycle lifecycle{*this};
     int timesUndone = 0;
     int timesLeft = 0;
 };

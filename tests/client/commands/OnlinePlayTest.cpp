@@ -1,5 +1,4 @@
 #include "client/commands/core/Lifecycle.h"
-#include "client/commands/lifecycle/GameCommands.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -55,6 +54,7 @@ protected:
         Promise<GamePtr> GetGame(const Guid&) override {
             Deferred<GamePtr> loaded;
             downloads++;
+            timesLoaded++;
             FrameLoop::Instance().After(0.05, nullptr, [=, this, sent = test.Download()] {
                 downloads--;
                 loaded.Resolve(test.games.SetGame(sent).Data);
@@ -63,18 +63,12 @@ protected:
             return loaded;
         }
         int downloads = 0;
+        int timesLoaded = 0;
         OnlinePlayTest& test;
     };
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString&) override { return Resolved(yes = !yes); }
         bool yes = false;
-    };
-    struct Lifecycle : GameCommands {
-        CommandPtr DisplayReloadGame(const GamePtr& game, bool isLocal) override {
-            timesReloaded++;
-            return GameCommands::DisplayReloadGame(game, isLocal);
-        }
-        int timesReloaded = 0;
     };
     struct Account : ports::HalvexIdentityManager {
         Guid HalvexId() const override { return Creator().Id; }
@@ -121,7 +115,7 @@ protected:
         luck = SubtractiveRandom(seed);
         Prefs().SetInt("WatchReplay", seed % 2);
         games.SetCurrentGameGuid(Guid::Empty);
-        ulvar::Lifecycle::DisplayReloadGame(games.SetGame(Download()).Data, false);
+        Lifecycle::DisplayReloadGame(games.SetGame(Download()).Data, false);
         loop.RunFor(0.1);
         for (int frame = 0; !games.CurrentGame().Data->MetaGameInfos.GameEnded; ++frame) {
             ASSERT_LT(frame, 20'000) << "the game stands still";
@@ -162,7 +156,6 @@ protected:
     MainGameScreenManager screen{board};
     Connection connection{*this};
     Dialog dialog;
-    Lifecycle lifecycle;
     Account account;
     int timesCompared = 0;
     int timesUndone = 0;
@@ -174,7 +167,7 @@ TEST_F(OnlinePlayTest, StaysTheSameGameHereAndThere) {
         ASSERT_NO_FATAL_FAILURE(Play(seed));
     }
     EXPECT_GT(timesCompared, 1000);
-    EXPECT_GT(lifecycle.timesReloaded, 30);
+    EXPECT_GT(connection.timesLoaded, 30);
     EXPECT_GT(timesUndone, 30);
 }
 

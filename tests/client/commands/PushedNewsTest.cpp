@@ -1,5 +1,5 @@
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/ParameterHolder.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"
@@ -36,6 +36,7 @@ protected:
     } account;
     struct Hub : PlatformStandIn {
         Hub() {
+            Accept(GameCalls::RequestGameMessages);
             On(GameCalls::CustomGameReply, [](const auto&) { return Note("accept"), Resolved(EmptySignal()); });
             On(SocialCalls::SignPrivacyPolicy, [](const SignPrivacyPolicySignal& signal) {
                 Note("sign", signal.AcceptEula, signal.AcceptPrivacyPolicy, signal.AcceptTermsOfUse);
@@ -81,10 +82,13 @@ protected:
     } chat;
     struct Threads : ports::ChatThreadsManager {
         void NewChatMessageReceived(const NotifyNewChatMessage&) override { Note("thread"); }
+        void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated&) override { Note("thread"); }
     } threads;
     struct RunningGames : ports::OnlinePlayManager {
         void Update() override { Note("list"); }
+        void UpdateGame(const Guid&) override { Note("entry"); }
         void RemoveGame(const Guid&) override { Note("remove"); }
+        void OpenNextAt(const Guid&) override { Note("mark"); }
     } runningGames;
     struct Profile : ports::ProfileManager {
         void Init(const HalvexAccountInfo&, bool, bool, bool canAnswer, Tab) override { Note("person", canAnswer); }
@@ -97,26 +101,10 @@ protected:
     } achievements;
     struct Screen : ports::MainGameScreenManager {
         void EndGame(bool, MenuTab) override { Note("leave"); }
+        void BeginLoading() override { Note("reload"); }
+        void UpdateRanking(const std::vector<MatchResult>&) override { Note("ranking"); }
+        void ToRunningGamesClicked() override { Note("leave-for-list"); }
     } screen;
-    struct Commands : ports::GameLifecycle {
-        CommandPtr Noted(const char* what) {
-            struct Command : ICommand {
-                Promise<> Execute() override { return Note(name), Resolved(); }
-                const char* name;
-            };
-            const auto command = std::make_shared<Command>();
-            command->name = what;
-            return command;
-        }
-        CommandPtr DisplayReloadGame(const GamePtr&, bool) override { return Noted("reload"); }
-        CommandPtr DisplayEndOfGameRanking(const std::vector<MatchResult>&, const Guid&) override {
-            return Noted("ranking");
-        }
-        CommandPtr DisplaySetDueTime(const Guid&, const Dictionary<Guid, TimeSpan>&,
-                                     const Dictionary<Guid, DateTime>&) override {
-            return Noted("due-times");
-        }
-    } commands;
     struct Downloads : ports::GameByTurnstepDownloader {
         Promise<GamePtr> GetGame(const Guid&) override { return Resolved(std::make_shared<Game>()); }
     } downloads;
@@ -174,25 +162,31 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
     times.Quotas.emplace();
     times.PlayerDueTimes.emplace();
     EXPECT_EQ(Hear(times, unknown), "");
-    EXPECT_EQ(Hear(times, other), "due-times ");
-    EXPECT_EQ(Hear(times, shown), "") << "after the moves that have led to them";
-    EXPECT_EQ(LogAfter(0.1), "due-times ");
+    const DateTime due = FrameLoop::UtcNow() + TimeSpan::FromMinutes(7);
+    times.PlayerDueTimes->Set(SeatId(0), due);
+    const auto hasTime = [&](const Game& of) { return of.MetaGameInfos.PlayerDueTimes == *times.PlayerDueTimes; };
+    Hear(times, other);
+    EXPECT_TRUE(hasTime(game));
+    Hear(times, shown);
+    EXPECT_FALSE(hasTime(onScreen)) << "after the moves that have led to them";
+    LogAfter(0.1);
+    EXPECT_TRUE(hasTime(onScreen));
 
     // In the menu it may be the user's turn now.
     games.SetCurrentGameGuid(Guid::Empty);
-    EXPECT_EQ(Hear(endTurn, unknown), "list ");
-    EXPECT_EQ(Hear(NotifyAiTakeOverMessage(), unknown), "list ");
+    EXPECT_EQ(Hear(endTurn, unknown), "entry ");
+    EXPECT_EQ(Hear(NotifyAiTakeOverMessage(), unknown), "entry ");
 }
 
 TEST_F(PushedNewsTest, GamesThatEndByTimeAreLoadedAsThePlatformKnowsThem) {
     const NotifyEndGameBecauseOfTimeOutStreamMessage timeOut;
-    EXPECT_EQ(Hear(timeOut, unknown), "list ");
-    EXPECT_EQ(Hear(timeOut, other), "\"You have lost a game because your time was up.\" list ");
+    EXPECT_EQ(Hear(timeOut, unknown), "entry ");
+    EXPECT_EQ(Hear(timeOut, other), "\"You have lost a game because your time was up.\" entry ");
     games.Find(other)->Data->AwaitingInputFromPlayers = {SeatId(0), SeatId(1)};
     games.Find(other)->Data->MetaGameInfos.PlayerDueTimes.Set(SeatId(0),
                                                               FrameLoop::UtcNow() + TimeSpan::FromMinutes(1));
-    EXPECT_EQ(Hear(timeOut, other), "\"The time of Player 2 was up, so your game has ended.\" list ");
-    EXPECT_EQ(Hear(timeOut, shown, true), "list ");
+    EXPECT_EQ(Hear(timeOut, other), "\"The time of Player 2 was up, so your game has ended.\" entry ");
+    EXPECT_EQ(Hear(timeOut, shown, true), "entry ");
     EXPECT_EQ(LogAfter(1), "") << "it is being loaded already";
 
     Hear(timeOut, shown);
@@ -216,14 +210,14 @@ TEST_F(PushedNewsTest, AGameIsLoadedAnewWhileAnotherOneIsStillOnItsWay) {
 TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
     NotifyEndOfGameRanking rating;
     Hear(rating, shown);
-    EXPECT_EQ(LogAfter(2.1), "list ") << "a game without ratings";
+    EXPECT_EQ(LogAfter(2.1), "entry ") << "a game without ratings";
     rating.EloRanks.emplace();
     Hear(rating, shown);
     EXPECT_EQ(LogAfter(1.9), "");
-    EXPECT_EQ(LogAfter(0.2), "list ranking ");
+    EXPECT_EQ(LogAfter(0.2), "entry ranking ");
     Hear(rating, shown);
     games.SetCurrentGameGuid({});
-    EXPECT_EQ(LogAfter(2.1), "list \"One of your games has ended.\" ");
+    EXPECT_EQ(LogAfter(2.1), "entry \"One of your games has ended.\" ");
     {
         Hear(rating, shown);
         const struct : ports::HalvexIdentityManager {
@@ -231,22 +225,8 @@ TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
         } next;
         EXPECT_EQ(LogAfter(2.1), "") << "somebody else reads it";
     }
-
-    Prefs().SetString("ProfileName", "Mira");
-    const struct {
-        std::vector<std::string> winners, others;
-        const char* reads;
-    } cases[]{{{"Mira"}, {"Ben", "Cleo"}, "You have won your game against Ben and Cleo."},
-              {{"Ben", "Mira"}, {"Cleo"}, "You share the victory in your game with Ben."},
-              {{"Ben"}, {"Mira"}, "Ben has won your game."},
-              {{"Ben", "Cleo"}, {"Mira"}, "Ben and Cleo have won your game together."}};
-    for (const auto& [winners, others, reads] : cases) {
-        NotifyEndOfGameRanking result;
-        result.WinnerPlayers = winners;
-        result.OtherPlayers = others;
-        Hear(result, unknown);
-        EXPECT_EQ(LogAfter(2.1), "list \"" + std::string(reads) + "\" ");
-    }
+    Hear(rating, unknown);
+    EXPECT_EQ(LogAfter(2.1), "entry ") << "it is not open here";
 }
 
 TEST_F(PushedNewsTest, InvitationsLeadToGames) {
@@ -255,19 +235,25 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
     EXPECT_EQ(Hear(invitation, unknown), "list ") << "one's own";
     invitation.CreatorID = SeatId(1);
     invitation.CreatorName = "<b>Mira</b> %1";
-    EXPECT_EQ(Hear(invitation, unknown), "\"<b>Mira</b> %1 invites you to a game.\" list ");
+    EXPECT_EQ(Hear(invitation, unknown), "thread \"<b>Mira</b> %1 invites you to a game.\" list ");
     toasts.click();
-    EXPECT_EQ(TakeLog(), "") << "not during a game";
+    EXPECT_EQ(TakeLog(), "mark leave-for-list ") << "during a game nobody means to accept";
     games.SetCurrentGameGuid({});
     toasts.click();
     EXPECT_EQ(TakeLog(), "accept forget running ");
 
     games.SetCurrentGameGuid(shown);
     NotifyCustomTwoplayerGameAnswerStremMessage answer;
-    EXPECT_EQ(Hear(answer, other), "\"The other player has left the game.\" remove list ");
+    EXPECT_EQ(Hear(answer, other), "\"The other player has left the game.\" remove entry ");
     EXPECT_EQ(Hear(answer, unknown, false, "fer"), "remove ") << "which nobody can open here";
+    answer.AcceptorName = "Player 2";
+    answer.Answer = true;
+    auto& accepted = games.Find(other)->Data->NetworkGameInfos.emplace().Ready;
+    EXPECT_EQ(Hear(answer, other), "entry ");
+    EXPECT_EQ(accepted, std::vector{SeatId(1)});
+    answer.Answer = false;
     answer.AcceptorName = "Mira";
-    EXPECT_EQ(Hear(answer, shown), "block! \"Mira has declined, so the game does not take place.\" list ");
+    EXPECT_EQ(Hear(answer, shown), "block! \"Mira has declined, so the game does not take place.\" entry ");
     blocker.click();
     EXPECT_EQ(TakeLog(), "leave remove next ");
 }
@@ -349,8 +335,7 @@ TEST_F(PushedNewsTest, ChatLinesGoWhereTheyBelong) {
     };
     EXPECT_EQ(Hear(from(SeatId(0), ChatTargetType::Game), shown), "chat Hello ") << "it has arrived";
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Player)), "sound Message thread ");
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other),
-              "sound Message \"Somebody has written to you in a game.\" ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other), "sound Message ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat Hello ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), unknown, false, "fer"), "");
 }

@@ -39,11 +39,9 @@ protected:
     struct Plan : ports::PlanningModeManager {
         bool Planning() const override { return isOn; }
         bool Executing() const override { return isPlayed; }
-        Guid PlayerId() const override { return player; }
         Promise<bool> ExecutePlanning() override { return wantsToPlay; }
         bool isOn = false;
         bool isPlayed = false;
-        Guid player;
         Promise<bool> wantsToPlay = Resolved(false);
     };
     QuestionsTest() {
@@ -155,29 +153,12 @@ TEST_F(QuestionsTest, WhatTheScreenHasAnsweredIsNotAsked) {
     EXPECT_EQ(Put(InteractionPlayerTurnCommand(me)), "");
 }
 
-TEST_F(QuestionsTest, PeopleConfirmOnlyWhatTheyHaveDone) {
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
-    EXPECT_EQ(TakeAnswer(), "end of turn");
-    port.NumAnswers++;
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
-    port.DisplayChangeCurrentPlayer(me);
-    loop.RunFrame();
-    for (const bool isLocal : {true, false}) {
-        games.CurrentGame().IsLocal = isLocal;
-        EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
-        EXPECT_EQ(TakeAnswer(), "end of turn");
-    }
-    port.TookBackTurnOf = game->Id;
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit") << "the platform may refuse it once more";
-}
-
-TEST_F(QuestionsTest, WhoConfirmsWithoutAskingStillEndsTheTurn) {
+TEST_F(QuestionsTest, EveryTurnWaitsForThePressThatEndsIt) {
     screen.Hurry();
-    port.NumAnswers++;
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
-    game->GamePhase = GamePhase::PassiveCharging;
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
-    EXPECT_EQ(TakeAnswer(), "end of turn");
+    for (const GamePhase phase : {GamePhase::ActionPhase, GamePhase::PassiveCharging}) {
+        game->GamePhase = phase;
+        EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit") << "although nothing was asked before";
+    }
 }
 
 TEST_F(QuestionsTest, WhileAllBidTheBarNamesThoseWhoStillHaveTo) {
@@ -209,10 +190,8 @@ TEST_F(QuestionsTest, PlannedMovesAreOfferedFirst) {
 
     using content::Gain;
     plan.wantsToPlay = Resolved(true);
-    EXPECT_EQ(Put(InteractionGainTerranResourcesCommand(me, 5)), "");
-    EXPECT_EQ(Put(InteractionZivavVessaPhaseCommand(me, 3)), "");
     const ActionList income{Gain({{Resource::PowerToken, 1}}), Gain({{Resource::PowerAmount, 4}})};
-    EXPECT_EQ(Put(InteractionSelectActionCommand(me, income)), "");
+    EXPECT_NE(Put(InteractionSelectActionCommand(me, income)), "") << "no plan begins with it";
 
     // The question ends even if the person cannot be asked any more.
     const Deferred<bool> wantsToPlay;
@@ -224,36 +203,6 @@ TEST_F(QuestionsTest, PlannedMovesAreOfferedFirst) {
     wantsToPlay.Resolve(false);
     EXPECT_EQ(failures, 2);
     EXPECT_TRUE(dispatcher.AreQueuesEmpty());
-}
-
-TEST_F(QuestionsTest, WhileSomebodyPlansTheOthersLetTheGameGoOn) {
-    plan.isOn = true;
-    plan.player = opponent;
-    Player& player = game->Players[me];
-    const auto answerTo = [&](InteractionCommand&& question) {
-        EXPECT_EQ(Put(std::move(question)), "");
-        return TakeAnswer();
-    };
-    EXPECT_EQ(answerTo(InteractionPlayerTurnCommand(me)), "Skip_OnlyForPlanning");
-    player.TakenMainAction = true;
-    EXPECT_EQ(answerTo(InteractionPlayerTurnCommand(me)), "EndTurn");
-    EXPECT_EQ(answerTo(InteractionEndTurnCommand(me)), "end of turn");
-    EXPECT_EQ(answerTo(InteractionRotateSectorCommand(me)), "-1 -1 ");
-    EXPECT_EQ(answerTo(InteractionSelectFactionCommand(me)), "0");
-    EXPECT_EQ(answerTo(InteractionFactionBidCommand(me, {})), "end of turn");
-    EXPECT_EQ(answerTo(InteractionAcceptPowerCommand(me, 3)), "no");
-
-    const int planet = std::stoi(answerTo(InteractionPlaceStructureFreelyCommand(me, Structure::Mine)));
-    EXPECT_EQ(game->Map.Hexes[planet].Planet, player.HomePlanet);
-    EXPECT_TRUE(game->Map.Hexes[planet].PrimaryOwner.IsEmpty());
-    EXPECT_EQ(answerTo(InteractionSelectRoundBoosterCommand(me)), "end of turn") << "nobody knows what they will take";
-
-    plan.player = me;
-    game->GamePhase = GamePhase::PassiveCharging;
-    EXPECT_EQ(answerTo(InteractionAcceptPowerCommand(me, 3)), "yes");
-    game->GamePhase = GamePhase::ActionPhase;
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
-    EXPECT_EQ(Put(InteractionPlayerTurnCommand(me)), "AnyAction, Commit");
 }
 
 TEST_F(QuestionsTest, ATurnIsAnnouncedOnce) {
@@ -277,21 +226,6 @@ TEST_F(QuestionsTest, ATurnIsAnnouncedOnce) {
     }
     EXPECT_EQ(overlays.shown, "somebody's somebody's yours somebody's ");
     EXPECT_EQ(screen.TakeUndoPoints(), "can undo, fixed, can undo, fixed");
-
-    // People who share a device hand it over for the first mines and boosters as well.
-    games.CurrentGame().IsLocal = true;
-    games.CurrentGame().LocalPlayers = {me, opponent};
-    for (const GamePhase phase : {GamePhase::InitialMinePlacementPhase, GamePhase::SelectInitialBoosters}) {
-        game->GamePhase = phase;
-        overlays.shown.clear();
-        for (const Guid& player : {me, opponent}) {
-            port.DisplayChangeCurrentPlayer(player);
-            phase == GamePhase::SelectInitialBoosters ? port.InteractionSelectRoundBooster(player)
-                                                      : port.InteractionPlaceStructureFreely(player, Structure::Mine);
-            loop.RunFrame();
-        }
-        EXPECT_EQ(overlays.shown, "somebody's somebody's ") << NameOf(phase);
-    }
 }
 
 TEST_F(QuestionsTest, SelectionsComeInThreeForms) {

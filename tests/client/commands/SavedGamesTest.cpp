@@ -80,24 +80,7 @@ TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
     Damage("games/" + name + ".gam");
     EXPECT_FALSE(saved.Summary(name));
     EXPECT_EQ(Files(), QString("damaged/%1.gam damaged/%1.txt").arg(name));
-    SavedGames sameVersion(disk.path());
-    EXPECT_EQ(Files(), QString("damaged/%1.gam damaged/%1.txt damaged/tried-by.txt").arg(name));
     EXPECT_EQ(notices.Said, 1);
-
-    // A later version can read it.
-    const QDir damaged(disk.filePath("games/damaged"));
-    const auto write = [&](const QString& file, const std::string& text) {
-        QFile written(damaged.filePath(file));
-        ASSERT_TRUE(written.open(QFile::WriteOnly));
-        written.write(text.data(), std::ssize(text));
-    };
-    write(damaged.entryList({"*.gam"}).at(0), SaveGame(game));
-    SavedGames stillTheSame(disk.path());
-    EXPECT_FALSE(saved.Load(name));
-    write("tried-by.txt", "an earlier version");
-    SavedGames later(disk.path());
-    EXPECT_TRUE(later.Summary(name));
-    EXPECT_EQ(later.Notes(game.Id), "Notes");
 
     game.MetaGameInfos.GameEnded = true;
     saved.Save(game);

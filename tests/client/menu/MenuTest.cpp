@@ -24,7 +24,7 @@ protected:
         scene.Window().resize(1920, 1080);
         // Newcomers are shown how to play first.
         Prefs().SetInt("FirstTime", 0);
-        Press(Qt::Key_Space);
+        program.Menu.Intro.SkipAll();
         loop.RunFor(1);
     }
 
@@ -134,31 +134,25 @@ TEST_F(MenuTest, PlayersTakeAndLeaveTheirSeatsByMouse) {
         }
         SavePicture("menu-seats-by-mouse-" + QString::number(isPhone));
         EXPECT_EQ(sitters(), "Player Guest Juno ");
-        // Whoever looks at another page finds them again.
-        program.Menu.Screen.GoToTab(MenuTab::Credits);
-        loop.RunFor(1);
-        program.Menu.Screen.PlayClicked();
-        loop.RunFor(1);
-        Click("LocalGame");
-        loop.RunFor(1);
-        EXPECT_EQ(sitters(), "Player Guest Juno ");
-
-        Click("Sitter1");
+        // Whoever is dropped there takes the seat, and a click beside the portrait counts, too.
+        drag(Middle("Candidate2"), Middle("Sitter1"));
+        EXPECT_EQ(sitters(), "Player Pip Juno ");
+        const QPoint beside = Middle("Sitter1") + QPoint(55, 0);
+        Drag(beside, beside);
+        Release(beside);
         loop.RunFor(1);
         EXPECT_EQ(sitters(), "Player  Juno ");
         drag(Middle("Sitter2"), Middle("Sitter0"));
         EXPECT_EQ(sitters(), "Juno   ");
         drag(Middle("Sitter0"), {10, 10});
         EXPECT_EQ(sitters(), "   ");
-        Click("Back");
+        Click("Candidate1");
+        program.Menu.Screen.PlayClicked();
         loop.RunFor(1);
         Click("LocalGame");
         loop.RunFor(1);
-        EXPECT_EQ(sitters(), "Player   ");
-        Click("Free2");
-        Click("Candidate1");
-        EXPECT_EQ(sitters(), "Player  Guest ");
-        Click("Back");
+        EXPECT_EQ(sitters(), "Player   ") << "each set-up begins anew";
+        program.Menu.Screen.PlayClicked();
         loop.RunFor(1);
     }
 }

@@ -20,15 +20,15 @@ std::string SeatsOf(const SeatPlan& plan) {
 TEST(SeatPlan, PeopleSitOnceAndComputersEverywhere) {
     using enum Candidate::Role;
     SeatPlan plan(3, {{.Is = Own, .Name = "Me"}, {.Is = Friend, .Name = "Bo"}, {.Is = Computer, .Name = "Pip"}});
-    const auto send = [&](int candidate, int wish = -1) {
-        const int seat = plan.PlaceFor(candidate, wish);
+    const auto send = [&](int candidate) {
+        const int seat = plan.PlaceFor(candidate);
         if (seat >= 0) plan.Sit(candidate, seat);
         return SeatsOf(plan);
     };
     EXPECT_EQ(send(0), "MeRe - - ");
     EXPECT_EQ(send(2), "MeRe PipRe - ");
-    EXPECT_EQ(send(2, 0), "MeRe PipRe PipVa ") << "whoever sits there stays";
-    EXPECT_EQ(send(2, 0), "MeRe PipRe PipVa ") << "the table is full";
+    EXPECT_EQ(send(2), "MeRe PipRe PipVa ");
+    EXPECT_EQ(send(2), "MeRe PipRe PipVa ") << "the table is full";
     EXPECT_EQ(send(1), "MeRe BoRe PipVa ") << "a friend takes a computer's seat";
     EXPECT_EQ(plan.Waiting(), std::vector{2});
 

@@ -2,14 +2,14 @@
 #include "ai/RandomPlayer.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/games/RunningGamesManager.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
@@ -52,13 +52,12 @@ protected:
     QTemporaryDir folder;
     SavedGames saves{folder.path()};
     GameHolder holder;
-    UnreadChats chats;
 };
 
 TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     for (const int seats : {2, 3, 4}) saves.Save(PlayedFor(45 * seats, seats, seats));
     // People are still choosing their factions.
-    saves.SaveCopy(PlayedFor(1, 4, 1));
+    saves.Save(PlayedFor(1, 4, 1));
     RunningGamesManager games;
     scene.Window().resize(1920, 1080);
     scene.SetReferenceResolution({1920, 1080});
@@ -68,12 +67,6 @@ TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     loop.RunFor(1);
     SavePicture("running-games");
     ASSERT_EQ(games.Games()->rowCount(), 4);
-    QStringList copies;
-    for (int row = 0; row < 4; ++row) {
-        const QString title = games.Games()->index(row, 0).data(Qt::UserRole).value<GameRow>().Title;
-        if (title.startsWith("Copy: ")) copies << title;
-    }
-    EXPECT_EQ(copies.size(), 1);
 }
 
 TEST_F(RunningGamesTest, GuestsAtThisDeviceAreToldApartFromItsOwner) {
@@ -117,7 +110,8 @@ TEST_F(RunningGamesTest, EndedGamesSayWhatTheirRankingSays) {
 /// The platform with one game and what else can be in a list.
 struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     explicit OnlineGames(HostedGame& host) : me(Creator().Id) {
-        Accept(GameCalls::RequestChatThreadForGame, TournamentCalls::AvailableKoTournaments);
+        Accept(GameCalls::RequestChatThreadForGame, GameCalls::RequestGameMessages,
+               TournamentCalls::AvailableKoTournaments);
         ListGamesOf(host);
         On(GameCalls::GameAsTurnSteps, [&](const GuidSignal& game) {
             GameAsTurnStepsReplySignal reply;
@@ -185,14 +179,12 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     for (int turns = 0; turns < 30 && table.PlayTurn(); turns++) table.Deliver();
     OnlineGames platform(table.host);
     Agreement dialog;
-    struct Opened : ports::GameLifecycle {
-        CommandPtr DisplayReloadGame(const GamePtr& opened, bool isLocal) override {
-            if (!isLocal) game = opened;
-            return Nothing();
-        }
-        GamePtr game;
-    } opened;
+    struct Screen : ports::MainGameScreenManager {
+        void BeginLoading() override { opened = GameHolder::Instance().CurrentGame().Data; }
+        GamePtr opened;
+    } screen;
     Dispatcher queues;
+    MessageManager port;
     GameDownloads downloads;
     RunningGamesManager games;
     scene.Window().resize(1920, 1080);
@@ -230,11 +222,12 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     EXPECT_TRUE(dialog.questions.last().startsWith("The time of ")) << dialog.questions.last().toStdString();
 
     // What a device rebuilds is the game that the platform has.
+    Prefs().SetInt("WatchReplay", 0);
     Click("Game" + QString::fromStdString(table.host.State().Id.ToString()));
     loop.RunFor(1);
-    ASSERT_TRUE(opened.game);
-    EXPECT_EQ(opened.game->Map, table.host.State().Map);
-    EXPECT_EQ(opened.game->AwaitingInputFromPlayers, table.host.State().AwaitingInputFromPlayers);
+    ASSERT_TRUE(screen.opened);
+    EXPECT_EQ(screen.opened->Map, table.host.State().Map);
+    EXPECT_EQ(screen.opened->AwaitingInputFromPlayers, table.host.State().AwaitingInputFromPlayers);
 
     ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
     EXPECT_EQ(games.Games()->rowCount(), 0);
@@ -288,7 +281,7 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     EXPECT_EQ(platform.calls, "decline accept ");
 }
 
-TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
+TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWhatWaits) {
     const Guid me{7, 1}, ben{7, 2};
     struct : SignedIn {
         Guid DeviceOwner() const override { return isHere ? Id : Guid(); }
@@ -305,8 +298,6 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
     platform.Accept(TournamentCalls::AvailableKoTournaments);
     MyGamesCompactReplySignal listed;
     platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) { return Resolved(listed); });
-    ChatThreadSignal thread;
-    platform.On(GameCalls::RequestChatThreadForGame, [&](const GuidSignal&) { return Resolved(thread); });
 
     std::uint64_t number = 0;
     const auto game = [&](GameType type, const Guid& awaited) {
@@ -322,27 +313,28 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
     const struct {
         const char* what;
         std::vector<CompactGame> running, invites;
-        bool isChatUnread;
-        int tab, badge;
-    } cases[]{{"Nothing is there", {}, {}, false, 0, 0},
-              {"The only game is under another tab", {game(GameType::Casual, ben)}, {}, false, 1, 0},
-              {"A move is awaited", {game(GameType::Ranked, ben), game(GameType::Casual, me)}, {}, false, 1, 1},
-              {"Somebody invites", {game(GameType::Ranked, ben)}, {invitation}, false, 1, 1},
-              {"Somebody has written", {game(GameType::Casual, ben)}, {}, true, 1, 1}};
-    for (const auto& [what, running, invites, isChatUnread, tab, badge] : cases) {
+        int badge;
+    } cases[]{{"Nothing is there", {}, {}, 0},
+              {"The only game is under another tab", {game(GameType::Casual, ben)}, {}, 0},
+              {"A move is awaited", {game(GameType::Ranked, ben), game(GameType::Casual, me)}, {}, 1},
+              {"Somebody invites", {game(GameType::Ranked, ben)}, {invitation}, 1}};
+    for (const auto& [what, running, invites, badge] : cases) {
         SCOPED_TRACE(what);
         listed = {running, invites, {}, FrameLoop::UtcNow()};
-        thread.ChatThread.emplace();
-        if (isChatUnread)
-            thread.ChatThread->AddChatMessage({.Message = "Hi", .TimeUTC = FrameLoop::UtcNow(), .Sender = ben});
         RunningGamesManager games;
         games.Update();
         EXPECT_EQ(menu.badge, badge);
         games.Open();
-        EXPECT_EQ(games.CurrentTab(), tab);
+        EXPECT_EQ(games.CurrentTab(), 0);
         int waiting = 0;
         for (const QVariant& each : games.Tabs()) waiting += each.toMap()["waiting"].toInt();
         EXPECT_EQ(waiting, badge);
+        // People who are sent to a game find it, and come back to their own tab.
+        if (running.empty()) continue;
+        games.OpenAt(running.back().Id);
+        EXPECT_EQ(games.CurrentTab(), static_cast<int>(running.back().GameType));
+        games.Open();
+        EXPECT_EQ(games.CurrentTab(), 0);
     }
     EXPECT_EQ(Describe(ListedGame(invitation, {}, true), me, {}).Title, "Ben invites you");
 
@@ -353,6 +345,7 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
     listed = {{bensTurn, ownTurn}, {invitation}, {ended}, FrameLoop::UtcNow()};
     RunningGamesManager inOrder;
     inOrder.Open();
+    inOrder.chooseTab(1);
     std::vector<QString> ids;
     for (int row = 0; row < inOrder.Games()->rowCount(); ++row)
         ids.push_back(inOrder.Games()->index(row, 0).data(Qt::UserRole).value<GameRow>().Id);
@@ -367,6 +360,52 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
     games.Open();
     EXPECT_EQ(identity.asked, 0) << "a look at the games of this device is no reason to ask who is there";
     EXPECT_EQ(games.CurrentTab(), 2);
+}
+
+TEST_F(RunningGamesTest, NewsOfAGameAskForItAloneAndForTheCount) {
+    const Guid me{7, 1}, ben{7, 2};
+    SignedIn identity;
+    identity.Id = me;
+    struct : ports::MenuScreenManager {
+        void SetCount(MenuTab, int count) override { badge = count; }
+        int badge = 0;
+    } menu;
+    CompactGame bensTurn;
+    bensTurn.Id = {8, 1};
+    bensTurn.GameType = GameType::Ranked;
+    bensTurn.CurrentPlayers = {{ben}};
+    bensTurn.Players = {{{.Id = me, .Name = "Mira"}, {.Id = ben, .Name = "Ben"}}};
+    CompactGame ownTurn = bensTurn;
+    ownTurn.CurrentPlayers = {{me}};
+    int lists = 0;
+    std::vector<Deferred<CompactGameReplySignal>> entries;
+    PlatformStandIn platform;
+    platform.Accept(TournamentCalls::AvailableKoTournaments, GameCalls::RequestChatThreadForGame);
+    platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) {
+        lists++;
+        return Resolved(MyGamesCompactReplySignal({{bensTurn}}, {}, {}, FrameLoop::UtcNow()));
+    });
+    platform.On(GameCalls::CompactGame, [&](const GuidSignal& game) {
+        EXPECT_EQ(game.GameId, game.Guid) << "platforms look in both places";
+        return entries.emplace_back();
+    });
+    platform.On(GameCalls::MyRunningGamesWithMyTurnCount,
+                [](const EmptySignal&) { return Resolved(IntegerSignal(3)); });
+    RunningGamesManager games;
+    games.Open();
+    const auto title = [&] { return games.Games()->index(0, 0).data(Qt::UserRole).value<GameRow>().Title; };
+    EXPECT_EQ(title(), "Waiting for Ben");
+
+    for (int push = 0; push < 2; push++) games.UpdateGame(bensTurn.Id);
+    EXPECT_EQ(menu.badge, 3);
+    ASSERT_EQ(entries.size(), 2u);
+    // The newer answer is faster.
+    entries[1].Resolve(CompactGameReplySignal(ownTurn));
+    entries[0].Resolve(CompactGameReplySignal(bensTurn));
+    EXPECT_EQ(title(), "Your turn");
+    EXPECT_EQ(lists, 1);
+    games.UpdateGame({8, 2});
+    EXPECT_EQ(lists, 2) << "it is new";
 }
 
 TEST_F(RunningGamesTest, TheBadgeIsRightHoweverAnswersCome) {
@@ -453,27 +492,6 @@ TEST_F(RunningGamesTest, TheBadgeIsRightHoweverAnswersCome) {
     ended.GameEnded = true;
     tournaments.back().Resolve(tournamentWith(ended));
     EXPECT_EQ(menu.badge, 0);
-
-    // What people have read stays read, even if it comes once more, and a game that is gone has no chat.
-    NotifyNewChatMessage line;
-    line.TargetType = ChatTargetType::Game;
-    line.GameId = played;
-    line.Msg.emplace();
-    line.Msg->Message = "Hi";
-    line.Msg->Sender = ben;
-    const auto hear = [&](bool isNew) {
-        if (isNew) line.Msg->TimeUTC = FrameLoop::UtcNow();
-        messages.HandleMessage(line, false);
-        loop.RunFor(1);
-        return menu.badge;
-    };
-    EXPECT_EQ(hear(true), 1);
-    chats.SetInSight(played);
-    chats.SetInSight({});
-    EXPECT_EQ(hear(false), 0);
-    EXPECT_EQ(hear(true), 1);
-    list.RemoveGame(played);
-    EXPECT_EQ(hear(true), 0);
 }
 
 }  // namespace

@@ -88,10 +88,10 @@ TEST_F(NewMessageReceiverTest, KeepsTheOrderOfAGame) {
     EXPECT_EQ(Sequence(), 9);
 
     // While a turn is on its way, it may come back as news.
-    port.SendsTurnOf = game;
+    port.LastTurn = TurnOnItsWay{game};
     Push({Text("10", 10), Text("a")});
     EXPECT_EQ(heard, "89a");
-    port.SendsTurnOf = {};
+    port.LastTurn = {};
     Push({});
     EXPECT_EQ(heard, "89a10");
 }

@@ -87,6 +87,8 @@ protected:
         std::string InGame;
         /// When they plan moves on a copy of it, unless that is like being elsewhere.
         std::optional<std::string> WhilePlanning;
+        /// In the menu, where the game is not open here, unless that is like being elsewhere.
+        std::optional<std::string> InMenu;
     };
     /// Lets something happen to a game, and compares what each of them reads of it in each place.
     void Expect(const char* what, const Guid& game, const std::function<void()>& happen,
@@ -96,12 +98,13 @@ protected:
         GamePtr before;
         if (!game.IsEmpty()) before = std::make_shared<Game>(server.Games.Find(game).State(), true, false);
         happen();
-        for (const auto& [name, reads, inGame, whilePlanning] : readings) {
+        for (const auto& [name, reads, inGame, whilePlanning, inMenu] : readings) {
             const Guid reader = server.People.FindByPassword(QString(name) + "@example.org", name)->Profile.HalvexId;
             for (const Place place : Places) {
                 const bool isThere = place == Place::Game || place == Place::History;
                 const std::string& expected = isThere                    ? inGame
                                               : place == Place::Planning ? whilePlanning.value_or(reads)
+                                              : place == Place::Menu     ? inMenu.value_or(reads)
                                                                          : reads;
                 EXPECT_EQ(Read(reader, game, before, place), expected)
                     << name << " in place " << static_cast<int>(place);
@@ -158,6 +161,18 @@ protected:
     RankedGamesManager ranked;
 };
 
+TEST_F(NewsForEverybodyTest, NobodyIsLedToAGameBeforeAcceptingIt) {
+    const Guid game = Invite({ben, ann});
+    ASSERT_EQ(server.Games.Find(game).State().AwaitingInputFromPlayers, std::vector{ben});
+    const auto next = [&] { return server.Ask(ben, GameCalls::GetNextGame, GuidSignal()).CompactGame; };
+    const auto count = [&] { return server.Ask(ben, GameCalls::MyRunningGamesWithMyTurnCount, {}).Integer; };
+    EXPECT_FALSE(next());
+    EXPECT_EQ(count(), 0);
+    Answer(ben, game, true);
+    EXPECT_TRUE(next());
+    EXPECT_EQ(count(), 1);
+}
+
 TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
     Guid game;
     const auto invite = [&] { game = Invite({ben}); };
@@ -183,14 +198,13 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
         server.Ask(ben, GameCalls::ChatInGame, words);
     };
     Expect("Ben writes", game, write,
-           {{"Ann", "Ben has written to you in a game. ", "Chat: Hello! ", "Chat: Hello! "},
-            {"Cleo", "", ""},
-            {"Dan", "", ""}});
+           {{"Ann", "", "Chat: Hello! ", "Chat: Hello! "}, {"Cleo", "", ""}, {"Dan", "", ""}});
     const auto giveUp = [&] { server.Ask(ben, GameCalls::SurrenderGame, GuidSignal(game)); };
+    const std::string own = "One of your games has ended. ";
     const std::string ended = "A game of Ann and Ben has ended (Casual). Ann has won. ";
     Expect("Ben gives up", game, giveUp,
-           {{"Ann", "You have won your game against Ben. ", ""},
-            {"Ben", "Ann has won your game. ", ""},
+           {{"Ann", own, "", {}, ""},
+            {"Ben", own, "", {}, ""},
             {"Cleo", ended, ended},
             {"Dan", "", ""}});
 
@@ -216,16 +230,16 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
     };
     const std::string found = "A game of Ann and Ben has started (Ranked). ";
     Expect("A ranked game is found", {}, look,
-           {{"Ann", "Your game with Ben has started (Ranked). ", "Your game with Ben has started (Ranked). "},
-            {"Ben", "Your game with Ann has started (Ranked). ", "Your game with Ann has started (Ranked). "},
+           {{"Ann", "New Game started! ", "New Game started! "},
+            {"Ben", "New Game started! ", "New Game started! "},
             {"Cleo", found, found},
             {"Dan", "", ""}});
     const std::string rated =
         "A game of Ann and Ben has ended (Ranked). Ann has won. Ann has a new rating in Ulvar. Rank: Bronze 4 "
         "Ben has a new rating in Ulvar. Rank: Bronze 1 ";
     Expect("Ben gives up the ranked game", game, giveUp,
-           {{"Ann", "You have won your game against Ben. Your new rating is 342 (Bronze 4). ", ""},
-            {"Ben", "Ann has won your game. Your new rating is 17 (Bronze 1). ", ""},
+           {{"Ann", own, "", {}, ""},
+            {"Ben", own, "", {}, ""},
             {"Cleo", rated, rated},
             {"Dan", "", ""}});
 

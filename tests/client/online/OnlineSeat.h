@@ -1,7 +1,6 @@
 #pragma once
 
 #include "client/commands/core/Lifecycle.h"
-#include "client/commands/lifecycle/GameCommands.h"
 #include "client/core/Options.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/menu/games/GameDownloads.h"
@@ -53,7 +52,7 @@ protected:
     /// Nothing moves, and nothing covers the game.
     bool IsAtRest() const {
         return downloads.Running == 0 && !screen.Reloading() && dispatcher.AreQueuesEmpty() &&
-               !dispatcher.IsRequestRunning() && port.SendsTurnOf.IsEmpty();
+               !dispatcher.IsRequestRunning() && !std::holds_alternative<TurnOnItsWay>(port.LastTurn);
     }
 
     bool IsOver() { return games.CurrentGameOrNull() && games.CurrentGame().Data->MetaGameInfos.GameEnded; }
@@ -86,7 +85,6 @@ protected:
     ports::MapViewController board;
     MainGameScreenManager screen{board};
     Dialog dialog;
-    GameCommands lifecycle;
     int decisions = 0;
 };
 

@@ -71,7 +71,7 @@ TEST_F(WholeGamesTest, TheMenuCountsAGameThatWasLeftDuringTheOthersMoves) {
     const Guid ann = signUp("Ann"), ben = signUp("Ben");
     SignIn(platform.HubUrl(), ann, platform.People.Issue(ann, QDateTime::currentSecsSinceEpoch()));
     struct Badge : ports::OnlinePlayManager {
-        void Update() override { isUpdated = true; }
+        void UpdateGame(const Guid&) override { isUpdated = true; }
         bool isUpdated = false;
     } badge;
     CustomGameDescription request = RequestFor(2, 0, 1);

@@ -56,45 +56,36 @@ protected:
         }
     }
 
-    /// What the guide means lies on the screen, its panel beside that, and its arrow over nothing else that can be
-    /// pressed.
+    /// Where the learner has to act, the pointer lies beside that place, and off the guide's words. Her panel keeps off
+    /// what she speaks of.
     void ExpectThatAllIsSeen() {
         const TutorialManager& tutorial = program.Tutorial.Lessons;
         SCOPED_TRACE(tutorial.Progress().toStdString());
         const QRectF canvas({}, scene.Canvas());
-        const TutorialPointer& pointer = tutorial.Pointer;
-        QList<QRectF> places = tutorial.Swelling.Places();
-        if (pointer.IsShown()) places << pointer.Mark();
-        for (const QRectF& place : places) EXPECT_TRUE(canvas.contains(place.center()));
-
-        const QQuickItem& panel = *ScreenParts::Find("GuidePanel");
-        places << *ScreenParts::PlaceOf("Strips");
+        const QRectF guide = *ScreenParts::PlaceOf("GuidePanel");
+        if (!tutorial.Steps.AwaitedSteps().empty()) {
+            const QQuickItem* pointer = scene.Find("pointer");
+            const std::optional<QRectF> target = tutorial.Pointer.Target();
+            ASSERT_TRUE(pointer && target);
+            const QRectF arrow = ScreenParts::PlaceOf(*pointer);
+            EXPECT_TRUE(canvas.contains(arrow) && canvas.contains(target->center()));
+            EXPECT_FALSE(arrow.intersects(*target));
+            EXPECT_FALSE(arrow.intersects(guide) || guide.intersects(*target));
+        }
+        EXPECT_FALSE(guide.intersects(*ScreenParts::PlaceOf("Strips")));
         // Large panels lie in front of both.
         if (tutorial.Dialog.SpeaksOfLog() && program.Game.History.InView()) {
-            places << *ScreenParts::PlaceOf("Log") << *ScreenParts::PlaceOf("Earlier");
-        }
-        for (const QRectF& place : places) {
-            const QRectF covered = ScreenParts::PlaceOf(panel) & place;
-            const bool isInIt = ScreenParts::PlaceOf(panel).contains(place);
-            EXPECT_TRUE(isInIt || covered.isEmpty()) << covered.height() << " pixels of it";
+            EXPECT_FALSE(guide.intersects(*ScreenParts::PlaceOf("Log")));
+            EXPECT_FALSE(guide.intersects(*ScreenParts::PlaceOf("Earlier")));
         }
 
         const ActionBarManager& bar = program.Game.Bar;
-        for (const BarButton& button : bar.Choices() + bar.Asides() + QList{bar.Commit()}) {
-            EXPECT_TRUE(!button.Enabled || button.Name == pointer.Part()) << button.Name.toStdString();
-        }
+        EXPECT_EQ(bar.Commit().Name == "EndTurn" && bar.Commit().Enabled, tutorial.Allows(Step::EndTurn, {}));
         const bool asksForEnd = bar.Title() == Translate("CallToAction/EndTurn");
-        EXPECT_TRUE(!asksForEnd || pointer.Part() == "EndTurn") << "the guide asks for something else";
+        EXPECT_TRUE(!asksForEnd || tutorial.Allows(Step::EndTurn, {})) << "the guide asks for something else";
         for (const char* wait : {"CallToAction/WaitForOpponent", "CallToAction/Income"}) {
             EXPECT_NE(bar.Title(), Translate(wait)) << "the game waits for the learner";
         }
-
-        const QQuickItem* arrow = scene.Find("pointer");
-        if (!arrow) return;
-        const QPointF middle = arrow->mapToScene({0, -pointer.Length() / 2});
-        const QQuickItem* hit = Surfaces(scene.Window()).WhoGets(middle);
-        const bool isTarget = pointer.Mark().contains(scene.CanvasItem().mapFromScene(middle));
-        EXPECT_FALSE(hit && hit->inherits("QQuickAbstractButton") && !isTarget) << hit->objectName().toStdString();
     }
 
     /// Once everything has come to rest. Movements start only when the window has been drawn.
@@ -108,7 +99,7 @@ protected:
 
     /// The screen of an ordinary game, some seconds after its start.
     QImage StartOrdinaryGame(const QString& picture) {
-        ports::GameLifecycle::NewGame order{
+        Lifecycle::NewGame order{
             .Local = true, .GameType = GameType::Local, .GameId = {7, 7}, .TurnTimeInMinutes = 3600};
         for (std::uint64_t seat = 1; seat <= 2; seat++) {
             order.LocalPlayers.push_back({7, seat});
@@ -134,9 +125,9 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
     scene.Window().resize(window);
     Play(chapter);
     // Whoever has had enough is asked nothing else.
-    if (program.Tutorial.Lessons.Dialog.HasNo()) {
+    if (program.Foundation.YesNo.Active()) {
         loop.RunFor(1);
-        Click("GuideNo");
+        Click("No");
     }
     loop.RunFor(4);
     EXPECT_FALSE(program.Foundation.YesNo.Active());
@@ -144,26 +135,21 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
     EXPECT_EQ(program.Menu.Screen.Tab(), MenuTab::Tutorial);
 }
 
-TEST_F(ChaptersTest, AWrongPressLetsTheGuidePointAgain) {
+TEST_F(ChaptersTest, WhatTheGuideDoesNotAskForDoesNothing) {
     Play(2, "AdvanceResearchDemo1");
-    loop.RunFor(2);
-    const QSignalSpy pointed(&program.Tutorial.Lessons.Pointer, &TutorialPointer::pointed);
-    const QSignalSpy insisted(&program.Tutorial.Lessons.Dialog, &GuideDialog::insisted);
-    const auto timesAfter = [&](const char* press) {
+    loop.RunFor(3);
+    SavePicture("chapter-before-wrong-press");
+    // The cross, a tile, a button that looks as in any game, and the information layer.
+    for (const char* press : {"close", "Tile3", "Mine"}) {
         Click(press);
         loop.RunFor(1);
-        return std::pair<int, int>(pointed.count(), insisted.count());
-    };
-    // The cross, a part of the board, a button, and what takes no clicks at all.
-    EXPECT_EQ(timesAfter("close"), std::pair(1, 1));
-    EXPECT_EQ(timesAfter("Tile3"), std::pair(2, 2));
-    EXPECT_EQ(timesAfter("Mine"), std::pair(3, 3));
-    EXPECT_EQ(timesAfter("Strip1"), std::pair(4, 4));
-    SavePicture("chapter-wrong-press");
+        EXPECT_TRUE(program.Game.Research.InView()) << press;
+        EXPECT_EQ(program.Game.Bar.Text(), "") << press;
+    }
+    Press(Qt::Key_I);
+    loop.RunFor(1);
+    EXPECT_FALSE(program.Game.Labels.Shown());
     EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith("AdvanceResearchDemo1"));
-    // The next step has a place of its own.
-    EXPECT_EQ(timesAfter("Track1"), std::pair(5, 4));
-    EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith("AdvanceResearchDemo2"));
 }
 
 TEST_F(ChaptersTest, ADoubleClickTakesOneStep) {
@@ -189,7 +175,6 @@ TEST_F(ChaptersTest, LargePanelsLieInFrontOfTheTimeLineAndStay) {
     loop.RunFor(1);
     SavePicture("chapter-research-over-log");
     EXPECT_FALSE(ScreenParts::PlaceOf("Earlier"));
-    EXPECT_FALSE(Find("close")->isEnabled());
 }
 
 TEST_F(ChaptersTest, WhatTheGuideSpeaksOfIsScrolledIntoView) {
@@ -197,21 +182,7 @@ TEST_F(ChaptersTest, WhatTheGuideSpeaksOfIsScrolledIntoView) {
     Play(4, "FactionBoard2");
     loop.RunFor(3);
     SavePicture("chapter-own-tiles");
-    EXPECT_EQ(program.Tutorial.Lessons.Swelling.Places().size(), 2) << "the booster and a tile";
-}
-
-TEST_F(ChaptersTest, WhoLooksAroundReadsWhatATrackGives) {
-    Play(4, "Federations");
-    loop.RunFor(2);
-    Click("ResearchPart");
-    loop.RunFor(1);
-    Click("Step13");
-    loop.RunFor(1);
-    EXPECT_EQ(program.Game.Bar.Title(), "Navigation, level 3");
-    Press(Qt::Key_Escape);
-    loop.RunFor(1);
-    EXPECT_FALSE(ScreenParts::PlaceOf("Step13"));
-    EXPECT_FALSE(Gate::Dialog()) << "the menu comes only when nothing can be closed";
+    EXPECT_TRUE(ScreenParts::IsInView(*Find("OwnBooster")));
 }
 
 TEST_F(ChaptersTest, TheLogTellsOnlyWhatPeopleHaveSeen) {
@@ -230,8 +201,8 @@ TEST_F(ChaptersTest, WhatPeopleCantAnswerIsNotAsked) {
     Play(0, "OxidePlanets");
     loop.RunFor(1);
     SavePicture("chapter-only-reads");
-    EXPECT_TRUE(program.Game.Bar.Title().startsWith("Oxide planet")) << "a booster is not asked for while people read";
-    EXPECT_TRUE(program.Game.Bar.Commit().Text.isEmpty());
+    EXPECT_NE(program.Game.Bar.Title(), Translate("CallToAction/SelectRoundBooster"));
+    EXPECT_FALSE(program.Game.Bar.Commit().Enabled);
     GoOn(0, "VessaPlanets");
     for (int page = 0; page < 2; page++) {
         loop.RunFor(6);
@@ -246,6 +217,19 @@ TEST_F(ChaptersTest, WhatPeopleCantAnswerIsNotAsked) {
     EXPECT_TRUE(program.Game.Bar.Choices().isEmpty());
 }
 
+TEST_F(ChaptersTest, WhoUsesKeysIsWhereTheGuidePoints) {
+    Play(4, "ResearchLevel");
+    for (const auto& [step, next] : {std::pair("ResearchLevel", "ActionsTab2"), {"InfoLayer", "FactionBoard2"}}) {
+        GoOn(4, step);
+        for (int press = 0; press < 2; press++) {
+            loop.RunFor(8);
+            Press(Qt::Key_Return);
+        }
+        loop.RunFor(1);
+        EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith(next));
+    }
+}
+
 TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     StartOrdinaryGame("game-with-hint");
     // Another test may have read it.
@@ -255,19 +239,15 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     loop.RunFor(2);
     Play(4, "HistoryMineDemo2");
     program.Game.Screen.SurrenderClicked();
-    loop.RunFor(1);
-    ASSERT_TRUE(program.Foundation.YesNo.Active());
-    program.Foundation.YesNo.answer(true);
     loop.RunFor(3);
     EXPECT_EQ(program.Menu.Screen.Tab(), MenuTab::Tutorial);
     EXPECT_FALSE(program.Tutorial.Lessons.InTutorial());
     EXPECT_LT(PixelsThatDiffer(StartOrdinaryGame("game-after-chapter"), before), 20);
 }
 
-/// The last is a whole screen but for the window's title bar.
 INSTANTIATE_TEST_SUITE_P(All, ChaptersTest,
                          testing::Combine(testing::Range(0, 6),
-                                          testing::Values(QSize(1024, 720), QSize(1366, 768), QSize(1920, 1043))));
+                                          testing::Values(QSize(1024, 720), QSize(1366, 768), QSize(1920, 1080))));
 
 }  // namespace
 }  // namespace ulvar

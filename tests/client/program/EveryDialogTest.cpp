@@ -51,7 +51,7 @@ protected:
         Prefs().SetInt("FirstTime", 0);
         Prefs().SetInt("Speed", 4);
         program = std::make_unique<Program>();
-        Press(Qt::Key_Space);
+        program->Menu.Intro.SkipAll();
         loop.RunFor(3);
         program->FinishPreparation();
         loop.RunFor(3);
@@ -65,7 +65,7 @@ protected:
         for (const Qt::Key key :
              {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) {
             Press(key);
-            loop.RunFor(0.5);
+            loop.RunFor(1);
         }
         loop.RunFor(1);
         ASSERT_TRUE(program->Game.Commit.Active());

@@ -53,7 +53,7 @@ void ExpectRoomForWords(Scene& scene, const std::vector<Words>& all) {
     }
 }
 
-void ExpectReadable(Scene& scene) {
+void ExpectReadable(Scene& scene, double smallestWords = 12) {
     const QQuickItem* notice = scene.Find("Notice");
     const QRectF covered = notice ? notice->mapRectToScene(notice->boundingRect()) : QRectF();
     std::vector<Words> all;
@@ -74,7 +74,7 @@ void ExpectReadable(Scene& scene) {
         }
         // Numbers beside signs are larger than letters of their size, and phones are nearer to the eye.
         const bool hasLetters = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); });
-        const double smallest = isPhone ? 10.5 : hasLetters ? 12 : 8;
+        const double smallest = isPhone ? 10.5 : hasLetters ? smallestWords : 8;
         EXPECT_GE(words.Item->property("fontInfo").value<QJSValue>().property("pixelSize").toNumber() *
                       words.Item->mapRectToScene({0, 0, 1, 1}).height(),
                   smallest)
@@ -192,6 +192,22 @@ TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
             manager->Hide();
             loop.RunFor(0.5);
         }
+    }
+}
+
+TEST_F(GameRoomTest, TheDesktopsArrangementCanBeReadOnLaptops) {
+    DesktopViewManager arrangement;
+    arrangement.ToggleDesktopView(true);
+    scene.Window().resize(1366, 768);
+    Open("round-4");
+    int pictures = 0;
+    for (ports::GamePanel* panel :
+         std::initializer_list<ports::GamePanel*>{nullptr, &room.Research, &room.Scores, &room.SharedActions}) {
+        if (panel) panel->Show();
+        loop.RunFor(0.5);
+        Look(QString("laptop-game-%1").arg(++pictures));
+        ExpectReadable(scene, 10.5);
+        if (panel) panel->Hide();
     }
 }
 

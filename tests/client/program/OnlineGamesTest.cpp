@@ -182,42 +182,38 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     EXPECT_EQ(typed(), "hellos") << "people write on meanwhile";
 }
 
-TEST_F(OnlineGamesTest, AnUnreadLineIsSeenInTheGameAndInTheMenu) {
-    const HostedGame& game = GameAtTurnOf(ben, 1);
-    const auto write = [&](const char* words) {
-        ChatInGameSignal line;
-        line.GameId = game.State().Id;
-        line.ChatThreadMessage.emplace().Message = words;
-        platform.Ask(ben, GameCalls::ChatInGame, line);
+TEST_F(OnlineGamesTest, PeopleSeeInAGameAndInTheMenuWhatTheyWaitFor) {
+    const auto leadsToTheChoice = [&](const char* sign) {
+        Choose(sign, 3);
+        const bool isOpen = program->Menu.Lobbies.Ranked.Shown();
+        Press(Qt::Key_Escape);
         RunFor(1);
+        return isOpen;
     };
-    const auto inGame = [&] { return program->Game.Chat.Unread(); };
-    const auto inMenu = [&] {
-        const QList<MenuEntry> entries = program->Menu.Screen.Entries();
-        return std::ranges::find(entries, static_cast<int>(MenuTab::RunningGames), &MenuEntry::Tab)->Count;
+    Open(GameAtTurnOf(ann, 1));
+    const auto areShown = [&](std::initializer_list<const char*> signs) {
+        return std::ranges::all_of(signs, [&](const char* sign) { return scene.Find(sign); });
     };
-    const auto leave = [&] {
-        Lifecycle::RequestBackToMenu(false);
-        ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }));
-        RunFor(2);
-    };
-    Open(game);
-    write("Shall we?");
-    EXPECT_TRUE(Until([&] { return inGame() == 1; }));
-    leave();
-    EXPECT_TRUE(Until([&] { return inMenu() == 1; })) << "nobody has read it";
-    write("Where are you?");
-    const QString notice = "Ben has written to you in a game.";
-    EXPECT_TRUE(Until([&] { return program->Foundation.Notices.Text() == notice; })) << "others come before it";
-    EXPECT_TRUE(Until([&] { return inMenu() == 1; })) << "it counts games";
+    EXPECT_FALSE(scene.Find("AwaitedRankedGames") || scene.Find("AwaitedFastGame") || scene.Find("News"));
+    JoinQueueSignal join;
+    join.GameRequestCount = 2;
+    platform.Ask(ann, MatchMakingCalls::JoinQueue, join);
+    platform.Ask(ann, MatchMakingCalls::FastQueue, BoolSignal(true));
+    platform.Ask(ben, SocialCalls::PublishFriendRequest, FriendInfoSignal(FriendInfo{.HalvexAccountID = ann}));
+    ASSERT_TRUE(Until([&] { return areShown({"AwaitedRankedGames", "AwaitedFastGame", "News"}); }));
+    SavePicture("waiting-in-a-game");
+    EXPECT_EQ(Find("AwaitedRankedGames")->property("count"), 2);
+    EXPECT_TRUE(leadsToTheChoice("AwaitedRankedGames"));
 
-    Open(game);
-    EXPECT_TRUE(Until([&] { return inGame() == 2; }));
-    Choose("Chat");
-    write("There you are!");
-    EXPECT_TRUE(Until([&] { return inGame() == 0; }));
-    leave();
-    EXPECT_TRUE(Until([&] { return inMenu() == 0; }));
+    Lifecycle::RequestBackToMenu(false);
+    ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }));
+    RunFor(2);
+    SavePicture("waiting-in-the-menu");
+    EXPECT_TRUE(leadsToTheChoice("AwaitedRankedGames"));
+    EXPECT_TRUE(leadsToTheChoice("AwaitedFastGame"));
+    platform.Ask(ann, MatchMakingCalls::CancelMatchMaking, CancelMatchMakingSignal());
+    program->Menu.Lobbies.Ranked.UpdateQueues();
+    EXPECT_TRUE(Until([&] { return !areShown({"AwaitedRankedGames"}); }));
 }
 
 TEST_F(OnlineGamesTest, PeopleSeeHowMuchTimeTheirTurnHasLeft) {
@@ -240,8 +236,7 @@ TEST_F(OnlineGamesTest, AfterARankedGameTheNewRatingIsReadAndTheNextGameIsFound)
     SavePicture("ranked-game-won");
     EXPECT_TRUE(Find("Your new rating is 342 (Bronze 4)."));
 
-    Choose("Play again", 1);
-    Choose("Yes", 8);
+    Choose("Play again", 8);
     SavePicture("ranked-game-again");
     EXPECT_EQ(program->Menu.Running.CurrentTab(), 1) << "among the casual games";
     const QModelIndex first = program->Menu.Running.Games()->index(0, 0);
@@ -300,27 +295,6 @@ TEST_F(PlannedTurnTest, IsPlayedWhenItsTimeHasCome) {
     EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
 }
 
-TEST_F(PlannedTurnTest, FollowsTheGameUntilTheTurnComes) {
-    HostedGame& game = GameAtTurnOf(ben, 1);
-    ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
-    OnlineClient(ben, game, 1).PlayTurn();
-    platform.GoOnWith(game);
-    RunFor(5);
-    SavePicture("plan-follows");
-    const auto current = [this]() -> const Game& { return *program->Services.Games.CurrentGame().Data; };
-    ASSERT_NE(current().Id, game.State().Id);
-    EXPECT_EQ(current().Players[ben].Score, game.State().Players[ben].Score);
-    for (int resource = 0; resource <= +Resource::QIC; resource++) {
-        EXPECT_EQ(current().Players[ben].Resources[resource], game.State().Players[ben].Resources[resource]);
-    }
-    EXPECT_TRUE(current().Players[ann].HasPassed);
-    EXPECT_TRUE(Find("To your question"));
-    Choose("OwnTurn", 3);
-    // First she is offered power from what Ben has built.
-    for (const char* step : {"Decline", "EndTurn", "Yes", "EndTurn"}) Choose(step, 3);
-    EXPECT_TRUE(game.State().Players[ann].HasPassed);
-}
-
 TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     Open(game);
@@ -337,6 +311,24 @@ TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {
     EXPECT_TRUE(LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()));
 }
 
+TEST_F(PlannedTurnTest, LeadsToTheTurnThatHasComeMeanwhile) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    const Guid gameId = game.State().Id;
+    ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
+    OnlineClient(ben, game, 1).PlayTurn();
+    platform.GoOnWith(game);
+    RunFor(5);
+    SavePicture("plan-while-awaited");
+    EXPECT_TRUE(program->Game.Planning.Planning()) << "nobody is torn out of it";
+    EXPECT_TRUE(Find("To your question"));
+    Choose("nextGame");
+    Choose("Yes", 3);
+    EXPECT_EQ(program->Services.Games.CurrentGameGuid(), gameId);
+    EXPECT_TRUE(LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()));
+    // First she is offered power from what Ben has built.
+    EXPECT_TRUE(Find("Decline"));
+}
+
 TEST_F(PlannedTurnTest, EndsWithTheGame) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
@@ -348,33 +340,23 @@ TEST_F(PlannedTurnTest, EndsWithTheGame) {
     EXPECT_FALSE(program->Foundation.YesNo.Active()) << "whether to save it";
     EXPECT_FALSE(program->Game.Planning.Planning());
     EXPECT_EQ(program->Services.Games.CurrentGameGuid(), game.State().Id);
+    EXPECT_TRUE(program->Game.Scores.InView()) << "the ranking";
 }
 
-TEST_F(PlannedTurnTest, LeavesTheChatOpen) {
-    HostedGame& game = GameAtTurnOf(ben, 1);
-    Open(game);
-    Choose("Plan", 3);
-    Choose("Chat");
-    SavePicture("plan-with-chat");
-    EXPECT_TRUE(program->Game.Chat.Shown());
-    OnlineClient(ben, game, 1).PlayTurn();
-    platform.GoOnWith(game);
-    RunFor(5);
-    EXPECT_FALSE(program->Game.Planning.Planning());
-    EXPECT_TRUE(program->Game.Chat.Shown()) << "somebody may be writing";
-}
-
-TEST_F(PlannedTurnTest, IsRefusedWhenItHasGoneStale) {
+TEST_F(PlannedTurnTest, LeadsBackToTheBeginningOfTheTurnWhenItHasGoneStale) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     ASSERT_NO_FATAL_FAILURE(Plan(game));
     LetBenPlay(game, plan);
+    // The log tells what was wrong.
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    Choose("Yes", 3);
     SavePicture("plan-refused");
-    EXPECT_TRUE(Find("This is no longer possible: take a round booster. Your plan ends before it."));
-    Choose("No", 3);
-    SavePicture("plan-refused-turn");
-    EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
+    EXPECT_TRUE(Find("A planned move is no longer possible. Your turn begins anew."));
+    Choose("fold");
+    SavePicture("plan-refused-folded");
     const QQuickItem* pass = Find("Pass");
     EXPECT_TRUE(pass && pass->isEnabled()) << "the turn begins anew";
+    EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
 }
 
 }  // namespace

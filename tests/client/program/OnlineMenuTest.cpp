@@ -63,7 +63,7 @@ protected:
         Prefs().SetInt("Speed", 4);
         program = std::make_unique<Program>();
         connection = std::make_unique<Connection>();
-        Press(Qt::Key_Space);
+        program->Menu.Intro.SkipAll();
         loop.RunFor(2);
     }
     void Choose(const QString& name) {

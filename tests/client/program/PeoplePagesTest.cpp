@@ -91,7 +91,7 @@ protected:
         Prefs().SetInt("FirstTime", 0);
         program = std::make_unique<Program>();
         platform = std::make_unique<PeoplesPlatform>();
-        Press(Qt::Key_Space);
+        program->Menu.Intro.SkipAll();
         loop.RunFor(2);
     }
     void Choose(const QString& name) {
@@ -143,19 +143,17 @@ TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
         program->Foundation.Arrangement.ToggleDesktopView(true);
         loop.RunFor(1);
     };
-    const auto counts = [this] {
-        std::map<QString, int> waiting;
-        for (const MenuEntry& entry : program->Menu.Screen.Entries())
-            if (entry.Count > 0) waiting[entry.Sign] = entry.Count;
-        return waiting;
+    const auto hasNews = [this](const QString& sign) {
+        const QList<MenuEntry> entries = program->Menu.Screen.Entries();
+        return std::ranges::find(entries, sign, &MenuEntry::Sign)->HasNews;
     };
-    EXPECT_EQ(counts(), (std::map<QString, int>{{"messages", 2}, {"person", 1}}))
-        << "the own last words need no reading, and Ravi wants to be a friend";
+    EXPECT_TRUE(hasNews("messages"));
+    EXPECT_TRUE(hasNews("person")) << "Ravi wants to be a friend";
     Choose("Menuperson");
     EXPECT_EQ(Name(), "Mira");
     program->Menu.Screen.SignIn();
     loop.RunFor(0.1);
-    EXPECT_FALSE(counts().contains("person")) << "whoever looks there knows it";
+    EXPECT_FALSE(hasNews("person")) << "whoever looks there knows it";
     saveBoth("profile");
     Choose("ChangeAvatar");
     saveBoth("profile-avatar");
@@ -200,7 +198,7 @@ TEST_F(PeoplePagesTest, TheMenuCountsNothingAfterSigningOut) {
     loop.RunFor(0.1);
     const auto total = [&] {
         int count = 0;
-        for (const MenuEntry& entry : program->Menu.Screen.Entries()) count += entry.Count;
+        for (const MenuEntry& entry : program->Menu.Screen.Entries()) count += entry.Count + entry.HasNews;
         return count;
     };
     const auto isWaiting = [&] {
@@ -208,7 +206,7 @@ TEST_F(PeoplePagesTest, TheMenuCountsNothingAfterSigningOut) {
             return kind.Name == "RankedGame" && !kind.Foot.isEmpty();
         });
     };
-    EXPECT_EQ(total(), 2 + 3 + 4 + 1) << "messages, invitations, games, a request";
+    EXPECT_EQ(total(), 1 + 3 + 4 + 1) << "messages, invitations, games, a request";
     EXPECT_TRUE(isWaiting());
     program->Identity.Identity.Logout();
     EXPECT_EQ(total(), 0);

@@ -3,7 +3,6 @@
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "client/stage/WindowSize.h"
@@ -68,10 +67,8 @@ TEST_F(ProgramTest, AGameThatWasLeftWhileItOpenedDoesNotComeBack) {
         SCOPED_TRACE(seconds);
         Lifecycle::DisplayReloadGame(game, true);
         loop.RunFor(seconds);
-        const CommandPtr request = ports::GameLifecycle::Instance().RequestBackToMenu(true, MenuTab::Count);
-        program.Services.Queues.TryRequest(request);
-        program.Services.Queues.SkipTo(request);
-        loop.RunFor(3);
+        Lifecycle::RequestBackToMenu(true);
+        loop.RunFor(8);
         EXPECT_TRUE(program.Menu.Screen.Shown());
         EXPECT_EQ(program.Menu.Screen.Bars()->Current(), "Enter");
         EXPECT_EQ(program.Game.Frame.Current(), "Exit");
@@ -146,25 +143,6 @@ TEST_F(ProgramTest, WhatPeopleHaveSetIsThereAfterARestart) {
     scene.Window().showNormal();
 }
 
-TEST_F(ProgramTest, AWindowThatFillsTheDisplayDoesSoTheNextTime) {
-    WindowSize::Set(scene.Window(), {400, 300});
-    const auto opensMaximized = [] {
-        QQuickWindow window;
-        WindowSize::Open(window);
-        return window.windowState() == Qt::WindowMaximized;
-    };
-    EXPECT_FALSE(opensMaximized());
-    {
-        QQuickWindow window;
-        WindowSize::Open(window);
-        window.showMaximized();
-        QCoreApplication::processEvents();
-    }
-    EXPECT_TRUE(opensMaximized());
-    WindowSize::Set(scene.Window(), {400, 300});
-    EXPECT_FALSE(opensMaximized());
-}
-
 TEST_F(ProgramTest, HasMoreGamesWhereThereIsAPublisher) {
     for (const QString host : {"", "localhost:1"}) {
         if (!host.isEmpty()) UsePublisherAt(host);
@@ -175,7 +153,7 @@ TEST_F(ProgramTest, HasMoreGamesWhereThereIsAPublisher) {
     }
     Prefs().SetInt("FirstTime", 0);
     Program program;
-    Press(Qt::Key_Space);
+    program.Menu.Intro.SkipAll();
     loop.RunFor(2);
     SavePicture("menu-with-new-games");
     program.Menu.Screen.GoToTab(MenuTab::MoreGames);
@@ -202,7 +180,7 @@ TEST_F(ProgramTest, EveryNeighbourIsThere) {
     // People who are new here would find themselves on the page on which they learn the game.
     Prefs().SetInt("FirstTime", 0);
     Program program;
-    Press(Qt::Key_Space);
+    program.Menu.Intro.SkipAll();
     loop.RunFor(1);
     for (const char* step : {"LocalGame", "Candidate2", "Play"}) {
         Click(step);

@@ -376,7 +376,7 @@ TEST_F(RightsTest, InAnOnlineGame) {
         {"waits", all, day, isWaiting(false), nothing, "surrender", "Give up, Plan"},
         {"waits for somebody late", all, -5, isWaiting(false), nothing, "claim", "Give up, Plan"},
         {"waits, and somebody has left", all, day, isWaiting(false), replace(vero), "surrender", "Give up, Plan"},
-        {"has passed", all, day, isWaiting(true), nothing, "surrender", "Give up"},
+        {"has passed", all, day, isWaiting(true), nothing, "surrender", "Give up, Plan"},
         {"has lost the seat to a computer", all, day, isWaiting(false), replace(mira), "putAway", ""},
         {"has won", all, day, isWaiting(false), surrender, "putAway", ""},
         {"looks on", {kelda, vero}, day, isUnderWay, nothing, "", ""},

@@ -29,8 +29,8 @@ protected:
         }
     }
 
-    void OpenPage() {
-        Press(Qt::Key_Space);
+    void OpenPage(Program& program) {
+        program.Menu.Intro.SkipAll();
         loop.RunFor(1);
         ports::MenuScreenManager::Instance().GoToTab(MenuTab::Scenarios);
         loop.RunFor(1);
@@ -59,7 +59,7 @@ TEST_F(ScenariosTest, KeysBeginAtTheOneThatWasPlayedLast) {
     for (const int last : {0, 12}) {
         Prefs().SetInt(pref::Scenario, +Scenarios::All()[last].Challenge);
         Program program;
-        Press(Qt::Key_Space);
+        program.Menu.Intro.SkipAll();
         loop.RunFor(1);
         ports::MenuScreenManager::Instance().GoToTab(MenuTab::NewGame1);
         loop.RunFor(1);
@@ -80,7 +80,7 @@ TEST_F(ScenariosTest, StarsAndScoresAreThereAtOnceAndWhenTheProgramStartsAgain) 
         Program program;
         ComputerSeats seats([](const Player&, const StopWatch&) { return std::make_shared<QuickPlayer>(); });
         seats.SetAlwaysAI(true);
-        OpenPage();
+        OpenPage(program);
         Click("Deep calm");
         loop.RunFor(1);
         EXPECT_EQ(PlayFrom("StartScenario", false)->CurrentChallenge, ChallengeType::Reravadude);
@@ -92,12 +92,12 @@ TEST_F(ScenariosTest, StarsAndScoresAreThereAtOnceAndWhenTheProgramStartsAgain) 
         SavePicture("scenario-scores");
         Click("To the menu");
         loop.RunFor(4);
-        OpenPage();
+        OpenPage(program);
         SavePicture("scenario-stars");
         EXPECT_EQ(program.Tutorial.Scenarios.Rows()[10].Stars, 1);
     }
     Program program;
-    OpenPage();
+    OpenPage(program);
     EXPECT_EQ(program.Tutorial.Scenarios.Rows()[10].Stars, 1);
     EXPECT_NE(program.Tutorial.Scenarios.BestScores()[0], "–");
     EXPECT_EQ(program.Tutorial.Scenarios.Level(), 2);

@@ -106,7 +106,7 @@ TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
              Choose("Pass");
          },
          turn},
-        {"in a plan", [this] { PlanToPass(); }, "Save this plan: pass?"},
+        {"in a plan", [this] { PlanToPass(); }, turn},
         {"in a replay",
          [this] {
              HostedGame& game = GameAtTurnOf(ben);
@@ -157,7 +157,7 @@ TEST_F(WaysOutTest, PeopleAreAskedWhateverIsUnderWay) {
              PlanToPass();
              Choose("EndTurn");
          },
-         "Save this plan: pass?"},
+         turn},
         {"a plan that was played",
          [this] {
              Open(WithPlan(GameAtTurnOf(ann)));
@@ -171,14 +171,6 @@ TEST_F(WaysOutTest, PeopleAreAskedWhateverIsUnderWay) {
              program->Foundation.Blocker.ShowBlock(Translate("Generic/Loading"));
          },
          turn},
-        {"a saved plan that is taken back",
-         [this] {
-             Open(WithPlan(GameAtTurnOf(ben)));
-             Choose("Plan");
-             loop.RunFor(2);
-             Choose("Undo");
-         },
-         "Forget your plan: pass?"},
     };
     for (const auto& [what, begin, question] : situations) {
         SCOPED_TRACE(what);

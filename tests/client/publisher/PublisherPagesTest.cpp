@@ -22,6 +22,9 @@ TEST(TilePlacesTest, TakesTheFirstFreePlace) {
     EXPECT_EQ(PlaceTiles({{2, 2}, {1, 1}, {1, 2}, {2, 1}, {4, 1}, {1, 1}}, 3),
               (Places{origin, {{2, 0}}, {{2, 1}}, {{0, 2}}, {}, {{0, 3}}}));
     EXPECT_EQ(PlaceTiles({{1, 99}, {3, 1}, {3, 1}, {1, 1}, {0, 1}}, 3), (Places{origin, {{0, 99}}, {}, {{1, 0}}, {}}));
+    EXPECT_EQ(ColumnsOn({150, 95}, true), 4);
+    EXPECT_EQ(ColumnsOn({135, 65}, true), 3) << "a phone";
+    EXPECT_EQ(ColumnsOn({520, 290}, false), 3);
 }
 
 TEST(CatalogueTest, KnowsTheStatusOfProductsByItsExactName) {

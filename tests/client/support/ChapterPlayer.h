@@ -39,17 +39,15 @@ private:
         return place ? std::optional(Scene::Instance().CanvasItem().mapToScene(place->center())) : std::nullopt;
     }
 
-    /// In the frame that is drawn. An arrow must have arrived there: its target lies straight on from the tip.
+    /// Once the pointer has arrived there: its target lies straight on from the tip.
     std::optional<QPointF> WhereTheGuidePoints() const {
         const std::optional<QRectF> target = tutorial_.Pointer.Target();
-        const QQuickItem* mark = Scene::Instance().Find("mark");
-        if (!target || !mark) return {};
-        const QPointF middle = Scene::Instance().CanvasItem().mapToScene(target->center());
-        const auto isThere = [&](QPointF place) { return QLineF(place, middle).length() < 2; };
-        if (!isThere(ulvar::MiddleOf(*mark))) return {};
-        const QQuickItem* arrow = Scene::Instance().Find("pointer");
+        const QQuickItem* pointer = Scene::Instance().Find("pointer");
+        if (!target || !pointer) return {};
         const double way = QLineF(tutorial_.Pointer.Tip(), target->center()).length();
-        return !arrow || isThere(arrow->mapToScene({0, way})) ? std::optional(middle) : std::nullopt;
+        const QPointF place = pointer->mapToScene({pointer->width() / 2, pointer->height() + way});
+        const QPointF middle = Scene::Instance().CanvasItem().mapToScene(target->center());
+        return QLineF(place, middle).length() < 2 ? std::optional(middle) : std::nullopt;
     }
 
     TutorialManager& tutorial_;

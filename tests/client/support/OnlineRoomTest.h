@@ -42,7 +42,6 @@ protected:
         LetTimeRun(game);
         game.AwaitingInputFromPlayers = {player};
         game.CurrentPlayer = player;
-        Q_EMIT services.Games.turnCompleted(game.Id);
         loop.RunFor(1);
     }
 

@@ -70,18 +70,18 @@ QImage ScreenTest::Draw() {
 QQuickItem* ScreenTest::Find(const QString& textOrName) {
     Draw();
     QQuickItem* item = FindBelow(scene.Window().contentItem(), textOrName);
-    EXPECT_TRUE(item) << "Nothing on the screen is called " << textOrName.toStdString();
+    if (!item) throw std::runtime_error("Nothing on the screen is called " + textOrName.toStdString());
     return item;
 }
 
 QPoint ScreenTest::Middle(const QString& textOrName) {
     const QQuickItem* item = Find(textOrName);
-    return item ? item->mapToScene({item->width() / 2, item->height() / 2}).toPoint() : QPoint(-1, -1);
+    return item->mapToScene({item->width() / 2, item->height() / 2}).toPoint();
 }
 
 void ScreenTest::Click(const QString& textOrName) {
     const QPoint middle = Middle(textOrName);
-    if (middle.x() >= 0) LookFirst(loop, middle);
+    LookFirst(loop, middle);
     QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, middle);
     loop.RunFrame();
 }

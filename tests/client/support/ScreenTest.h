@@ -19,7 +19,7 @@ protected:
     ~ScreenTest() override;
 
     QQuickItem& Show(const QString& module, const QString& element, const QVariantMap& properties = {});
-    /// The visible item with this `text` or `objectName`. The test fails when there is none.
+    /// The visible item with this `text` or `objectName`, never null: without such an item the test ends here and fails.
     QQuickItem* Find(const QString& textOrName);
     void Click(const QString& textOrName);
     void Press(Qt::Key key);

@@ -24,16 +24,15 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
     dialog.SetChapter(1);
     dialog.SetPicture("planets");
     const auto read = dialog.Read(Translate("Tutorial/Tutorial_003"));
-    const QSignalSpy insisted(&dialog, &GuideDialog::insisted);
     loop.RunFor(1);
     Click("ReadOn");
-    EXPECT_EQ(insisted.count(), 1) << "nobody has read it yet";
+    EXPECT_EQ(dialog.Prompt(), "") << "nobody has read it yet";
     loop.RunFor(5);
+    EXPECT_EQ(dialog.Prompt(), "Click or press Enter");
     SavePicture("guide-reading");
     Click("ReadOn");
     Click("ReadOn");
     loop.RunFor(0.6);
-    EXPECT_EQ(insisted.count(), 1);
     EXPECT_TRUE(read.IsResolved());
 
     const auto answer = dialog.Ask(Translate("Tutorial/Tutorial_009"));
@@ -93,29 +92,13 @@ TEST_F(GuideTest, LetsPartsSwellWhosePanelOnlyComesIn) {
     room.Lessons.Swelling.Swell({"Menu"}, 1.5);
     loop.RunFor(0.3);
     part.setOpacity(1);
-    loop.RunFor(0.7);
-    EXPECT_GT(part.scale(), 1.05);
+    loop.RunFor(2.0 / 3);
+    EXPECT_NEAR(part.scale(), 1.5, 0.05);
+    loop.RunFor(2.0 / 3);
+    EXPECT_NEAR(part.scale(), 1, 0.05);
     room.Lessons.Swelling.Rest();
     loop.RunFor(2);
     EXPECT_EQ(part.scale(), 1);
-}
-
-TEST_F(GuideTest, FramesKeepOffTheWordsBesideThem) {
-    const auto write = [this](const char* text, double x) -> QQuickItem& {
-        return Show("Ulvar.Foundation", "Label", {{"text", text}, {"objectName", text}, {"x", x}, {"y", 300}});
-    };
-    const QQuickItem& ore = write("7", 500);
-    QQuickItem& income = write("+3", 500 + ore.width() + 5);
-    room.Lessons.Swelling.Swell({"7"}, 2);
-    loop.RunFor(0.5);
-    const QList<QRectF> frames = room.Lessons.Swelling.Places();
-    ASSERT_EQ(frames.size(), 1);
-    EXPECT_TRUE(frames.front().contains(ScreenParts::PlaceOf(ore)));
-    EXPECT_FALSE(frames.front().intersects(ScreenParts::PlaceOf(income)));
-    // Buttons are larger than their signs, and may reach below what stands under them.
-    income.setPosition({500, 300 + ore.height() - 8});
-    loop.RunFor(0.5);
-    EXPECT_FALSE(room.Lessons.Swelling.Places().front().intersects(ScreenParts::PlaceOf(income)));
 }
 
 TEST_F(ScreenTest, TheMenuOpensWhileTheGuideSpeaks) {

@@ -33,7 +33,7 @@ public:
     void Click() {
         GuideDialog& dialog = tutorial_.Dialog;
         if (dialog.CanContinue()) return dialog.proceed();
-        if (dialog.HasYes()) return dialog.answer(!tutorial_.Progress().endsWith("EndOfChapter"));
+        if (dialog.HasYes()) return dialog.answer(true);
         const auto& awaited = tutorial_.Steps.AwaitedSteps();
         if (awaited.empty()) return;
         const StepGate::Awaited next = awaited.front();
@@ -47,6 +47,8 @@ private:
     void Choose(Enumerated choice, std::vector<int> answers) {
         choices_ = {choice};
         answers_ = std::move(answers);
+        // Beside the log one press acts.
+        if (ports::HistoryPanelManager::Instance().InView()) Confirm();
     }
 
     void Confirm() {
@@ -93,7 +95,7 @@ private:
             answers_ = {static_cast<int>(booster - game.RoundBoosters.begin())};
             break;
         }
-        case Step::SelectPQSAction: choices_ = {static_cast<Enumerated>(about)}; break;
+        case Step::SelectPQSAction: return Choose(static_cast<Enumerated>(about), {});
         case Step::Pass: choices_ = {Enumerated::Pass}; return Confirm();
         case Step::PassivePowerGain:
             return MessageManager::Instance().RequestCompleteBoolean(tutorial_.IdOf(LessonSeat::Learner), true,
@@ -247,7 +249,7 @@ TEST_F(LessonsTest, TextsGoOnWhenTheyHaveBeenRead) {
 }
 
 TEST(LessonTextsTest, AreShort) {
-    for (const auto& [first, last] : {std::pair{0, 21}, {100, 110}, {200, 226}, {300, 317}, {400, 419}, {500, 524}}) {
+    for (const auto& [first, last] : {std::pair{0, 21}, {100, 110}, {200, 226}, {300, 316}, {400, 419}, {500, 523}}) {
         for (int text = first; text <= last; text++) {
             const QString term = QString("Tutorial/Tutorial_%1").arg(text, 3, 10, QChar('0'));
             ASSERT_TRUE(HasText(term)) << term.toStdString();

@@ -70,6 +70,13 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     SavePicture("scenarios-fourth-level");
     Click("Easier");
     Click("Easier");
+    scenarios.Open();
+    EXPECT_EQ(scenarios.Level(), 2) << "as it was left";
+    Click("Harder");
+    EXPECT_EQ(scenarios.Level(), 3);
+    EXPECT_FALSE(scenarios.CanIncrease());
+    EXPECT_FALSE(scenarios.IsNextLocked());
+    Click("Easier");
     Click("Play");
     EXPECT_EQ(menu.level, 2);
     EXPECT_EQ(menu.scenario, +ChallengeType::Fahrenheit451);

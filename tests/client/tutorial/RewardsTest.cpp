@@ -91,6 +91,15 @@ TEST_F(RewardsTest, ScenariosRewardWinsAtSeveralLevels) {
     rewards.ProcessGame(FinishedScenario(ChallengeType::RingWorld, 3), true);
     rewards.ProcessGame(FinishedScenario(ChallengeType::RingWorld, 4), true);
     EXPECT_EQ(Earned(rewards), QStringList({"AvatarRingWorld", "avatars/ulvar_34", "RingWorld"}));
+    const LocalResults kept(folder.path());
+    EXPECT_TRUE(kept.PendingRewards == kept.Rewards && kept.Rewards.size() == 3);
+    for (const char* name : {"rewards.json", "rewardsToSendToServer.json"}) {
+        QFile file(folder.filePath(name));
+        ASSERT_TRUE(file.open(QFile::ReadOnly));
+        const QByteArray text = file.readAll();
+        EXPECT_TRUE(text.startsWith(R"([{"$type":"AchievementReward","Type":0,"Id":"AvatarRingWorld")")) << name;
+        EXPECT_TRUE(text.contains(R"({"$type":"AvatarElementReward","Type":1,"Id":"avatars/ulvar_34")")) << name;
+    }
 
     for (const Scenario& scenario : Scenarios::All())
         for (const int level : {1, 2, 3, 4}) rewards.ProcessGame(FinishedScenario(scenario.Challenge, level), true);

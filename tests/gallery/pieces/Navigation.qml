@@ -44,7 +44,7 @@ Page {
                     text: modelData.text
                     sign: modelData.sign
                     count: modelData.count ?? 0
-                    edge: Qt.LeftEdge
+                    inRail: true
                     current: piece.place === index
                     onClicked: piece.place = index
                 }

@@ -49,6 +49,25 @@ TEST(StoredGameTest, KeepsEveryMemberOfEveryKindOfRecord) {
     EXPECT_TRUE(ToJson(FromJson<Game>(json)) == json);
 }
 
+TEST(StoredGameTest, SeatsPlayersOfOlderFilesInTheOrderThatTheyName) {
+    const std::string stored = SaveGame(ReadyToStart(SettingsFor(3)));
+    JsonTree missing = JsonTree::parse(stored);
+    missing.erase("PlayerGuidsSorted");
+    JsonTree null = missing;
+    null["PlayerGuidsSorted"] = nullptr;
+    JsonTree empty = missing;
+    empty["PlayerGuidsSorted"] = JsonTree::array();
+    JsonTree shuffled = JsonTree::parse(stored);
+    JsonTree& players = shuffled["Players"];
+    const auto first = players.items().begin();
+    const auto [id, player] = std::pair(first.key(), first.value());
+    players.erase(id);
+    players[id] = player;
+    for (const JsonTree& older : {missing, null, empty, shuffled}) {
+        EXPECT_TRUE(SaveGame(LoadGame(older.dump())) == stored) << older.value("PlayerGuidsSorted", JsonTree()).dump();
+    }
+}
+
 TEST(StoredGameTest, RefusesGamesThatCannotBePlayed) {
     const Game game = GameLogicController::CreateNewGame(SettingsFor(2), [] { return DateTime(); });
     const std::string stored = SaveGame(game);

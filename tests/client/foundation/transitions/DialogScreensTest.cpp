@@ -161,7 +161,6 @@ TEST_F(DialogScreensTest, ANoticeCanBeClicked) {
     loop.RunFor(0.3);
     QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle("A new message from Juno"));
     EXPECT_EQ(clicks, 0) << "it was meant for something else";
-    loop.RunFor(0.3);
     Click("A new message from Juno");
     EXPECT_EQ(clicks, 1);
     Click("Below");

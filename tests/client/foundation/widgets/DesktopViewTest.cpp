@@ -65,10 +65,7 @@ TEST_F(ScreenTest, NoWindowCutsAnythingOff) {
             const auto before = arranged.count();
             loop.RunFrame();
             EXPECT_EQ(arranged.count(), before + 1);
-            // The choice stands, but type that nobody can read doesn't.
-            const bool isSmall = size.width() < 1760;
-            EXPECT_EQ(desktopView.IsDesktopViewChosen(), desktop);
-            EXPECT_EQ(desktopView.DesktopViewEnabled(), desktop && !isSmall);
+            EXPECT_EQ(desktopView.DesktopViewEnabled(), desktop);
             const QSizeF least = desktopView.DesktopViewEnabled() ? QSizeF(1920, 1080) : QSizeF(1280, 720);
             EXPECT_EQ(scene.Canvas().expandedTo(least), scene.Canvas());
 

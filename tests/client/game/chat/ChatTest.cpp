@@ -1,6 +1,5 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/game/chat/GameChatManager.h"
 #include "client/game/chat/NotesPanelManager.h"
 #include "client/ports/online/PushedMessages.h"
@@ -40,16 +39,10 @@ protected:
         line.Sender = SeatId(seat);
         return line;
     }
-    /// The platform tells of it.
-    void Hear(const ChatThreadMessage& line) {
-        chats.Hear(games.Games.begin()->first, {line});
-        chat.AddChat(line);
-    }
 
     const std::string Names[4]{"Mira", "Tomas", "<i>Juno</i>", "Li\nsa" + std::string(10'000, 'W')};
     ports::LPManager messages;
     GameHolder games;
-    UnreadChats chats;
     SignedIn identity;
     PlatformStandIn platform;
     std::string sent;
@@ -58,7 +51,7 @@ protected:
 };
 
 TEST_F(GameChatTest, WhatOthersWriteIsShownAsTheyWroteIt) {
-    Hear(Written(1, "Hello!"));
+    chat.AddChat(Written(1, "Hello!"));
     EXPECT_EQ(chat.Unread(), 1);
     chat.SetShown(true);
     EXPECT_EQ(chat.Unread(), 0);
@@ -70,6 +63,8 @@ TEST_F(GameChatTest, WhatOthersWriteIsShownAsTheyWroteIt) {
     QQuickItem* head = Find("Author3")->parentItem();
     EXPECT_LE(head->childrenRect().right(), head->width()) << "the time stands beside the longest name";
     EXPECT_EQ(Find("Author3")->property("lineCount"), 1);
+
+    EXPECT_TRUE(Find("Person3")) << "everybody who sits there";
 
     EXPECT_TRUE(chat.send("Good game"));
     EXPECT_EQ(sent, "Good game");
@@ -121,15 +116,16 @@ TEST_F(GameChatTest, WhatIsWrittenWhileTheThreadLoadsStandsBehindIt) {
     expect({});
 }
 
-TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
+TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndMarksWhatIsNew) {
     ChatThreadSignal has;
     has.ChatThread.emplace();
     const auto hear = [&](int seat, const char* words) { has.ChatThread->AddChatMessage(Written(seat, words)); };
     platform.On(GameCalls::RequestChatThreadForGame, [&](const GuidSignal&) { return Resolved(has); });
     const Guid game = games.Games.begin()->first;
     hear(1, "Before I came");
+    chat.Setup({}, {});
     chat.Setup(game, SeatId(0));
-    EXPECT_EQ(chat.Unread(), 1);
+    EXPECT_EQ(chat.Unread(), 0) << "it is old";
 
     // The answer is lost, and then the line.
     chat.send("Hello");
@@ -145,7 +141,8 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
     EXPECT_EQ(last().Text, "While the line was down");
     EXPECT_EQ(last().Time.size(), 5) << "today";
     EXPECT_EQ(chat.Lines()->rowCount(), 3);
-    EXPECT_EQ(chat.Unread(), 1) << "whoever has written has read what was there";
+    EXPECT_EQ(chat.Lines()->index(0, 0).data(Qt::UserRole).value<ChatLine>().Time, "");
+    EXPECT_EQ(chat.Unread(), 1);
 
     // Somebody else was faster.
     chat.send("Good luck");
@@ -154,18 +151,6 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
     chat.AddChat(Written(0, "Good luck"));
     EXPECT_EQ(last().Text, "Good luck");
 
-    chat.SetShown(true);
-    chat.SetShown(false);
-    // Only what lies on the disk is left.
-    messages.HandleMessage(ports::SignedOut(), false);
-    chat.Setup(game, SeatId(0));
-    EXPECT_EQ(chat.Unread(), 0);
-    messages.HandleMessage(ports::SignedOut(), false);
-    identity.Id = SeatId(3);
-    chat.Setup(game, SeatId(3));
-    EXPECT_EQ(chat.Unread(), 3) << "whoever shares the device has read nothing";
-    identity.Id = SeatId(0);
-    chat.Setup(game, SeatId(0));
     loop.RunFor(1);
     ChatThreadMessage old = Written(1, "Long ago");
     old.TimeUTC = *DateTime::Parse("2026-05-14T12:42:00Z");

@@ -1,5 +1,7 @@
 #include "client/commands/core/AnswerCommands.h"
+#include "client/commands/core/EngineCommands.h"
 #include "client/commands/display/Advice.h"
+#include "client/elements/Words.h"
 #include "client/game/decisions/BrainstoneSwitches.h"
 #include "rules/protocol/AnswerSignals.h"
 #include "tests/client/support/GameRoomTest.h"
@@ -43,12 +45,8 @@ protected:
 
 TEST_F(DecisionPanelsTest, PowerFromANeighbour) {
     room.ChargePower.DoCharge(2, 3);
-    const QString question = room.Bar.Title();
-    room.PlanetDetail.ShowPlanetDetail(175);
     Wait();
     Look("question-charge");
-    EXPECT_EQ(room.Bar.Title(), question) << "also while people look around";
-    EXPECT_TRUE(room.Bar.Text().startsWith("You look at: ")) << "the power doesn't come from there";
     Click("Decline");
     EXPECT_EQ(Answer(), "no");
 
@@ -120,9 +118,12 @@ TEST_F(DecisionPanelsTest, OneOfSeveralGains) {
     EXPECT_EQ(Answer(), "1");
 }
 
-TEST_F(DecisionPanelsTest, TheBarExplainsWhatItListsBeforeItIsTaken) {
+TEST_F(DecisionPanelsTest, WhatTheBarListsIsTakenAtOnce) {
+    Current().AvailableFactions = {Faction::Rarudir};
     const std::pair<const char*, std::function<void()>> questions[] = {
+        {"faction", [&] { room.FactionChoice.DoSelectFaction(me); }},
         {"booster", [&] { room.Rounds.DoSelectRoundBooster(me); }},
+        {"track", [&] { room.Research.DoSelectResearchArea(me, false); }},
         {"tile", [&] { room.Research.DoSelectTechTile(me); }},
         {"tile to cover", [&] { room.FactionBoard.DoSelectStandardTechTile(me); }},
         {"token", [&] { room.Federations.DoSelectFederationToken(me); }},
@@ -133,12 +134,6 @@ TEST_F(DecisionPanelsTest, TheBarExplainsWhatItListsBeforeItIsTaken) {
         room.History.Show();
         ASSERT_FALSE(room.Bar.Choices().isEmpty()) << thing;
         room.Bar.choose(0);
-        EXPECT_EQ(Answer(), "nothing") << thing;
-        EXPECT_FALSE(room.Bar.Text().isEmpty()) << thing;
-        room.Bar.cancel();
-        EXPECT_FALSE(room.Bar.Choices().isEmpty()) << thing;
-        room.Bar.choose(0);
-        room.Bar.confirm();
         EXPECT_NE(Answer(), "nothing") << thing;
     }
 }
@@ -153,19 +148,23 @@ TEST_F(DecisionPanelsTest, SwitchesAnswerForTheBrainstone) {
     EXPECT_EQ(Answer(), "yes");
 }
 
-TEST_F(DecisionPanelsTest, YesOrNoAndHelpThatDoesNotHideIt) {
+TEST_F(DecisionPanelsTest, YesOrNoThatHelpDoesNotHide) {
     room.Dialog.DoYesOrNo(me, "Spend the brainstone", "Do you want to pay with the brainstone?", false);
     bool isRead = false;
-    room.Dialog.ShowMessage({.Title = "Spending power",
-                             .Text = "Tokens that you spend go back to bowl 1.",
-                             .Confirm = [&] { isRead = room.Dialog.IsToggleOn(); },
-                             .ToggleText = "Don't show again",
-                             .DisplayOnly = true});
-    Wait();
+    const auto help = [&] {
+        room.Dialog.ShowMessage({.Title = "Spending power",
+                                 .Text = "Tokens that you spend go back to bowl 1.",
+                                 .Confirm = [&] { isRead = room.Dialog.IsToggleOn(); },
+                                 .ToggleText = "Don't show again",
+                                 .DisplayOnly = true});
+        Wait();
+    };
+    help();
     Look("question-yes-no");
     Click("Yes");
     EXPECT_EQ(Answer(), "yes");
-    Wait();
+    EXPECT_FALSE(room.Dialog.Shown());
+    help();
     Look("question-help");
     Click("Don't show again");
     Click("Got it");
@@ -173,21 +172,34 @@ TEST_F(DecisionPanelsTest, YesOrNoAndHelpThatDoesNotHideIt) {
     EXPECT_EQ(Answer(), "nothing");
 }
 
-TEST_F(DecisionPanelsTest, HelpStaysUntilItHasBeenReadOrNothingIsLeftOfWhatItIsAbout) {
+TEST_F(DecisionPanelsTest, AFreeStepToTheTopNamesTheTrackAndWhatItTakes) {
+    Player& player = Current().Players[me];
+    player.FederationTileIds = {0, 1};
+    player.FederationsGreen = {false, true};
+    const auto step = std::make_shared<AdvanceResearchAction>();
+    step->restrictedTrack = true;
+    step->trackIndex = ResearchArea::Navigation;
+    InteractionOptionalCommand(me, step).Execute();
+    EXPECT_TRUE(room.Dialog.Text().contains("Navigation")) << room.Dialog.Text().toStdString();
+    EXPECT_TRUE(room.Dialog.Text().contains(Words::federationToken(1))) << room.Dialog.Text().toStdString();
+}
+
+TEST_F(DecisionPanelsTest, HelpGivesWayToWhateverComesNext) {
     const auto tell = [this](const char* title) { room.Dialog.ShowMessage({.Title = title, .DisplayOnly = true}); };
     const auto warn = [this] { room.Dialog.ShowMessage({.Title = "Sure?", .DisplayOnly = true, .Warning = true}); };
     const auto title = [this] { return room.Dialog.Shown() ? room.Dialog.Open().Title.toStdString() : "nothing"; };
-    for (const char* help : {"Power", "Income", "Power", "Income"}) tell(help);
-    EXPECT_EQ(title(), "Power");
-    warn();
-    EXPECT_EQ(title(), "Sure?") << "it can still be taken back";
-    room.Dialog.DoYesOrNo(me, "Burn?", "", false);
-    for (const char* next : {"Burn?", "Power", "Income", "nothing"}) {
-        room.Dialog.GoOn();
-        EXPECT_EQ(title(), next);
+    for (const char* help : {"Power", "Income"}) {
+        tell(help);
+        EXPECT_EQ(title(), help);
     }
-
-    for (const char* help : {"Tiles", "Tracks"}) tell(help);
+    warn();
+    tell("Power");
+    room.Dialog.DoYesOrNo(me, "Burn?", "", false);
+    for (const char* next : {"Sure?", "Burn?", "nothing"}) {
+        EXPECT_EQ(title(), next);
+        room.Dialog.GoOn();
+    }
+    tell("Tiles");
     CloseHelp();
     EXPECT_EQ(title(), "nothing") << "the tile has been taken";
 }

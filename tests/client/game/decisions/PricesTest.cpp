@@ -89,7 +89,8 @@ TEST_F(PricesTest, SayWhatGoesAndWhatComesBack) {
         const bool paysTokens = price.front().Resource == PowerToken;
         bool isPaid = false;
         const auto ask = [&] {
-            room.Payment.DoPayment({.Price = price, .Text = "Something", .Confirm = [&] { isPaid = true; }});
+            room.Payment.DoPayment(
+                {.Price = price, .Text = "Something", .Confirm = [&] { isPaid = true; }, .Button = "Pay"});
         };
         ask();
         const auto ways = static_cast<int>(room.Bar.Choices().size());
@@ -123,9 +124,12 @@ TEST_F(PricesTest, ArePaidUnaskedOnlyWithoutAnExchange) {
     for (const auto& [power, isAtOnce] : {std::pair{"0 0 4 0", true}, {"0 8 0 0", false}}) {
         PutOnScreen(FactionGame(Faction::Derarid, {}, power).player);
         bool isPaid = false;
-        room.Payment.DoPayment({.Price = {{PowerAmount, 4}}, .Confirm = [&] { isPaid = true; }});
+        room.Payment.DoPayment({.Price = {{PowerAmount, 4}}, .Confirm = [&] { isPaid = true; }, .Button = "Pay"});
         EXPECT_EQ(isPaid, isAtOnce) << power;
-        if (!isAtOnce) room.Bar.confirm();
+        if (!isAtOnce) {
+            room.Bar.choose(0);
+            room.Bar.confirm();
+        }
         EXPECT_TRUE(isPaid) << power;
     }
 }

@@ -16,7 +16,7 @@
 namespace ulvar {
 namespace {
 
-TEST_F(GameRoomTest, AMineIsBuiltWithThreeClicks) {
+TEST_F(GameRoomTest, AMineIsBuiltWithFourClicks) {
     const Game& game = Open("round-4");
     Look("turn");
     Click("Mine");
@@ -26,6 +26,8 @@ TEST_F(GameRoomTest, AMineIsBuiltWithThreeClicks) {
         MapController::GetListOfPotentialMines(game.Map, game, game.Players[me], 99, 0, 0, true)[0].location;
     board.Click(hex, {});
     Look("turn-mine-chosen");
+    Click("HexAction0");
+    Look("turn-mine-payment");
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(game.Map.Hexes[hex].PrimaryOwner, me);
@@ -37,20 +39,6 @@ TEST_F(GameRoomTest, AMineIsBuiltWithThreeClicks) {
     room.Exchange.Show();
     Click("EndTurn");
     EXPECT_FALSE(room.Exchange.Shown()) << "it would be the next person's";
-}
-
-TEST_F(GameRoomTest, TheBarNamesWhatIsBuiltOnTheChosenHex) {
-    Game& game = Open("round-4");
-    const auto empty = [](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None; };
-    Hex& hex = *std::ranges::find_if(game.Map.Hexes, empty);
-    board.Click(hex.Id, {});
-    Look("turn-close-up");
-    const QString before = room.Bar.Title();
-    hex.HasSpaceStation = true;
-    room.Panels.UpdateAll();
-    loop.RunFrame();
-    EXPECT_NE(room.Bar.Title(), before);
-    EXPECT_TRUE(room.Bar.Title().startsWith("Space station")) << room.Bar.Title().toStdString();
 }
 
 TEST_F(GameRoomTest, AnExchangeComesBeforeAPaymentThatNeedsOne) {
@@ -132,9 +120,7 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     Click("Cancel");
     me.Resources[Resource::Power2] = 8;
     Click("PowerQic");
-    const QList<BarButton> actions = room.Bar.Choices();
-    const auto credits = std::ranges::find(actions, QString("Act4pw7c"), &BarButton::Name);
-    EXPECT_TRUE(credits != actions.end() && credits->AfterExchange);
+    EXPECT_TRUE(room.Bar.Choices().isEmpty()) << "all of them take exchanges first";
     me.Resources[Resource::Power2] = 0;
     Click("Cancel");
     room.History.Hide();
@@ -144,9 +130,10 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     EXPECT_TRUE(room.Bar.Note().contains("<power>&nbsp;4")) << room.Bar.Note().toStdString();
     me.Resources[Resource::Power2] = 8;
     room.SharedActions.choose("Act4pw7c");
-    EXPECT_TRUE(room.Bar.Text().contains("burnt")) << room.Bar.Text().toStdString();
+    EXPECT_TRUE(room.Bar.Note().contains("burnt")) << room.Bar.Note().toStdString();
+    EXPECT_FALSE(room.Bar.Commit().Enabled) << "nothing is burnt unless the player chooses it";
+    room.Bar.choose(0);
     EXPECT_EQ(room.Bar.Commit().Price, QList<EffectPart>({{"power", "4"}, {"burn", "4"}})) << "the whole price";
-    EXPECT_TRUE(room.Bar.Commit().Enabled) << "there is no other way to pay";
 }
 
 TEST_F(GameRoomTest, NoTurnEndsWhileItsMoveIsBeingShown) {
@@ -154,6 +141,7 @@ TEST_F(GameRoomTest, NoTurnEndsWhileItsMoveIsBeingShown) {
     const Guid me = Open("round-4").PlayerGuidsSorted[0];
     board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
     loop.RunFor(0.1);
+    Click("HexAction0");
     Click("Confirm");
     loop.RunFor(0.1);
     EXPECT_FALSE(services.Queues.QueuedDisplays().empty());
@@ -167,6 +155,8 @@ TEST_F(GameRoomTest, ADoubleClickThatBuildsEndsNoTurnAndTheNextClickDoes) {
     Open("round-4");
     const Guid me = Current().PlayerGuidsSorted[0];
     board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
+    loop.RunFor(0.5);
+    Click("HexAction0");
     loop.RunFor(0.5);
     const QPoint place = Middle("Confirm");
     const auto click = [&](double pause) {
@@ -221,30 +211,40 @@ TEST_F(GameRoomTest, WhoHasHadTheirTurnReadsWhyNoActionCanBeUsed) {
     EXPECT_EQ(room.Bar.Note(), "You have had your turn");
 }
 
-TEST_F(GameRoomTest, WhoeverSaysWhatToDoIsOfferedNothingElse) {
-    const auto game = std::make_shared<Game>(GameFixture("round-4"));
-    Player& me = game->Players[game->PlayerGuidsSorted[0]];
-    me.Resources[Resource::Vessaformer] = 1;
-    me.Resources[Resource::Power1] = 9;
-    Open(game);
-    const auto isProject = [&](int hex) {
-        const auto actions = HexActionsOn(*game, me, hex);
-        return !actions.empty() && std::ranges::all_of(actions, [](const ports::HexAction& action) {
-            return action.Action == ports::HexAction::Kind::StartVessaProject && !action.TooDear;
-        });
+TEST_F(GameRoomTest, AHexOffersAllItsActions) {
+    const Game& game = Open("round-4");
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    const auto offered = [&](Structure building) {
+        board.Click(PlayerController::ListOfStructureLocations(me, building).front(), {});
+        QStringList names;
+        for (const BarButton& action : room.Bar.Choices()) names << action.Name;
+        return names.join(' ').toStdString();
     };
-    const auto project = std::ranges::find_if(game->Map.HexesInPlay, isProject);
-    ASSERT_NE(project, game->Map.HexesInPlay.end());
-    for (const auto& [filter, isOffered] : {std::pair{"Mine", false}, {"VessaProject", true}}) {
-        Click(filter);
-        board.Click(*project, {});
-        EXPECT_EQ(room.Bar.Commit().Name == "Confirm" && room.Bar.Commit().Enabled, isOffered) << filter;
-        room.Bar.cancel();
-        loop.RunFor(0.3);
+    Click("Mine");
+    EXPECT_EQ(offered(Structure::Mine), "HexAction3") << "also a single one, and with another button pressed";
+    EXPECT_EQ(offered(Structure::ResearchLab), "HexAction6 HexAction7");
+    for (const char* button : {"HexAction7", "Cancel"}) {
+        loop.RunFor(0.5);
+        Click(button);
     }
+    EXPECT_EQ(room.Bar.Choices().size(), 2) << "the other one can still be chosen";
+    loop.RunFor(0.5);
+    Click("Cancel");
+    EXPECT_TRUE(board.GetRings().empty());
 }
 
-TEST_F(GameRoomTest, WithoutAskingAMineLeavesNothingChosen) {
+TEST_F(GameRoomTest, ABuildingThatCannotGrowSaysWhy) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    Player& me = game->Players[game->PlayerGuidsSorted[0]];
+    for (const Resource next : {Resource::ResearchLabs, Resource::PlanetaryInstitute})
+        me.Resources[next] = Player::ResourceMaximums[next];
+    Open(game);
+    Click("Upgrade");
+    board.Click(PlayerController::ListOfStructureLocations(me, Structure::TradingStation).front(), {});
+    EXPECT_EQ(room.Bar.Text(), "You have already built all that it could turn into");
+}
+
+TEST_F(GameRoomTest, WithoutAskingAMineIsBuiltAtOnce) {
     Game& game = Open("round-4");
     struct : Speed {
         bool IsAutoConfirm() const override { return true; }
@@ -255,7 +255,8 @@ TEST_F(GameRoomTest, WithoutAskingAMineLeavesNothingChosen) {
     board.Click(std::ranges::find_if(sites, isAtHand)->location, {});
     loop.RunFor(1);
     EXPECT_TRUE(me.TakenMainAction);
-    EXPECT_EQ(board.Chosen(), -1);
+    EXPECT_FALSE(room.Bar.IsSelecting());
+    EXPECT_TRUE(room.PlanetDetail.Shown()) << "where it grows";
 }
 
 TEST_F(GameRoomTest, NothingStaysFramedThatPeopleThinkBetterOf) {
@@ -302,6 +303,21 @@ TEST_F(GameRoomTest, WhatWasChosenBeforeIsDropped) {
             EXPECT_FALSE(isChosen(button)) << "then " << next;
         }
     }
+}
+
+TEST_F(GameRoomTest, WhoWaitsCanLookAtFederationsAndAtTheirOwnExchanges) {
+    Game& game = Open("round-4");
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    game.AwaitingInputFromPlayers = {game.PlayerGuidsSorted[3]};
+    ASSERT_EQ(game.Players[game.PlayerGuidsSorted[3]].Faction, Faction::Vevizo) << "who has other exchanges";
+    room.Panels.AnyActionDone();
+    room.Bar.SetCallToAction("Okon is playing", true);
+    Look("waiting");
+    Click("Exchange");
+    Look("waiting-exchange");
+    EXPECT_EQ(std::ssize(room.Exchange.Offers()), std::ssize(Exchanges::Of(me)));
+    Click("Federations");
+    EXPECT_TRUE(room.Federations.Shown());
 }
 
 TEST_F(GameRoomTest, ResourcesAreExchangedAsOftenAsTheCounterSays) {
@@ -398,22 +414,11 @@ TEST_F(GameRoomTest, AVessaProjectIsFinishedForTheActionsPrice) {
     Open(game);
     board.Click(project.Id, {});
     loop.RunFor(0.2);
+    Click("HexAction16");
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(game->Map.Hexes[project.Id].Planet, PlanetType::Vessa);
     EXPECT_EQ(me.Resources[Resource::Power3], 0);
-}
-
-TEST_F(PhoneTest, AQuestionOfTheBoardComesBackAfterALookAround) {
-    const Game& game = Open("round-4");
-    board.DoSelectStartPlanet(game.PlayerGuidsSorted[0]);
-    const QString question = room.Bar.Title();
-    const auto empty = [](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None; };
-    board.Click(std::ranges::find_if(game.Map.Hexes, empty)->Id, {});
-    Look("phone-empty-space");
-    EXPECT_NE(room.Bar.Title(), question);
-    Click("Cancel");
-    EXPECT_EQ(room.Bar.Title(), question);
 }
 
 TEST_F(PhoneTest, WhatIsOffSaysWhyAndLeavesTheOthersInPlace) {
@@ -435,7 +440,8 @@ TEST_F(PhoneTest, ATapOnlyChoosesAndTheBarCommits) {
     const auto sites = MapController::GetListOfPotentialMines(game.Map, game, me, 99, 0, 0, true);
     board.Click(sites[0].location, {});
     Look("phone-mine");
-    Click("Cancel");
+    Click("HexAction0");
+    Look("phone-mine-payment");
     board.Click(PlayerController::ListOfStructureLocations(me, Structure::ResearchLab).front(), {});
     Look("phone-hex");
     Click("HexAction7");

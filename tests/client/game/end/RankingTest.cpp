@@ -1,4 +1,3 @@
-#include "client/commands/push/UnreadChats.h"
 #include "client/core/Texts.h"
 #include "client/game/end/Standings.h"
 #include "client/menu/games/RunningGamesManager.h"
@@ -83,17 +82,10 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     struct : ports::DebugViewManager {
         std::optional<int> FixedSeed() const override { return -7; }
     } developers;
-    struct : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(std::exchange(agrees, true)); }
-        bool agrees = false;
-    } dialog;
     OpenOnline("end");
     loop.RunFor(1);
     Look("game-end");
     Click("AddFriend3");
-    Click("Confirm");
-    loop.RunFor(1);
-    EXPECT_EQ(calls, std::vector<std::string>{"friend"}) << "a second press on End turn invites nobody";
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(calls, (std::vector<std::string>{"friend", "archive", "rematch of 4"}));
@@ -118,9 +110,6 @@ TEST_F(OnlineRoomTest, WhoeverWantsToPlayAgainJoinsTheOneWhoWasFirst) {
         if (answer.Accept) accepted.push_back(answer.GameId);
         return Resolved(EmptySignal());
     });
-    struct : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(true); }
-    } dialog;
     RunningGamesManager games;
     loop.RunFor(1);
     room.Scores.Hide();
@@ -161,7 +150,6 @@ TEST_F(OnlineRoomTest, FriendsTalkAboutTheGameBesideItsRanking) {
     line.Sender = game.PlayerGuidsSorted[1];
     line.Message = "Good game!";
     line.TimeUTC = FrameLoop::UtcNow();
-    UnreadChats::Instance().Hear(game.Id, {line});
     room.Chat.AddChat(line);
     loop.RunFor(1);
     Look("game-end-unread");

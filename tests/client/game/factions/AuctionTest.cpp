@@ -59,11 +59,9 @@ TEST_F(AuctionTest, EverybodyHearsWhoPlaysWhatForHowMuch) {
     room.FactionBids.bid(0)->SetValue(4);
     Do("SendBids");
 
-    // The winner pays what the other would not.
     const Game& game = Current();
     EXPECT_EQ(game.Players[SeatId(0)].Faction, game.FactionsForAuction[0]);
-    EXPECT_EQ(PointsOf(0), "6");
-    EXPECT_EQ(PointsOf(1), "10");
+    EXPECT_EQ(PointsOf(0), "10") << "bids are paid at the end";
     ASSERT_EQ(notices.said.size(), 1);
     EXPECT_TRUE(notices.said[0].contains("for 4 points")) << notices.said[0].toStdString();
     room.History.Show();

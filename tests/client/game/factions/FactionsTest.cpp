@@ -85,11 +85,6 @@ TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
     loop.RunFor(1);
     Click("FactionInfo");
     loop.RunFor(1);
-    // Whoever looks at the board meanwhile finds the factions in the bar.
-    choice.Hide();
-    loop.RunFor(1);
-    Click("Derarid");
-    loop.RunFor(1);
     Click("Play Derarid");
     EXPECT_FALSE(choice.Shown());
     loop.RunFor(1);

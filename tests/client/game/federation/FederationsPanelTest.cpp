@@ -1,6 +1,6 @@
 #include "client/board/BoardView.h"
 #include "client/stage/Surfaces.h"
-#include "tests/client/support/GameRoomTest.h"
+#include "tests/client/support/PhoneTest.h"
 
 #include <QTest>
 
@@ -55,17 +55,19 @@ TEST_F(FederationsPanelTest, TheBarJudgesTheSelection) {
     EXPECT_TRUE(Find("The power value is too low"));
 }
 
-TEST_F(FederationsPanelTest, WhoeverTapsTwoThatTouchHasBoth) {
-    const int ownMine = 174;
-    const int ownLabBeside = 175;
-    ClickHex(ownMine);
-    loop.RunFor(0.6);
-    ClickHex(ownLabBeside);
-    EXPECT_TRUE(Contains(room.Federations.Map()->Selected(), ownMine));
-    EXPECT_TRUE(Contains(room.Federations.Map()->Selected(), ownLabBeside));
-    loop.RunFor(1);
-    ClickHex(ownLabBeside);
-    EXPECT_TRUE(room.Federations.Map()->Selected().empty());
+TEST_F(FederationsPanelTest, FederationsAreLitWithTheirSatellites) {
+    const int juno = 2;
+    const Guid& player = Current().PlayerGuidsSorted[juno];
+    const auto isSatellite = [&](const Hex& hex) {
+        return hex.Planet == PlanetType::None && Contains(hex.InFederations, player);
+    };
+    const int satellite = std::ranges::find_if(Current().Map.Hexes, isSatellite)->Id;
+    const auto* plan = qobject_cast<BoardView*>(Find("FederationMap"));
+    const QPoint place = plan->mapToScene(plan->placeOf(satellite)).toPoint();
+    const int before = Picture().pixelColor(place).lightness();
+    room.Federations.lightUp(juno);
+    loop.RunFor(0.3);
+    EXPECT_GT(SavePicture("federation-of-other").pixelColor(place).lightness(), before + 20);
 }
 
 TEST_F(FederationsPanelTest, TheMapShowsWhatStandsToday) {
@@ -96,6 +98,11 @@ TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {
     loop.RunFor(0.5);
     Click("FederationsInHistory");
     loop.RunFor(0.5);
+    Look("federation-log-map");
+    EXPECT_TRUE(room.History.InView());
+    EXPECT_TRUE(Find("Pass")) << "the map alone leaves the bar as it is";
+    Click("Federation");
+    loop.RunFor(0.5);
     Look("federation-history");
     Click("Suggestion0");
     loop.RunFor(0.2);
@@ -123,10 +130,10 @@ TEST_F(FederationsPanelTest, AFederationIsPutTogetherByKeys) {
     Look("federation-keys");
     const auto isMint = [this] { return focus.GetCurrentSelected()->property("filled").toBool(); };
     for (int i = 0; i < 50 && !isMint(); i++) Press(Qt::Key_Tab);
-    // The federation is formed, help is read, the first token chosen, and taken.
-    for (int i = 0; i < 4; i++) {
+    // Enter pays, closes the help, chooses the first token and takes it.
+    for (int i = 0; i < 10 && Own().FederationTileIds.size() == tokens; i++) {
         Press(Qt::Key_Return);
-        loop.RunFor(4);
+        loop.RunFor(1);
     }
     EXPECT_EQ(Own().FederationTileIds.size(), tokens + 1);
 }
@@ -139,6 +146,10 @@ TEST_F(FederationsPanelTest, TheWindowCanCloseWhileABuildingHasTheFocus) {
 TEST_F(FederationsPanelTest, AFederationIsFormedAndATokenTaken) {
     const std::size_t tokens = Own().FederationTileIds.size();
     Click("Suggestion0");
+    Click("Confirm");
+    EXPECT_TRUE(Current().AwaitingInputFromPlayers.size() == 1 && !Own().TakenMainAction) << "the payment is asked for";
+    loop.RunFor(0.5);
+    Look("federation-payment");
     Click("Confirm");
     loop.RunFor(4);
     Look("federation-token");
@@ -163,6 +174,7 @@ TEST_F(FederationsPanelTest, TokensForItAreMadeOfOreFirst) {
     Look("federation-after-exchange");
     Click("Confirm");
     loop.RunFor(0.3);
+    Click("Way0");
     Click("Confirm");
     loop.RunFor(4);
     Click("FederationToken3");
@@ -170,6 +182,17 @@ TEST_F(FederationsPanelTest, TokensForItAreMadeOfOreFirst) {
     loop.RunFor(3);
     EXPECT_EQ(me.FederationTileIds.size(), tokens + 1);
     EXPECT_LT(me.Resources[Resource::Ore], 15);
+}
+
+TEST_F(PhoneTest, ThereIsRoomForSuggestionsAndTokens) {
+    Open("federation");
+    room.Federations.Show();
+    loop.RunFor(0.5);
+    Look("phone-federation");
+    const auto place = [this](const char* name) { return Find(name)->mapRectToScene({{}, Find(name)->size()}); };
+    const QRectF suggestion = place("Suggestion0");
+    EXPECT_LT(suggestion.bottom() + 2 * (suggestion.height() + 16), place("FederationToken5").top()) << "for three";
+    EXPECT_FALSE(place("FederationMap").intersects(place("FederationToken0")));
 }
 
 }  // namespace

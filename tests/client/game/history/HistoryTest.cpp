@@ -435,6 +435,7 @@ TEST_F(HistoryTest, TheScreenGoesBackInTime) {
     EXPECT_EQ(credits(), creditsIn(game));
     const auto newest = [&] { return history.Lines()->index(0, 0).data(Qt::UserRole).value<HistoryLine>().Text; };
     const QString lastDeed = newest();
+    const int lines = history.Lines()->rowCount();
 
     Click("Stop2");
     loop.RunFor(1);
@@ -442,16 +443,14 @@ TEST_F(HistoryTest, TheScreenGoesBackInTime) {
     EXPECT_TRUE(Find("As the round began"));
     EXPECT_EQ(ShownGame(), game.SavePoints->at(2));
     EXPECT_EQ(credits(), creditsIn(*game.SavePoints->at(2)));
-    EXPECT_EQ(newest(), "Round 2 began");
     Click("Earlier");
     Click("Earlier");
     EXPECT_TRUE(Find("As the game began"));
     loop.RunFor(0.1);
-    EXPECT_EQ(history.Lines()->rowCount(), 0);
+    EXPECT_EQ(newest(), lastDeed) << "the log holds the whole game";
+    EXPECT_EQ(history.Lines()->rowCount(), lines);
 
     Click("Stop5");
-    loop.RunFor(0.1);
-    EXPECT_EQ(newest(), lastDeed);
     const QPoint place = Middle("Earlier");
     Click("Earlier");
     loop.RunFor(0.1);
@@ -546,8 +545,9 @@ TEST_F(GameRoomTest, AnEarlierMomentCanOnlyBeLookedAt) {
     loop.RunFor(0.5);
     EXPECT_FALSE(me.TakenMainAction);
 
-    // Beside the time line a tap only explains, too.
+    // What lies over the log asks as always.
     room.History.goTo(1);
+    room.Research.Show();
     for (int track = 0; track < +ResearchArea::COUNT; track++) room.Research.chooseTrack(track);
     for (const QString& name : possible) room.SharedActions.open(name);
     loop.RunFor(0.5);

@@ -11,11 +11,10 @@ bool IsDrawn(const Tweener* panel, const QQuickItem& item) {
 }
 
 TEST_F(GameRoomTest, EveryPanelIsDrawn) {
-    const std::set<std::string> inBar{"PaymentPanelManager", "PlanetDetailPanelManager"};
     for (const GamePanelManager::Panels& group : GamePanelManager::Groups()) {
         for (ports::GamePanel* member : group) {
             auto* panel = dynamic_cast<GamePanelBase*>(member);
-            if (!panel || inBar.contains(ClassName(*member))) continue;
+            if (!panel || ClassName(*member) == "PaymentPanelManager") continue;
             EXPECT_TRUE(IsDrawn(panel->Panel(), *scene.Window().contentItem())) << ClassName(*member);
         }
     }
@@ -99,6 +98,21 @@ TEST_F(PhoneTest, WhatLiesBesideTheBoardTakesTurns) {
     EXPECT_TRUE(room.Research.Shown());
     room.History.Show();
     EXPECT_FALSE(room.Research.Shown());
+}
+
+TEST_F(PhoneTest, TheLogCanBePutAwayWhileTheTimeLineStays) {
+    Game& game = Open("round-4");
+    game.SavePoints = {std::make_shared<Game>(game, false, false)};
+    room.History.Show();
+    loop.RunFor(0.5);
+    Look("phone-log");
+    Click("ToggleLog");
+    loop.RunFor(0.5);
+    Look("phone-log-away");
+    Click("Stop0");
+    EXPECT_EQ(room.History.Stop(), 0);
+    Click("SharedActions");
+    EXPECT_TRUE(room.SharedActions.Shown());
 }
 
 }  // namespace

@@ -1,27 +1,16 @@
 #include "client/commands/core/Lifecycle.h"
-#include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/game/actions/BoardFilters.h"
-#include "client/game/planning/Plans.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Games.h"
 #include "client/stage/Surfaces.h"
-#include "rules/engine/AskAgain.h"
 #include "rules/model/Json.h"
+#include "rules/protocol/GameMessages.h"
 #include "tests/client/support/OnlineRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
 
 namespace ulvar {
 namespace {
-
-/// So many have taken their first booster.
-std::function<bool(const Game&)> IsChosenBy(int count) {
-    return [count](const Game& game) {
-        const auto isTaken = [](const RoundBooster& booster) { return !booster.Owner.IsEmpty(); };
-        return game.GamePhase == GamePhase::SelectInitialBoosters && game.AwaitingEndTurnFromPlayers.empty() &&
-               std::ranges::count_if(game.RoundBoosters, isTaken) == count;
-    };
-}
 
 /// An online game in round 4, in which somebody else is at turn.
 class PlanningTest : public OnlineRoomTest {
@@ -38,9 +27,9 @@ protected:
             FrameLoop::Instance().After(0.1, nullptr, [answered] { answered.Reject(false); });
             return answered;
         }
-        void Init(const Question& question) override { told = question.Text; }
+        void Init(const Question& question) override { told = question; }
         std::function<void()> onAsked;
-        QString told;
+        Question told;
         std::vector<std::string> asked;
         bool answer = true;
         /// Something else takes the place of the questions about plans.
@@ -72,12 +61,18 @@ protected:
         Click("Confirm");
         loop.RunFor(0.5);
     }
-    /// The last seat has chosen, and the one before it is asked.
-    Game& OpenWhileBoostersAreTaken(int seat) {
-        Game& real = OpenOnline(PlayedUntil(IsChosenBy(1), 7), seat);
-        LetTimeRun(real);
-        return real;
+    /// "Done" asks whether to save the plan.
+    void Finish() {
+        Click("EndTurn");
+        loop.RunFor(1);
     }
+    void BeginTurn(Game& real) {
+        ASSERT_EQ(services.Games.CurrentGameGuid(), real.Id);
+        GoOnTo(real, account.id);
+        room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
+        loop.RunFor(3);
+    }
+    std::vector<AIActionHolder>& PlanIn(Game& real) { return (*real.StoredOfflineActions)[account.id]; }
     bool CanPlan() const { return std::ranges::count(room.Bar.Asides(), "Plan", &BarButton::Name) > 0; }
 
     PlanningTest() {
@@ -91,43 +86,62 @@ protected:
 TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     Game& real = PlanATurn();
     EXPECT_NE(services.Games.CurrentGameGuid(), real.Id);
+    EXPECT_FALSE(room.Commit.TakesPress()) << "the turn could not end yet";
     const int told = room.History.Lines()->rowCount();
     Look("planning");
     Pass();
     Look("planning-done");
     EXPECT_EQ(room.History.Lines()->rowCount(), told) << "nothing has happened";
 
-    room.Research.Show();
-    Look("planning-panel");
-    GoOnTo(real, account.id);
-    Look("planning-own-turn");
-    EXPECT_TRUE(Find("Your turn"));
+    Finish();
+    EXPECT_EQ(std::exchange(dialog.asked, {}), std::vector<std::string>{"Save this plan: pass?"});
+    EXPECT_EQ(services.Games.Games.size(), 1u) << "the copy is gone";
+    EXPECT_EQ(room.Bar.Text(), "<check>&nbsp; Planned for your turn: pass");
     dialog.onAsked = [&] {
-        if (services.Games.CurrentGameGuid() != real.Id) return;
         EXPECT_EQ(room.Bar.Title(), "Your turn") << "what lies below the question";
         EXPECT_FALSE(CanPlan());
     };
-    Click("OwnTurn");
-    loop.RunFor(1);
-
-    EXPECT_EQ(services.Games.CurrentGameGuid(), real.Id);
-    EXPECT_FALSE(room.Research.Shown()) << "they want to see the game";
-    EXPECT_EQ(services.Games.Games.size(), 1u) << "the copy is gone";
+    BeginTurn(real);
     EXPECT_EQ(dialog.asked,
               std::vector<std::string>{"You have planned this for your turn: pass. Do you want to play it now?"});
     EXPECT_TRUE(Current().Players[account.id].HasPassed);
     EXPECT_FALSE(room.Planning.Executing()) << "hints come again";
-    EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
+    EXPECT_TRUE(PlanIn(Current()).empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
+}
+
+/// Ground has to be paid before the mine, and for that alone no exchange would be needed.
+TEST_F(PlanningTest, AMineThatTakesAnExchangeIsPlayedAsPlanned) {
+    Game& real = OpenOnline("round-4");
+    auto& held = real.Players[account.id].Resources;
+    held[Resource::Credits] = 0;
+    held[Resource::Ore] = 9;
+    PlanATurnIn(real);
+    Click("Mine");
+    const BoardFilters::Offers sites = BoardFilters::Mines(Current(), Current().Players[account.id]);
+    int site = -1;
+    for (const int hex : Hexes(sites.AfterExchange)) {
+        if (Current().Map.Hexes[hex].PrimaryOwner.IsEmpty()) site = hex;
+    }
+    ASSERT_GE(site, 0);
+    board.Click(site, {});
+    for (int steps = 0; steps < 9 && !room.Commit.Active(); steps++) {
+        room.Bar.Commit().Enabled ? room.Bar.confirm() : room.Bar.choose(0);
+        loop.RunFor(1);
+    }
+    Finish();
+    BeginTurn(real);
+    EXPECT_EQ(Current().Map.Hexes[site].PrimaryOwner, account.id);
+    EXPECT_EQ(dialog.told.Text, "");
 }
 
 TEST_F(PlanningTest, WhoeverSaysNoToAPlanIsNotAskedAgainAfterUndo) {
     Game& real = PlanATurn();
     Pass();
-    GoOnTo(real, account.id);
+    Finish();
     dialog.answer = false;
-    Click("OwnTurn");
-    loop.RunFor(1);
+    dialog.asked.clear();
+    BeginTurn(real);
     ASSERT_EQ(dialog.asked.size(), 1u);
 
     Pass();
@@ -144,49 +158,34 @@ TEST_F(PlanningTest, AGameThatIsLoadedAnewKeepsItsPlan) {
     } download;
     Game& real = PlanATurn();
     Pass();
-    GoOnTo(real, account.id);
+    Finish();
     dialog.onAsked = [] { MessageManager::Instance().LoadAnew(); };
-    Click("OwnTurn");
-    loop.RunFor(1);
-    EXPECT_EQ(dialog.asked.size(), 1u);
-    EXPECT_EQ((*real.StoredOfflineActions)[account.id].size(), 2u);
+    BeginTurn(real);
+    EXPECT_EQ(PlanIn(real).size(), 2u);
 }
 
-TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
-    for (const bool hasChosen : {false, true}) {
-        Game& real = OpenWhileBoostersAreTaken(hasChosen ? 3 : 0);
-        Click("Plan");
-        loop.RunFor(2);
-        ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
-        EXPECT_EQ(Current().AwaitingInputFromPlayers, std::vector{account.id});
-        EXPECT_EQ(Current().GamePhase, hasChosen ? GamePhase::ActionPhase : GamePhase::SelectInitialBoosters);
-        for (std::size_t i = 0; i < real.RoundBoosters.size(); i++) {
-            EXPECT_EQ(Current().RoundBoosters[i].Owner, real.RoundBoosters[i].Owner);
-        }
-        const QString time = room.Timer.property("text").toString();
-        EXPECT_TRUE(time.contains("29:")) << "the time of the others: " << time.toStdString();
-        Look(hasChosen ? "planning-first-turn" : "planning-booster");
-    }
-}
-
-TEST_F(PlanningTest, APlanThatHasNotBegunHasWhatOthersDoMeanwhile) {
-    Game& real = OpenWhileBoostersAreTaken(0);
+TEST_F(PlanningTest, TheFirstRoundBoosterIsPlannedToo) {
+    const auto isChosenByOne = [](const Game& game) {
+        const auto isTaken = [](const RoundBooster& booster) { return !booster.Owner.IsEmpty(); };
+        return game.GamePhase == GamePhase::SelectInitialBoosters && game.AwaitingEndTurnFromPlayers.empty() &&
+               std::ranges::count_if(game.RoundBoosters, isTaken) == 1;
+    };
+    Game& real = OpenOnline(PlayedUntil(isChosenByOne, 7));
+    LetTimeRun(real);
     Click("Plan");
     loop.RunFor(2);
-    QuestionPort port(real);
-    RandomPlayer others;
-    GameLogicController::AskAgain(real, real.AwaitingInputFromPlayers.front(), port);
-    while (!IsChosenBy(2)(real)) Answer(real, port.TakeQuestion(), others, port);
-    Q_EMIT services.Games.turnCompleted(real.Id);
-    loop.RunFor(0.1);
-    EXPECT_TRUE(IsChosenBy(2)(Current()));
     EXPECT_EQ(Current().AwaitingInputFromPlayers, std::vector{account.id});
-
-    while (!Contains(real.AwaitingInputFromPlayers, account.id)) Answer(real, port.TakeQuestion(), others, port);
-    Q_EMIT services.Games.turnCompleted(real.Id);
-    loop.RunFor(1);
-    EXPECT_FALSE(room.Planning.Planning()) << "there is nothing to keep, and it is the planner's turn";
-    EXPECT_EQ(services.Games.CurrentGameGuid(), real.Id);
+    const QString time = room.Timer.property("text").toString();
+    EXPECT_TRUE(time.contains("29:")) << "the time of the others: " << time.toStdString();
+    Look("planning-booster");
+    const auto free =
+        std::ranges::find_if(Current().RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+    Click("Booster" + QString::number(free->Id));
+    loop.RunFor(0.2);
+    Click("Confirm");
+    loop.RunFor(0.5);
+    Finish();
+    EXPECT_EQ(PlanIn(real).size(), 1u);
 }
 
 TEST_F(PlanningTest, WhoeverLeavesAPlanFindsTheMenu) {
@@ -208,7 +207,7 @@ TEST_F(PlanningTest, WhoeverLeavesAPlanFindsTheMenu) {
     EXPECT_TRUE(dialog.asked.empty()) << "nothing was planned";
 }
 
-TEST_F(PlanningTest, WhoeverHasPassedHasNothingToPlan) {
+TEST_F(PlanningTest, AfterPassingTheNextRoundIsPlannedIfThereIsOne) {
     Game& game = OpenOnline("round-4");
     game.AwaitingInputFromPlayers = {game.PlayerGuidsSorted[2]};
     for (const int round : {0, 3, Game::LastRound}) {
@@ -216,7 +215,7 @@ TEST_F(PlanningTest, WhoeverHasPassedHasNothingToPlan) {
             game.CurrentRoundIndex = round;
             game.Players[account.id].HasPassed = hasPassed;
             room.Bar.SetCallToAction("Juno is playing", true);
-            EXPECT_EQ(CanPlan(), !hasPassed) << round;
+            EXPECT_EQ(CanPlan(), round < Game::LastRound || !hasPassed) << round;
         }
     }
 }
@@ -254,8 +253,7 @@ TEST_F(PlanningTest, ASecondPressOnEndTurnPlansNothing) {
 
 TEST_F(PlanningTest, APlanThatWasSavedWithoutALineIsSentWhenItIsBack) {
     PlanATurn();
-    Click("Pass");
-    loop.RunFor(0.5);
+    Pass();
     bool isOnline = false;
     platform.On(GameCalls::SendOfflineActions, [&](const SendOfflineActionsSignal& plan) {
         if (!isOnline) return Rejected(EmptySignal());
@@ -263,12 +261,11 @@ TEST_F(PlanningTest, APlanThatWasSavedWithoutALineIsSentWhenItIsBack) {
         return Resolved(EmptySignal());
     });
     const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
-    room.Planning.SavePlannedAction();
-    loop.RunFor(1);
+    Finish();
     qInstallMessageHandler(strict);
     isOnline = true;
     for (int times = 0; times < 2; ++times) ports::LPManager::Instance().HandleMessage(ports::LineIsBack(), false);
-    EXPECT_EQ(sent, std::vector{ToJson((*Current().StoredOfflineActions)[account.id])});
+    EXPECT_EQ(sent, std::vector{ToJson(PlanIn(Current()))});
 }
 
 TEST_F(PlanningTest, OfTwoPlansTheNewerOneCountsWhicheverAnswerComesFirst) {
@@ -278,15 +275,11 @@ TEST_F(PlanningTest, OfTwoPlansTheNewerOneCountsWhicheverAnswerComesFirst) {
         return answers.emplace_back();
     });
     Game& real = PlanATurn();
-    Click("Pass");
-    loop.RunFor(0.5);
-    room.Planning.stop();
-    loop.RunFor(1);
-    PlanATurnIn(real);
-    room.Screen.OnUndoClicked();
-    loop.RunFor(1);
-    room.Planning.stop();
-    loop.RunFor(1);
+    for (int plans = 0; plans < 2; plans++) {
+        if (plans > 0) PlanATurnIn(real);
+        Pass();
+        Finish();
+    }
     ASSERT_EQ(sent.size(), 2u);
     answers[1].Resolve();
     const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
@@ -296,282 +289,77 @@ TEST_F(PlanningTest, OfTwoPlansTheNewerOneCountsWhicheverAnswerComesFirst) {
     EXPECT_EQ(sent.size(), 2u) << "the first one is sent again";
 }
 
-TEST_F(PlanningTest, NobodyLosesAPlanWithoutAnAnswer) {
-    const std::function<void()> waysOut[]{[this] { room.Screen.ToRunningGamesClicked(); },
-                                          [this] { Click("EndTurn"); }};
-    for (const auto& leave : waysOut) {
-        dialog.isReplaced = false;
-        PlanATurn();
-        Pass();
-        const QList<BarButton> offered = room.Bar.Asides();
-        dialog.isReplaced = true;
-        leave();
-        loop.RunFor(1);
-        EXPECT_TRUE(room.Planning.Planning()) << "nobody has said that they want to go";
-        EXPECT_EQ(room.Bar.Title(), "Planned: pass");
-        EXPECT_EQ(room.Bar.Asides(), offered);
-    }
-    Game& real = *GameHolder::PlayedGameOrNull()->Data;
-    const std::vector<AIActionHolder>& saved = (*real.StoredOfflineActions)[account.id];
-    EXPECT_EQ(saved.size(), 2u);
-    room.Planning.stop();
-    loop.RunFor(1);
-    GoOnTo(real, account.id);
-    room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
-    loop.RunFor(1);
-    EXPECT_EQ(saved.size(), 2u) << "whether to play it";
-    EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins by hand";
-
-    dialog.isReplaced = false;
-    dialog.asked.clear();
-    real.GamePhase = GamePhase::PassiveCharging;
-    room.Planning.ExecutePlanning();
-    EXPECT_TRUE(dialog.asked.empty()) << "it waits for the turn";
-    EXPECT_EQ(saved.size(), 2u);
-}
-
-/// The player plans to pass with the first free booster, and somebody else moves.
-TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
-    for (const bool isTaken : {false, true}) {
-        SCOPED_TRACE(isTaken);
-        Game& real = PlanATurn();
-        Click("Pass");
-        loop.RunFor(0.5);
-        const auto free =
-            std::ranges::find_if(real.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
-        Click("Booster" + QString::number(free->Id));
-        loop.RunFor(0.2);
-        Click("Confirm");
-        loop.RunFor(0.5);
-        ASSERT_TRUE(Current().Players[account.id].HasPassed);
-
-        Player& other = real.Players[real.PlayerGuidsSorted[2]];
-        other.Resources[Resource::Credits] = 1;
-        if (isTaken) free->Owner = other.Id;
-        GoOnTo(real, other.Id);
-        Look(isTaken ? "planning-lost" : "planning-anew");
-        ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
-        EXPECT_EQ(Current().Players[other.Id].Resources[Resource::Credits], 1);
-        EXPECT_TRUE(Current().Players[account.id].HasPassed);
-        EXPECT_EQ(dialog.told,
-                  isTaken ? "This is no longer possible: take a round booster. Your plan ends before it." : "");
-        EXPECT_TRUE(room.Screen.CanUndo());
-        room.Planning.stop();
-        loop.RunFor(1);
-        EXPECT_EQ((*real.StoredOfflineActions)[account.id].size(), isTaken ? 1u : 2u);
-    }
-}
-
-TEST_F(PlanningTest, OthersMovesTakeNothingOutOfThePlannersHand) {
-    const auto chooseSite = [&] {
-        Click("Mine");
-        const BoardFilters::Offers sites = BoardFilters::Mines(Current(), Current().Players[account.id]);
-        for (const int hex : Hexes(sites.Open | sites.AfterExchange)) {
-            // Some leave a choice between actions.
-            if (!room.Bar.Commit().Enabled) board.Click(hex, {});
-        }
-    };
-    const auto chooseExchange = [&] {
-        room.Exchange.Show();
-        loop.RunFor(0.5);
-        Click("Exch1q1o");
-    };
-    const auto canCommit = [&] { return room.Bar.Commit().Enabled; };
-    const struct {
-        const char* What;
-        std::function<void()> Begin;
-        std::function<bool()> IsStillThere;
-    } cases[]{
-        {"a building", chooseSite, canCommit},
-        {"an exchange", chooseExchange, [&] { return room.Exchange.CanConfirm(); }},
-        {"a power action", [&] { room.SharedActions.open("Act4pw7c"); }, canCommit},
-        {"a large panel", [&] { room.Research.Show(); }, [&] { return room.Research.InView(); }},
-    };
-    for (const auto& [what, begin, isStillThere] : cases) {
-        SCOPED_TRACE(what);
-        Game& real = PlanATurn();
-        begin();
-        loop.RunFor(0.5);
-        ASSERT_TRUE(isStillThere());
-        const Guid other = real.PlayerGuidsSorted[2];
-        real.Players[other].Resources[Resource::Credits] = 1;
-        GoOnTo(real, other);
-        EXPECT_EQ(Current().Players[other].Resources[Resource::Credits], 1) << "the plan goes on from there";
-        EXPECT_TRUE(isStillThere());
-        GoOnTo(real, account.id);
-        EXPECT_FALSE(room.Planning.Planning()) << "nothing has been planned, and the turn has come";
-        EXPECT_TRUE(isStillThere());
-    }
-}
-
-TEST_F(PlanningTest, AWarningStaysOpenWhileOthersMove) {
+TEST_F(PlanningTest, OnlyYesSavesAPlan) {
     Game& real = PlanATurn();
-    room.Dialog.ShowMessage({.Title = "Special action left", .DisplayOnly = true, .Warning = true});
-    GoOnTo(real, real.PlayerGuidsSorted[2]);
-    EXPECT_TRUE(room.Dialog.IsWarning());
-}
+    Pass();
+    dialog.isReplaced = true;
+    Finish();
+    EXPECT_TRUE(room.Planning.Planning()) << "nobody has answered";
+    EXPECT_EQ(room.Bar.Title(), "Planned: pass");
+    dialog.isReplaced = false;
+    Finish();
+    EXPECT_EQ(PlanIn(real).size(), 2u);
 
-/// Burnt tokens are lost for the whole game, and power may have come since the plan was made.
-TEST_F(PlanningTest, NoMoreIsBurntThanThePriceTakes) {
-    Game& game = OpenOnline("round-4");
-    Player& me = game.Players[account.id];
-    const std::vector<AIActionHolder> plan{
-        {MoveKind::RequestCompleteEnumList, 0, {+Enumerated::Act4pw7c}},
-        {MoveKind::RequestCompleteEnumList, 0, {+Enumerated::PlayerBurn, +Enumerated::PlayerBurn}}};
-    for (const int power : {1, 2, 3, 4, 6}) {
-        me.Resources[Resource::Power2] = 4;
-        me.Resources[Resource::Power3] = power;
-        const Plans::Fitted fitted = Plans::Fit(game, account.id, plan);
-        const std::size_t burns = std::max(0, 4 - power);
-        EXPECT_EQ(fitted.Lost.empty(), burns <= 2) << power;
-        EXPECT_EQ(fitted.Moves.size() < 2 ? 3 : fitted.Moves[1].Arguments.size(), burns) << power;
-    }
-}
-
-/// Somebody else takes what the player has planned to take: in time, or while the player is asked whether to play it.
-TEST_F(PlanningTest, WhatTheRulesRefuseIsDroppedFromThePlan) {
-    enum { PowerAction, Booster, BoosterTooLate };
-    for (const int lost : {PowerAction, Booster, BoosterTooLate}) {
-        SCOPED_TRACE(lost);
-        Game& game = OpenOnline("round-4");
-        LetTimeRun(game);
-        AIActionHolder pass{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
-        pass.Arguments = {+Enumerated::Pass};
-        AIActionHolder take{.ActionIdentifier = MoveKind::RequestCompleteInteger};
-        const auto free =
-            std::ranges::find_if(game.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
-        take.Arguments = {static_cast<int>(free - game.RoundBoosters.begin())};
-        AIActionHolder act{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
-        act.Arguments = {+Enumerated::Act4pw7c};
-        const AIActionHolder pay{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
-        const std::vector plan = lost == PowerAction ? std::vector{act, pay} : std::vector{pass, take};
-        game.StoredOfflineActions->Set(account.id, plan);
-        dialog.asked.clear();
-        dialog.told.clear();
-        const Guid& other = game.PlayerGuidsSorted[2];
-        const std::vector<Guid> awaited = std::exchange(game.AwaitingInputFromPlayers, {other});
-        const Guid current = std::exchange(game.CurrentPlayer, other);
-        const auto lose = [&] {
-            free->Owner = other;
-            for (const auto& action : game.PowerActions) action->Exhausted = true;
-        };
-        dialog.onAsked = [&, isLate = lost == BoosterTooLate] {
-            EXPECT_FALSE(room.Dialog.Shown()) << "help below the question";
-            if (isLate) lose();
-        };
-        if (lost != BoosterTooLate) lose();
-        room.Bar.SetCallToAction("Juno is playing", true);
-        EXPECT_EQ(room.Bar.Text().contains("no longer possible: take a "), lost != BoosterTooLate);
-
-        game.AwaitingInputFromPlayers = awaited;
-        game.CurrentPlayer = current;
-        ShowHelp(account.id, InGameHelpType::IncomePhase);
-        EXPECT_TRUE(room.Dialog.Shown());
-        room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
-        // The log tells what was wrong.
-        const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
-        loop.RunFor(3);
-        qInstallMessageHandler(strict);
-        EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
-        EXPECT_EQ(dialog.asked.size(), lost != PowerAction) << "whether to play it";
-        EXPECT_EQ(Current().Players[account.id].HasPassed, lost == Booster);
-        if (lost == Booster) {
-            EXPECT_EQ(dialog.asked.back(),
-                      "This is no longer possible: take a round booster. Your plan ends before it.\n\n"
-                      "You have planned this for your turn: pass. Do you want to play it now?");
-            EXPECT_EQ(room.Bar.Title(), "Choose a round booster");
-        } else {
-            EXPECT_TRUE(dialog.told.contains("no longer possible"));
-            EXPECT_TRUE((*room.Screen.LastStadium()->StoredOfflineActions)[account.id].empty())
-                << "whoever takes moves back isn't told again";
-            EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
-        }
-    }
-}
-
-TEST_F(PlanningTest, WhoeverHearsOfALossInThePlanIsNotToldAgain) {
-    Game& real = OpenOnline("round-4");
-    AIActionHolder act{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
-    act.Arguments = {+Enumerated::Act4pw7c};
-    real.StoredOfflineActions->Set(account.id, {act, {.ActionIdentifier = MoveKind::RequestCompleteEnumList}});
-    for (const auto& action : real.PowerActions) action->Exhausted = true;
-    PlanATurnIn(real);
-    EXPECT_TRUE(std::exchange(dialog.told, {}).contains("no longer possible"));
-    GoOnTo(real, account.id);
-    loop.RunFor(1);
-    EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn has begun";
-    EXPECT_EQ(dialog.told, "");
-    EXPECT_EQ(sent, std::vector<std::string>{"[]"});
-}
-
-TEST_F(PlanningTest, PlanningGoesOnFromTheSavedPlan) {
-    enum Change { Nothing, Undone, Changed, Refused };
-    for (const Change change : {Nothing, Undone, Changed, Refused}) {
-        SCOPED_TRACE(change);
-        Game& real = PlanATurn();
-        std::vector<AIActionHolder>& saved = (*real.StoredOfflineActions)[account.id];
-        EXPECT_FALSE(room.Commit.TakesPress()) << "there is nothing to keep";
-        Click("Pass");
-        loop.RunFor(0.5);
-        EXPECT_TRUE(room.Commit.TakesPress()) << "half a plan is one, too";
-        room.Planning.stop();
-        loop.RunFor(1);
-        EXPECT_EQ(saved.size(), 1u);
-        EXPECT_EQ(room.Bar.Text(), "<check>&nbsp; Planned for your turn: pass");
-
+    const std::function<void()> waysBack[]{[this] { Click("Plan"); }, [this] { Finish(); }};
+    dialog.answer = false;
+    for (const auto& goBack : waysBack) {
         PlanATurnIn(real);
-        EXPECT_TRUE(Current().Players[account.id].HasPassed);
-        EXPECT_EQ(room.Bar.Title(), "Choose a round booster");
-        if (change == Nothing) Look("planning-goes-on");
-        if (change == Undone) {
-            room.Screen.OnUndoClicked();
-            loop.RunFor(1);
-            EXPECT_FALSE(Current().Players[account.id].HasPassed);
-            dialog.isReplaced = true;
-            room.Planning.stop();
-            loop.RunFor(1);
-            EXPECT_TRUE(Find("Plan")->isEnabled()) << "nobody has answered, so they can press it again";
-            dialog.isReplaced = false;
-        } else if (change != Nothing) {
-            const auto free =
-                std::ranges::find_if(real.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
-            Click("Booster" + QString::number(free->Id));
-            loop.RunFor(0.2);
-            Click("Confirm");
-            loop.RunFor(0.5);
-        }
-        dialog.answer = change != Refused;
+        EXPECT_FALSE(Current().Players[account.id].HasPassed) << "each plan begins anew";
+        Pass();
         dialog.asked.clear();
-        room.Planning.stop();
+        goBack();
         loop.RunFor(1);
-        EXPECT_EQ(dialog.asked.size(), change != Nothing) << "nothing else has to be decided";
-        EXPECT_EQ(saved.size(), change == Undone ? 0u : change == Changed ? 2u : 1u);
-        EXPECT_EQ(sent.back() == "[]", change == Undone);
+        EXPECT_EQ(services.Games.CurrentGameGuid(), real.Id);
+        EXPECT_EQ(dialog.asked.size(), &goBack != waysBack) << "the exit asks nothing";
+        EXPECT_EQ(sent.size(), 1u);
+    }
+    dialog.isReplaced = true;
+    BeginTurn(real);
+    EXPECT_EQ(PlanIn(real).size(), 2u) << "nobody has said no";
+    EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins by hand";
+}
+
+TEST_F(PlanningTest, WhoeverRunsOutOfTimeMeanwhileIsBackInTheGame) {
+    struct : ports::LoadingBlockerManager {
+        void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double,
+                       bool) override {
+            told = text;
+        }
+        QString told;
+    } message;
+    const auto push = [](auto&& news, const Guid& game) {
+        news.GameId = game;
+        ports::LPManager::Instance().HandleMessage(news, false);
+    };
+    for (const bool isHandedOver : {true, false}) {
+        const Guid real = PlanATurn().Id;
+        isHandedOver ? push(NotifyAiTakeOverMessage(account.id), real)
+                     : push(NotifyEndGameBecauseOfTimeOutStreamMessage(), real);
+        loop.RunFor(1);
+        EXPECT_EQ(services.Games.CurrentGameGuid(), real);
+        EXPECT_EQ(Current().MetaGameInfos.GameEnded, isHandedOver);
+        EXPECT_EQ(message.told, isHandedOver ? "" : "The game has ended because a player's time was up.");
     }
 }
 
-TEST_F(PlanningTest, NobodyPlansWhatOthersAreAsked) {
-    for (const ActionType type : {ActionType::SelectAction, ActionType::GainTerranResources}) {
-        SCOPED_TRACE(NameOf(type));
-        const auto isAsked = [&](const Game& game) {
-            const ActionPtr& asked = game.RoundDescription.ActionToComplete;
-            return game.GamePhase != GamePhase::ActionPhase && game.CurrentRoundIndex >= 0 && asked &&
-                   asked->Type == type && game.GamePhase != GamePhase::PassiveCharging;
-        };
-        GamePtr game;
-        for (int seed = 1; !game || game->MetaGameInfos.GameEnded; ++seed) game = PlayedUntil(isAsked, seed);
-        const Guid asked = game->AwaitingInputFromPlayers.front();
-        const int seat = static_cast<int>(IndexOf(game->PlayerGuidsSorted, asked));
-
-        Game& others = OpenOnline(CopyToPlayOn(*game), (seat + 1) % 4);
-        LetTimeRun(others);
-        Click("Plan");
-        loop.RunFor(2);
-        EXPECT_NE(services.Games.CurrentGameGuid(), others.Id);
-        EXPECT_EQ(Current().AwaitingInputFromPlayers, std::vector{account.id}) << "not what somebody else is asked";
-        room.Planning.stop();
-        loop.RunFor(1);
-    }
+/// Somebody else has taken the round booster since.
+TEST_F(PlanningTest, APlanThatFailsLeadsBackToTheBeginningOfTheTurn) {
+    Game& real = PlanATurn();
+    Pass();
+    Finish();
+    real.RoundBoosters[PlanIn(real).back().Arguments.front()].Owner = real.PlayerGuidsSorted[2];
+    dialog.asked.clear();
+    // The log tells what was wrong.
+    const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
+    BeginTurn(real);
+    qInstallMessageHandler(strict);
+    Look("planning-failed");
+    EXPECT_EQ(dialog.asked.size(), 1u) << "whether to play it";
+    EXPECT_EQ(dialog.told.Text, "A planned move is no longer possible. Your turn begins anew.");
+    EXPECT_TRUE(dialog.told.CanFold);
+    EXPECT_FALSE(Current().Players[account.id].HasPassed);
+    EXPECT_TRUE(PlanIn(Current()).empty());
+    EXPECT_TRUE(Find("Mine")->isEnabled());
 }
 
 TEST_F(PlanningTest, PlanningBeginsAfterTheMovesThatAreBeingShown) {
@@ -581,7 +369,9 @@ TEST_F(PlanningTest, PlanningBeginsAfterTheMovesThatAreBeingShown) {
         Deferred<> end;
     };
     for (const bool isOwnTurn : {false, true}) {
-        Game& real = OpenWhileBoostersAreTaken(0);
+        Game& real = OpenOnline("round-4");
+        GoOnTo(real, real.PlayerGuidsSorted[2]);
+        room.Bar.SetCallToAction("Juno is playing", true);
         const Deferred<> shown;
         for (int moves = 0; moves < 2; ++moves) Dispatcher::Instance().TryDisplay(std::make_shared<Move>(shown));
         loop.RunFor(0.2);
@@ -595,7 +385,7 @@ TEST_F(PlanningTest, PlanningBeginsAfterTheMovesThatAreBeingShown) {
         shown.Resolve();
         loop.RunFor(1);
         EXPECT_EQ(room.Planning.Planning(), !isOwnTurn);
-        EXPECT_FALSE(room.Planning.IsPressedAhead());
+        EXPECT_FALSE(room.Planning.IsEntering());
     }
 }
 

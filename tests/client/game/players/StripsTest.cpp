@@ -123,6 +123,23 @@ TEST_F(StripsTest, PhonesShowTheFirstPlayerInFull) {
     EXPECT_TRUE(Find("Chooses after you"));
 }
 
+TEST_F(StripsTest, WhoHasNotAcceptedTheGameYetIsOnlyInvited) {
+    Game& game = Open("round-4", {0});
+    const Guid guest = game.PlayerGuidsSorted[1];
+    game.Players[guest].HasPassed = false;
+    game.AwaitingInputFromPlayers = {guest};
+    game.MetaGameInfos.GameType = GameType::Casual;
+    game.NetworkGameInfos.emplace().Ready = {{game.PlayerGuidsSorted[0]}};
+    const auto chip = [&] {
+        players.UpdatePlayerInfos();
+        loop.RunFrame();
+        return players.strip(1)->Chip().Text;
+    };
+    EXPECT_EQ(chip(), "Invited");
+    game.NetworkGameInfos->Ready->push_back(guest);
+    EXPECT_EQ(chip(), "Playing");
+}
+
 TEST_F(StripsTest, NumbersRiseOneByOne) {
     Game& game = Open("round-4", {0});
     Player& mira = game.Players[game.PlayerGuidsSorted[0]];
@@ -171,6 +188,27 @@ TEST_F(StripsTest, NumbersRiseOneByOne) {
     EXPECT_EQ(Numbers(), "9 8 73");
 }
 
+TEST_F(StripsTest, TheBrainstoneFliesFromBowlToBowl) {
+    Game& game = Open("round-4", {0});
+    Player& mira = game.Players[game.PlayerGuidsSorted[0]];
+    mira.BrainstoneLocation = 2;
+    players.UpdatePlayerInfos();
+    loop.RunFor(0.1);
+    ShowStrips("strips-brainstone");
+    const PlayerStrip& strip = *players.strip(0);
+    const Promise<> shown = players.GetPlayerInfo(mira.Id).AnimateResources(
+        {}, {.OldBrainstoneLocation = 2, .NewBrainstoneLocation = 0}, false, true);
+    loop.RunFor(0.4);
+    EXPECT_EQ(strip.Brainstone(), 2) << "until it leaves";
+    loop.RunFor(0.6);
+    EXPECT_EQ(strip.Brainstone(), -1);
+    SavePicture("strips-brainstone-flies");
+    loop.RunFor(0.6);
+    EXPECT_EQ(strip.Brainstone(), 0);
+    loop.RunFor(0.5);
+    EXPECT_TRUE(shown.IsResolved());
+}
+
 TEST_F(StripsTest, WhatIsTooMuchNeverShows) {
     Game& game = Open("round-4", {0});
     Player& mira = game.Players[game.PlayerGuidsSorted[0]];
@@ -208,7 +246,8 @@ TEST_F(StripsTest, PeopleHearWhyTheyGetNoMore) {
     EXPECT_EQ(heardAfter(Resource::PowerAmount), "You can charge no more power: bowls I and II are empty");
     Open("round-4", {3});
     EXPECT_EQ(heardAfter(Resource::Ore), "Mira can hold no more ore");
-    EXPECT_EQ(heardAfter(Resource::PowerAmount), "Mira can charge no more power: bowls I and II are empty");
+    EXPECT_EQ(heardAfter(Resource::PowerAmount), "Mira can charge no more power: bowls I and II are empty")
+        << "whoever plays here";
 }
 
 TEST_F(StripsTest, NoPowerIsCountedTwiceOnItsWay) {
@@ -279,21 +318,6 @@ TEST_F(GameRoomTest, WhatAPlayerGainsFliesToTheOpenBoardToo) {
     loop.RunFor(10);
     SavePicture("faction-board-gained");
     EXPECT_EQ(CountOf("66", *scene.Window().contentItem()), 2) << "on the strip and on the board";
-}
-
-TEST_F(GameRoomTest, EverybodyIsShownBeforeAGameBegins) {
-    Game& game = Open("round-4");
-    game.Players[game.PlayerGuidsSorted[1]].AvatarElements = {"avatars/AI_3"};
-    speed.Length = 1;
-    const Promise<> seen = room.Lineup.Show();
-    loop.RunFor(1);
-    SavePicture("lineup");
-    EXPECT_FALSE(seen.IsResolved());
-    loop.RunFor(1);
-    EXPECT_TRUE(seen.IsResolved() && !room.Lineup.Panel()->IsShown());
-
-    speed.Length = 0.01;
-    EXPECT_TRUE(room.Lineup.Show().IsResolved());
 }
 
 }  // namespace

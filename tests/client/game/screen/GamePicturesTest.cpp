@@ -44,6 +44,7 @@ TEST_F(GamePicturesTest, AMineIsPlanned) {
     Click("Plan");
     loop.RunFor(1);
     ClickHex(VessaPlanet);
+    Click("HexAction0");
     Click("Confirm");
     loop.RunFor(2);
     Look("game-planning");
@@ -113,6 +114,7 @@ TEST_F(PhonePicturesTest, AMineIsBuilt) {
     OpenOnline("round-4");
     Click("Mine");
     ClickHex(VessaPlanet);
+    Click("HexAction0");
     Look("game-mobile");
     EXPECT_TRUE(Find("Confirm"));
 }

@@ -272,11 +272,10 @@ TEST_F(GameScreenTest, NobodyLosesABegunTurnWithoutBeingAsked) {
             dialog.answer = true;
             EXPECT_TRUE(leaves());
             EXPECT_EQ(dialog.questions, 2);
-            port.SendsTurnOf = games.CurrentGameGuid();
-            port.TurnAnswered = Deferred<>();
+            port.LastTurn = TurnOnItsWay{games.CurrentGameGuid(), Deferred<>()};
             EXPECT_TRUE(leaves()) << "the turn is on its way";
             EXPECT_EQ(dialog.questions, 2);
-            port.TurnAnswered = Resolved();
+            port.LastTurn = {};
         }
     }
 }

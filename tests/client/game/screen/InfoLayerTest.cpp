@@ -10,7 +10,7 @@ TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
     Look("info-layer-before");
     room.Tabs.labels();
     Look("info-layer");
-    EXPECT_EQ(room.Labels.Labels().size(), 8) << "every part is there";
+    EXPECT_EQ(room.Labels.Labels().size(), 7 + 4) << "every part is there, and every player";
     Prefs().SetInt("HideHelpAcceptPower", 1);
     MessageManager::Instance().ReadHelp[InGameHelpType::AcceptPower] = true;
     Click("Show all hints again");
@@ -34,7 +34,7 @@ TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
     QStringList labels;
     for (const PartLabel& label : room.Labels.Labels()) labels << label.Text;
     EXPECT_FALSE(labels.contains(Translate("InfoLayer/ResearchPart"))) << "the exchange lies there";
-    EXPECT_TRUE(labels.contains(Translate("InfoLayer/Strips")));
+    EXPECT_TRUE(labels.contains("Player 4"));
 }
 
 }  // namespace

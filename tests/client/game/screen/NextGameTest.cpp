@@ -51,16 +51,9 @@ protected:
         bool InTutorial() const override { return isOn; }
         bool isOn = false;
     };
-    struct Lifecycle : ports::GameLifecycle {
-        CommandPtr RequestChangeGame(const Guid& gameId) override {
-            chosen = gameId;
-            return Nothing();
-        }
-        Guid chosen;
-    };
-
     struct Screen : ports::MainGameScreenManager {
-        void ToGameClicked(const Guid& gameId) override { ::ulvar::Lifecycle::RequestChangeGame(gameId); }
+        void ToGameClicked(const Guid& gameId) override { chosen = gameId; }
+        Guid chosen;
     };
     struct Plan : ports::PlanningModeManager {
         Guid GameId() const override { return game; }
@@ -81,7 +74,6 @@ protected:
     Downloads downloads;
     Account account;
     Tutorial tutorial;
-    Lifecycle lifecycle;
     Screen screen;
     Plan plan;
     GoToNextGameManager button;
@@ -109,13 +101,6 @@ TEST_F(NextGameTest, IsThereOnlyWhenItLeadsSomewhere) {
         {"after it", [this] { tutorial.isOn = false; }, true},
         {"the next game is on screen", [this] { hub.next.Id = games.CurrentGameGuid(); }, true},
         {"no next game", [this] { hub.next.Id = Guid::Empty; }, false},
-        {"the next turn is planned in that very game",
-         [this] {
-             const auto real = std::make_shared<Game>(ReadyToStart(SettingsFor(2)));
-             real->Id = plan.game = hub.next.Id = {2, 4};
-             games.SetGame(real);
-         },
-         false},
         {"again one",
          [this] {
              hub.next.Id = {2, 3};
@@ -128,12 +113,22 @@ TEST_F(NextGameTest, IsThereOnlyWhenItLeadsSomewhere) {
         Refresh();
         EXPECT_EQ(button.Shown(), isShown) << what;
     }
-    EXPECT_EQ(hub.questions, 6);
+    EXPECT_EQ(hub.questions, 5);
 
     // Nobody was told what happened meanwhile.
     hub.Online = true;
     messages.HandleMessage(ports::LineIsBack(), false);
     loop.RunFor(4);
+    EXPECT_TRUE(button.Shown());
+}
+
+TEST_F(NextGameTest, CallsThePlayerBackFromAPlan) {
+    Refresh();
+    EXPECT_EQ(button.Title(), "Next game");
+    plan.game = hub.next.Id;
+    hub.next.ETag = {9, 2};
+    Refresh();
+    EXPECT_EQ(button.Title(), "To your turn");
     EXPECT_TRUE(button.Shown());
 }
 
@@ -153,8 +148,8 @@ TEST_F(NextGameTest, AnEndedGameIsClosedOnTheWay) {
     EXPECT_EQ(games.CurrentGame().Data->Id, ended) << "others still need it";
     loop.RunFrame();
     EXPECT_EQ(hub.archived, ended);
-    EXPECT_EQ(lifecycle.chosen, Guid(2, 2));
-    games.SetCurrentGameGuid(lifecycle.chosen);
+    EXPECT_EQ(screen.chosen, Guid(2, 2));
+    games.SetCurrentGameGuid(screen.chosen);
     EXPECT_FALSE(games.Find(ended));
 }
 

@@ -65,9 +65,9 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
             .toStdString();
     };
     const int hour = 3600;
-    for (const GameType type : {GameType::Ranked, GameType::Competition, GameType::Casual}) {
+    for (const GameType type : {GameType::Competition, GameType::Ranked, GameType::Casual}) {
         game.MetaGameInfos.GameType = type;
-        EXPECT_EQ(let({SeatId(1)}, 0, 7 * hour + 5 * 60 + 9), "07:05:09");
+        EXPECT_EQ(let({SeatId(1)}, 0, 7 * hour + 5 * 60 + 9), type == GameType::Competition ? "" : "07:05:09");
     }
     EXPECT_EQ(let({SeatId(1), me}, 123 * hour + 41, 60), "123:00:41 yours");
     EXPECT_EQ(let({me}, -1, 60), "Time is up yours");
@@ -97,7 +97,9 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
 TEST_F(OnlineGameTest, StripsSayWhatOpponentsDoBeforeItIsShown) {
     struct Strips : ports::PlayerInfoManager {
         struct Strip : ports::PlayerInfoController {
-            void ShowAction(const QString& sign) override { shown = sign.toStdString(); }
+            void ShowAction(const QString& sign, const ActionPtr& action) override {
+                shown = sign.toStdString() + (action ? " of " + std::string(NameOf(action->EnumeratedId)) : "");
+            }
             std::string shown;
         };
         ports::PlayerInfoController* FindPlayerInfo(const Guid& id) override { return &strips[id]; }
@@ -114,6 +116,12 @@ TEST_F(OnlineGameTest, StripsSayWhatOpponentsDoBeforeItIsShown) {
     loop.RunFor(0.1);
     EXPECT_EQ(strips.strips[me].shown, "");
     EXPECT_EQ(strips.strips[SeatId(1)].shown, "track-science");
+
+    dispatcher.EmptyQueues();
+    dispatcher.TryDisplay(std::make_shared<Slow>());
+    dispatcher.TryDisplay(std::make_shared<DisplayExhaustActionCommand>(SeatId(1), game.QICActions.at(0)));
+    loop.RunFor(0.1);
+    EXPECT_EQ(strips.strips[SeatId(1)].shown, "qic-action of Act2qVP_types");
 
     dispatcher.EmptyQueues();
     indicator.Hide(true);

@@ -345,10 +345,10 @@ TEST_F(LobbyRoomTest, TheStartLeadsEverybodyIntoTheSameGame) {
     EXPECT_EQ(questions.Told, "");
 
     // Whoever is told by a dialog needs no notice.
-    platform.Accept(MatchMakingCalls::MatchMakingRequestInfo, GameCalls::CompactGame);
+    platform.Accept(MatchMakingCalls::MatchMakingRequestInfo);
     GameHolder holder;
     RankedGamesManager announcer;
-    const QString begun = "A new game has started.";
+    const QString begun = "New Game started!";
     const struct {
         Guid User;
         LobbyClosedReason Reason;
@@ -482,8 +482,16 @@ protected:
 TEST_F(SmallLobbyRoomTest, FitsAPhone) {
     Say(RoomTomas, "Tomas", "Ten sectors, and no auction please.");
     Say(RoomMira, "Mira", "Fine by me. Lena comes at eight.");
+    // Everything that the heading can tell.
+    lobby.Name = "Evening in the rift, and the whole night";
+    lobby.OpenForPublic = false;
+    lobby.FastMode = true;
+    UlvarAdditionalData rules;
+    rules.OptionalRules = std::vector<bool>(5, true);
+    lobby.GameSettings = std::make_shared<UlvarAdditionalData>(rules);
     Open();
     SavePicture("lobby-room-phone");
+    EXPECT_LT(Middle("RefreshLobby").x(), Middle("LobbyPlayers").x() - 80);
     Click("LobbyPlayers");
     loop.RunFor(0.3);
     SavePicture("lobby-room-phone-players");

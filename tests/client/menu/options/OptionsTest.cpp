@@ -52,8 +52,8 @@ protected:
 };
 
 TEST_F(OptionsTest, EverySwitchWorksAtOnceAndIsKeptAfterARestart) {
-    const char* switches[] = {"music", "sounds", "autoConfirm", "fastPanels", "fineGraphics", "largeControls"};
-    const char* names[] = {"Music", "Sounds", "AutoConfirm", "FastPanels", "FineGraphics", "LargeControls"};
+    const char* switches[] = {"music", "sounds", "autoConfirm", "fastPanels", "fineGraphics"};
+    const char* names[] = {"Music", "Sounds", "AutoConfirm", "FastPanels", "FineGraphics"};
     std::vector<bool> chosen;
     {
         OptionsRoom room;
@@ -69,7 +69,6 @@ TEST_F(OptionsTest, EverySwitchWorksAtOnceAndIsKeptAfterARestart) {
             EXPECT_EQ(chosen.back(), !before) << names[i];
             EXPECT_EQ(Find(QString(names[i]) + "Switch")->property("checked"), !before) << names[i];
         }
-        SavePicture("options-mobile");
     }
     OptionsRoom afterRestart;
     for (std::size_t i = 0; i < std::size(switches); i++) {
@@ -77,17 +76,27 @@ TEST_F(OptionsTest, EverySwitchWorksAtOnceAndIsKeptAfterARestart) {
     }
 }
 
-TEST_F(OptionsTest, ASmallWindowAlwaysHasLargeControls) {
+TEST_F(OptionsTest, PeopleChooseLargeControlsInAnyWindow) {
     OptionsRoom room;
     ShowRoom(room);
     room.Options.Page()->Enter();
-    loop.RunFor(0.5);
-    const QQuickItem* large = Find("LargeControlsSwitch");
-    EXPECT_TRUE(large->isEnabled() && !large->property("checked").toBool());
+    const auto areLarge = [&] {
+        loop.RunFor(0.5);
+        const bool isOn = Find("LargeControlsSwitch")->property("checked").toBool();
+        EXPECT_EQ(scene.Theme().property("compact"), isOn);
+        return isOn;
+    };
+    EXPECT_FALSE(areLarge());
     scene.Window().resize(1366, 768);
-    loop.RunFor(0.5);
-    EXPECT_TRUE(!large->isEnabled() && large->property("checked").toBool());
-    EXPECT_TRUE(Find("This window is too small for others"));
+    EXPECT_TRUE(areLarge()) << "nobody has chosen yet";
+    room.Options.switchLargeControls(false);
+    EXPECT_FALSE(areLarge());
+    scene.Window().resize(1920, 1080);
+    Click("LargeControlsSwitch");
+    EXPECT_TRUE(areLarge());
+    SavePicture("options-mobile");
+    const DesktopViewManager afterRestart;
+    EXPECT_FALSE(afterRestart.DesktopViewEnabled());
 }
 
 TEST_F(OptionsTest, LeadBackToSigningIn) {

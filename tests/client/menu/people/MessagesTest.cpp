@@ -167,6 +167,15 @@ TEST_F(MessagesTest, FriendsReadAndWrite) {
 
     EXPECT_EQ(Unread(), "Tomas The platform ") << "who has written last stands on top";
 
+    Choose("Tomas");
+    EXPECT_EQ(Unread(), "The platform ");
+    NotifyCustomTwoPlayerGameCreated invitation;
+    invitation.CreatorID = TomasThere;
+    messages.NewCustomTwoPlayerGameCreated(invitation);
+    EXPECT_EQ(Unread(), "Tomas The platform ") << "an invitation is to be seen there, too";
+    EXPECT_EQ(menu.Count, 2);
+    Choose("Okon");
+
     platform.infos.erase(platform.infos.begin() + 1);
     news.HandleMessage(NotifyRemovedFromFriendList(), false);
     loop.RunFor(0.5);

@@ -1,6 +1,5 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/UnreadChats.h"
 #include "client/core/Preferences.h"
 #include "client/menu/games/RunningGamesManager.h"
 #include "client/menu/tournament/PlayerNumbers.h"
@@ -133,7 +132,6 @@ protected:
     }
 
     ports::LPManager messages;
-    UnreadChats chats;
     SharedPlatform platform{Names};
     PlatformServer& server = platform.Server;
     const std::vector<Guid>& people = platform.People;
@@ -357,7 +355,7 @@ TEST_F(TournamentTest, WhoeverWatchesSeesWhatOthersDo) {
     Open(Now());
     EXPECT_FALSE(page.CanCommit());
     Accept(1);
-    Choose("RefreshTournament");
+    page.Init(Now());
     EXPECT_TRUE(page.CanCommit());
 
     // Only a host who means it ends it for everybody.
@@ -380,7 +378,7 @@ TEST_F(TournamentTest, LateAnswersDontBringThePageBack) {
     platform.On(TournamentCalls::StartCompetition, [&](const GuidSignal&) -> Promise<EmptySignal> { return late; });
     Accept(1);
     EXPECT_TRUE(page.Count().startsWith("1 of 4"));
-    messages.HandleMessage(ports::LineIsBack(), false);
+    page.Init(Now());
     EXPECT_TRUE(page.Count().startsWith("2 of 4"));
     loop.RunFor(0.1);
     Choose("Start the tournament");
@@ -448,7 +446,7 @@ TEST_F(TournamentTest, TheListOfRunningGamesLeadsThere) {
     EXPECT_GE(tab["waiting"].toInt(), 1);
     EXPECT_EQ(games.Games()->rowCount(), 3);
     EXPECT_TRUE(Find("1 / 8 players"));
-    EXPECT_TRUE(Find("8 players")) << "no place is free any more";
+    EXPECT_TRUE(Find("8 / 8 players")) << "nobody is out yet";
     EXPECT_TRUE(Find("Round 1 of 3"));
     Choose("Game" + QString::fromStdString(invited.ToString()));
     EXPECT_EQ(opened.Opened, invited);
@@ -457,7 +455,7 @@ TEST_F(TournamentTest, TheListOfRunningGamesLeadsThere) {
     Choose("GiveUp");
     EXPECT_TRUE(Find("You did not play to the end"));
     refused = "AvailableKoTournaments";
-    games.OpenAt({});
+    games.OpenAt(tournament);
     EXPECT_EQ(notices.Last, "Not all online games could be loaded.");
 }
 

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/ports/board/Board.h"
+
+namespace ulvar {
+
+/// The banner over the board: which round begins, and whose turn.
+class Banners : public Manager, public ports::UlvarOverlaysManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(QString text READ Text NOTIFY changed)
+    Q_PROPERTY(int kind READ Kind NOTIFY changed)
+
+public:
+    Tweener* Panel() { return &tweener_; }
+    const QString& Text() const { return text_; }
+    /// The home planet of the player of whom it tells, or -1.
+    int Kind() const { return kind_; }
+
+    Promise<> AnimateNewRound(int index) override;
+    Promise<> AnimateNewTurn(const Player& player) override;
+    Promise<> AnimateYourTurn() override;
+    void Reset() override;
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    Promise<> Show(const QString& text, int kind = -1);
+    Promise<> ShowTurn(const QString& text, int kind = -1);
+
+    Tweener tweener_;
+    QString text_;
+    int kind_ = -1;
+    /// Of the banner that was shown last.
+    int number_ = 0;
+};
+
+}  // namespace ulvar
