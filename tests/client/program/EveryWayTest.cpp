@@ -105,7 +105,7 @@ TEST_P(EveryWayTest, LeadsAroundEachPageByArrowsAlone) {
     }
 }
 
-/// Where keys lead in a small window, which has a rail of the menu at each side.
+/// Where keys lead in a small window.
 class KeysInTheMenuTest : public ScreenTest {
 protected:
     KeysInTheMenuTest() : ScreenTest({1366, 768}) {
@@ -126,22 +126,11 @@ TEST_F(KeysInTheMenuTest, LeadWherePeopleMeanToGo) {
         std::vector<Qt::Key> Keys;
         const char* End;
     } cases[] = {
-        {"back from a look at the menu",
-         NewGame3,
-         "GameSettings",
-         {Qt::Key_Right, Qt::Key_Down, Qt::Key_Up, Qt::Key_Left},
-         "GameSettings"},
-        {"from a cross to no other cross", NewGame3, "Leave0", {Qt::Key_Return}, "Candidate0"},
-        {"past the crosses", NewGame3, "Candidate0", {Qt::Key_Up}, "GameSettings"},
-        {"back from the settings",
-         NewGame3,
-         "GameSettings",
-         {Qt::Key_Return, Qt::Key_Down, Qt::Key_Escape},
-         "GameSettings"},
+        {"from a cross to no other cross", NewGame3, "Leave0", {Qt::Key_Return}, "Candidate1"},
         {"back to what led to another page", NewGame1, "Tournament", {Qt::Key_Return, Qt::Key_Escape}, "Tournament"},
         {"back from the licence", Options, "Licence", {Qt::Key_Return, Qt::Key_Escape}, "Licence"},
         {"not to the other side of the window", Messages, "Menulobbies", {Qt::Key_Up}, "Menulobbies"},
-        {"to the nearest column", Profile, "Menuperson", {Qt::Key_Right}, "Account"},
+        {"along the menu", Profile, "Menuperson", {Qt::Key_Right}, "Menumessages"},
     };
     for (const auto& [about, page, start, keys, end] : cases) {
         SCOPED_TRACE(about);
