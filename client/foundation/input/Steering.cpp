@@ -279,7 +279,8 @@ void Steering::TakePress(QKeyEvent& press) {
     QQuickItem* mint = isLeading ? nullptr : answers.Commit();
     if (mint) return Press(*mint, press);
     const bool isOfGame = ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(press);
-    if (!isOfGame && !ControllerSelectable::Tell(selected, &ControllerSelectable::submitted)) Begin(false);
+    // Enter reads on in a lesson, and then leads to what that points at.
+    isOfGame ? InputTypeHelper::Instance().TakeKeys() : Begin(false);
 }
 
 void Steering::Press(QQuickItem& item, const QKeyEvent& cause) {

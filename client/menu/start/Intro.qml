@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -11,9 +12,6 @@ Modal {
     anchors.fill: parent
     visible: name.opacity > 0 || !manager.over
     open: !manager.over
-    // A click ends what is just happening, a key ends everything.
-    ControllerSelectable.onSubmitted: manager.skipAll()
-    onCancelled: manager.skipAll()
 
     // An emblem without a name. The intro shows two of them.
     component Emblem: Item {

@@ -105,7 +105,7 @@ TEST_P(EveryWayTest, LeadsAroundEachPageByArrowsAlone) {
     }
 }
 
-/// Where keys lead in a small window, which has a rail of the menu at each side.
+/// Where keys lead in a small window.
 class KeysInTheMenuTest : public ScreenTest {
 protected:
     KeysInTheMenuTest() : ScreenTest({1366, 768}) {
