@@ -61,10 +61,12 @@ Modal {
             visible: root.manager.ready
         }
     }
-    MouseArea {
+    T.AbstractButton {
         objectName: "Intro"
         anchors.fill: parent
         enabled: !root.manager.over
+        focusPolicy: Qt.StrongFocus
+        ControllerSelectable.role: ControllerSelectable.Commits
         onClicked: root.manager.click()
     }
 }

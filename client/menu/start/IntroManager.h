@@ -34,7 +34,6 @@ public:
     bool IsOver() const { return over_; }
 
     Q_INVOKABLE void click();
-    Q_INVOKABLE void skipAll() { SkipAll(); }
 
 Q_SIGNALS:
     void changed();

@@ -36,7 +36,8 @@ TEST_F(ProgramTest, AControllerOpensNothingBelowTheIntro) {
     loop.RunFor(1);
     program.Foundation.Input.Pad().Press(Gamepad::Button::RightBumper);
     loop.RunFor(1);
-    program.Menu.Intro.SkipAll();
+    // Each press ends what the intro shows.
+    for (int i = 0; i < 6; i++) Press(Qt::Key_Return);
     loop.RunFor(3);
     EXPECT_TRUE(program.Menu.Screen.IsFullyLoaded());
 }
