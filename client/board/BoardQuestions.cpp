@@ -84,7 +84,9 @@ void MapViewController::Pick(const Option& option) {
         payment.Cancel = [this] { ShowFixedSelector(-1); };
         return ports::PaymentPanelManager::Instance().DoPayment(payment);
     }
-    if (ports::DesktopViewManager::Instance().DesktopViewEnabled()) return option.Answer();
+    // Beside the log one press acts.
+    if (ports::DesktopViewManager::Instance().DesktopViewEnabled() || ports::HistoryPanelManager::Instance().InView())
+        return option.Answer();
 
     // A finger easily hits a neighbour of the hex, so the player confirms the choice.
     ShowFixedSelector(option.Hex);

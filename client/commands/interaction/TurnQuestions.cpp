@@ -60,7 +60,6 @@ Promise<> InteractionEndTurnCommand::Ask() {
     ports::CallToActionManager::Instance().SetCallToAction(
         Translate(isTurn ? "CallToAction/EndTurn" : "CallToAction/PressDone"), false);
     ports::ActionBar::Instance().ClearActions();
-    // If the player has pressed the button already, this ends the turn.
     ports::CommitButton::Instance().Activate(PlayerId);
     return Resolved();
 }

@@ -138,7 +138,7 @@ public:
         if (ahead.empty()) return -1;
         // What stands above or below comes before a bar or a panel beside it that is only nearer.
         const auto isBeside = [this](const Other& other) {
-            return other.Part && Gap(other.Seen.Across, start_.Across) > start_.Across.Length();
+            return Gap(other.Seen.Across, start_.Across) > (other.Part ? 1 : 8) * start_.Across.Length();
         };
         if (!std::ranges::all_of(ahead, isBeside)) std::erase_if(ahead, isBeside);
         const Span first =
@@ -159,7 +159,9 @@ public:
         return Least(ahead, [&](const Other& other) {
             // Rows on both sides of a bar's edge need not meet.
             const double slack = isLeaving_ ? start_.Across.Length() : 0;
-            return std::tuple(std::max(0.0, Gap(other.Whole.Across, start_.Across) - slack),
+            const double gap = std::max(0.0, Gap(other.Whole.Across, start_.Across) - slack);
+            // The nearest wins, and what stands level with the start counts as nearer.
+            return std::tuple(Gap(other.Seen.Along, start_.Along) + 3 * gap,
                               Gap(other.Seen.Along, start_.Along) + Gap(other.Seen.Across, start_.Across),
                               Shift(other.Seen.Across, start_.Across), other.Seen.Along.Middle());
         });

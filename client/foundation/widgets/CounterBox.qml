@@ -28,6 +28,7 @@ Row {
     ActionButton {
         id: minus
         objectName: "minus"
+        anchors.verticalCenter: parent.verticalCenter
         sign: "minus"
         autoRepeat: true
         enabled: box.enabled && box.counter?.value > box.counter?.minValue
@@ -75,6 +76,7 @@ Row {
     ActionButton {
         id: plus
         objectName: "plus"
+        anchors.verticalCenter: parent.verticalCenter
         sign: "plus"
         autoRepeat: true
         enabled: box.enabled && box.counter?.value < box.counter?.maxValue

@@ -154,6 +154,11 @@ void ActionsListViewManager::ShowRow() {
             name, sign, enabled, [this, filter] { Toggle(filter); }, filter_ == filter);
     };
 
+    // Beside the log only actions are listed that can be paid without an exchange.
+    const auto canOpen = [](bool possible, bool special) {
+        return possible && (!IsBesideLog() || !ports::PQSActionsPanelManager::Instance().Choices(special).empty());
+    };
+
     Bar().ClearActions();
     if (!isOver) {
         addFilter("Mine", "build", possible_.Mine, Filter::Mines);
@@ -161,8 +166,8 @@ void ActionsListViewManager::ShowRow() {
         add("Research", "research", possible_.Research, [this] { Research(); });
         add("Federation", "federation", possible_.Federation, [this] { OpenFederations(); });
         addFilter("VessaProject", "track-vessa-project", possible_.VessaProject, Filter::VessaProjects);
-        add("PowerQic", "power-action", possible_.PowerOrQic, [this] { OpenActions(false); });
-        add("Special", "special-action", possible_.Special, [this] { OpenActions(true); });
+        add("PowerQic", "power-action", canOpen(possible_.PowerOrQic, false), [this] { OpenActions(false); });
+        add("Special", "special-action", canOpen(possible_.Special, true), [this] { OpenActions(true); });
         add("Pass", "pass", possible_.Pass, [this] { Pass(); });
     }
     add("Exchange", "exchange", possible_.Exchange, [this] { OpenExchanges(); });

@@ -12,6 +12,9 @@ Modal {
     required property ActionsDropdownViewManager manager
     readonly property rect area: GameAreas.boardBesideLog(width, height)
 
+    /// The pointer's place as the menu measures it. The screen is scaled to fit the window.
+    readonly property point place: mapFromItem(null, manager.place.x, manager.place.y)
+
     anchors.fill: parent
     visible: manager.shown
     open: manager.shown
@@ -26,8 +29,8 @@ Modal {
     Panel {
         function inside(value: real, from: real, to: real): real { return Math.max(from, Math.min(value, to)); }
 
-        x: inside(root.manager.place.x, root.area.x, root.area.x + root.area.width - width)
-        y: inside(root.manager.place.y, root.area.y, root.area.y + root.area.height - height)
+        x: inside(root.place.x, root.area.x, root.area.x + root.area.width - width)
+        y: inside(root.place.y, root.area.y, root.area.y + root.area.height - height)
         width: lines.width + 12
         height: lines.height + 12
         border.color: Theme.edgeStrong

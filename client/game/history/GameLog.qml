@@ -47,6 +47,8 @@ Panel {
         interactive: contentHeight > height
         // Rows can't be chosen, so the arrow keys scroll.
         keyNavigationEnabled: false
+        // The current row would be the oldest one, because new lines come above it.
+        highlightFollowsCurrentItem: false
         boundsBehavior: Flickable.StopAtBounds
         // When a player opens the log, the focus begins here.
         ControllerSelectable.role: ControllerSelectable.Answer

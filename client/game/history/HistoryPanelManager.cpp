@@ -112,7 +112,6 @@ bool HistoryPanelManager::Show() {
         return true;
     }
     moment_ = -1;
-    isLogAway_ = false;
     if (!GamePanel::Show()) return false;
     PutQuestionsAside();
     ports::GamePanelManager::Instance().UpdateAll();
@@ -155,7 +154,10 @@ void HistoryPanelManager::toggleLog() {
 }
 
 void HistoryPanelManager::toggle() {
-    InView() && isLogAway_ ? toggleLog() : ports::GameTabsManager::Instance().OnHistoryTabClicked();
+    if (InView() && isLogAway_) return toggleLog();
+    // After an undo the panel opens by itself, and leaves the log as the player had it.
+    isLogAway_ = false;
+    ports::GameTabsManager::Instance().OnHistoryTabClicked();
 }
 
 /// Updates everything on the screen after the player has gone to another moment.

@@ -104,9 +104,11 @@ Item {
                 Tip { text: Texts.of("InGameMenu/News") }
             }
         }
-        Row {
+        Grid {
             x: root.area.x + (Theme.compact ? 6 : 8)
             y: root.area.y + root.area.height - height - Theme.gap
+            // On phones the bar's question stands beside the lower button.
+            columns: Theme.compact ? 1 : 2
             spacing: Theme.gap
 
             Button {

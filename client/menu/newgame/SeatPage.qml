@@ -21,7 +21,10 @@ MenuPage {
     title: manager.title
     contentHeight: 460
     hasBack: true
-    onOpenChanged: changing = false
+    onOpenChanged: {
+        changing = false;
+        pool.slideTo(0);
+    }
     onBack: {
         // The first step back only closes the settings. Leaving the page would forget the seats.
         if (!changing)
@@ -262,6 +265,8 @@ MenuPage {
         Trouble {
             anchors { bottom: playWide.top; bottomMargin: Theme.pad }
             width: parent.width
+            // The settings need the room.
+            opacity: root.changing ? 0 : 1
         }
         PlayButton {
             id: playWide

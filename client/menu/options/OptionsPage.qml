@@ -33,6 +33,8 @@ MenuPage {
             }
             Label {
                 anchors.baseline: words.baseline
+                width: Math.min(implicitWidth, row.width - words.width - place.width - 2 * Theme.room)
+                wrapMode: Text.WordWrap
                 text: row.note
                 color: Theme.faint
                 font.pixelSize: Theme.label

@@ -132,10 +132,14 @@ void TutorialPointer::Follow(double seconds) {
         secondsToLook_ = SecondsBetweenLooks;
         to_ = FindPlace(*target);
     }
+    const InputTypeHelper* input = InputTypeHelper::InstanceOrNull();
+    const bool wasLeading = std::exchange(isLeading_, input && input->IsLeading());
     const bool wasComingIn = secondsToScroll_ > 0;
     secondsToScroll_ -= seconds;
     if (wasComingIn && secondsToScroll_ <= 0) {
         BringIntoView();
+        LeadKeys();
+    } else if (!wasLeading && isLeading_) {
         LeadKeys();
     }
 

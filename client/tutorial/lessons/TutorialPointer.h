@@ -67,6 +67,8 @@ private:
     /// The time until the target is scrolled into view, because its panel may still be opening. After that the learner
     /// may scroll freely.
     double secondsToScroll_ = 0;
+    /// Whether the learner used keys or a controller in the last frame.
+    bool isLeading_ = false;
     Scroller scroller_;
 
     bool isShown_ = false;

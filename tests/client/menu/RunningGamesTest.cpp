@@ -11,6 +11,7 @@
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/games/RunningGamesManager.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/actions/FinalScoring.h"

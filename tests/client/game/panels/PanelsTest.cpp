@@ -111,6 +111,9 @@ TEST_F(PhoneTest, TheLogCanBePutAwayWhileTheTimeLineStays) {
     Look("phone-log-away");
     Click("Stop0");
     EXPECT_EQ(room.History.Stop(), 0);
+    room.Screen.OnUndoClicked();
+    loop.RunFor(1);
+    EXPECT_TRUE(room.History.InView() && room.History.IsLogAway());
     Click("SharedActions");
     EXPECT_TRUE(room.SharedActions.Shown());
 }
