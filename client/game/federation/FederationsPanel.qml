@@ -228,7 +228,11 @@ LargePanel {
     Row {
         id: tokens
         y: rule.visible ? rule.y + 50 : parent.height - height
-        spacing: (parent.width - root.manager.supply.length * 110) / Math.max(1, root.manager.supply.length - 1)
+        // Beside the log on phones the tokens become smaller.
+        readonly property real least: root.manager.supply.length * 110
+        transformOrigin: Item.BottomLeft
+        scale: Math.min(1, parent.width / Math.max(1, least))
+        spacing: Math.max(0, parent.width - least) / Math.max(1, root.manager.supply.length - 1)
         Repeater {
             model: root.manager.supply.length
             Item {
