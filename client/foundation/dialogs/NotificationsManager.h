@@ -8,7 +8,6 @@
 
 namespace ulvar {
 
-/// Shows short messages in a bar, one after the other.
 class NotificationsManager : public Manager, public ports::NotificationsManager {
     Q_OBJECT
     QML_ELEMENT
@@ -18,7 +17,6 @@ class NotificationsManager : public Manager, public ports::NotificationsManager 
     Q_PROPERTY(bool leadsOn READ LeadsOn NOTIFY changed)
 
 public:
-    /// How many seconds a message stays after it has moved in.
     static constexpr double StaySeconds = 3;
 
     Q_INVOKABLE void notify(const QString& text) { NewNotification(text, {}); }

@@ -43,8 +43,7 @@ public:
     Counter* HowMany() { return &counter_; }
     bool CanCancel() const { return message_.AllowCancel; }
     bool IsWarning() const { return message_.Warning; }
-    /// Whether the dialog holds a question of the rules. The game waits for the answer, and the dialog can be put aside
-    /// to show the board.
+    /// Whether the dialog holds a question of the rules. The game then waits, and the dialog can be put aside.
     bool IsQuestion() const { return !message_.DisplayOnly; }
 
     Q_INVOKABLE void confirm() { GoOn(); }

@@ -8,8 +8,7 @@
 
 namespace ulvar::ports {
 
-/// The dialog that asks yes or no over any screen. It shows texts without mark-up. If a text has several lines, the
-/// first one is the title.
+/// The dialog that asks yes or no over any screen. Texts have no mark-up. The first of several lines is the title.
 class YesNoActionPanelManager : public Port<YesNoActionPanelManager> {
 public:
     /// Asks a question and resolves with the answer when the dialog has closed. If the question is refused, hidden or

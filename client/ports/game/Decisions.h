@@ -48,8 +48,7 @@ public:
 
 class PowerOrderPanelManager : public GamePanel, public Port<PowerOrderPanelManager> {
 public:
-    /// Asks in which order the player gains power. If an order was committed earlier in the turn, that one is the
-    /// answer.
+    /// Asks in which order the player gains power. An order committed earlier in the turn is the answer.
     virtual void DoSelectPowerOrder(const Guid& playerId, const ActionList& actions) {}
     virtual bool HasReply() const { return false; }
     virtual void ClearCommittedEntries() {}
