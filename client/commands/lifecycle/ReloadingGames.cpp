@@ -200,7 +200,6 @@ private:
     }
 };
 
-/// Opens a game that is on the disk or on the platform.
 struct DisplayReloadGameCommand final : ICommand {
     /// Chooses the moves that are shown again.
     using Selection = Messages (*)(const Game& game);
@@ -224,8 +223,7 @@ struct DisplayReloadGameCommand final : ICommand {
 
 private:
     void PutIntoHolder(const GamePtr& shown) {
-        // Leaving a local game sets it back to its undo point, so the game is left before the loaded one takes its
-        // place.
+        // Leaving a local game sets it back to its undo point, so the game is left before the loaded one comes.
         GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
         GameData game{.Data = shown, .IsLocal = IsLocal, .IsEarlier = shown != Loaded};
         if (IsLocal) {

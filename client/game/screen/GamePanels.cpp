@@ -41,8 +41,7 @@ void GamePanels::Reset() {
     ports::ActionIndicatorManager::Instance().Hide(false);
     ports::CommitButton::Instance().Deactivate();
     ports::ActionBar::Instance().ClearActions();
-    // At the beginning the bar says that the game is being set up, because computers may choose for a while before the
-    // first question.
+    // At the beginning the bar says that the game is being set up, because computers may choose first.
     const bool isBeginning = GameHolder::Instance().CurrentGame().Data->GamePhase < GamePhase::IncomePhase;
     ports::CallToActionManager::Instance().SetCallToAction(
         isBeginning ? Translate("CallToAction/SettingUp") : QString(), true);
