@@ -20,11 +20,6 @@ namespace ulvar {
 
 namespace {
 
-template <typename... Panels>
-void HideAll() {
-    (Panels::Instance().Hide(), ...);
-}
-
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
 }  // namespace
@@ -35,9 +30,8 @@ void GamePanels::Reset() {
     ports::GamePanelManager::Instance().ResetAll();
     ports::GoToNextGameManager::Instance().Init();
 
-    HideAll<ports::FactionSelectorManager, ports::RoundInfoPanelManager, ports::ChargePowerPanelManager,
-            ports::ResearchBoardPanelManager, ports::ActionsDropdownViewManager, ports::ActionsListViewManager,
-            ports::HistoryPanelManager>();
+    ports::ActionsDropdownViewManager::Instance().Hide();
+    ports::ActionsListViewManager::Instance().Hide();
     ports::ActionIndicatorManager::Instance().Hide(false);
     ports::CommitButton::Instance().Deactivate();
     ports::ActionBar::Instance().ClearActions();
