@@ -31,8 +31,8 @@ const std::vector<Guid>& AwaitedIn(const Game& game) {
     return game.AwaitingInputFromPlayers.empty() ? game.AwaitingEndTurnFromPlayers : game.AwaitingInputFromPlayers;
 }
 
-/// Asks the question that the game waits for. Moves from before this moment can't be taken back.
-void GoOn() {
+/// Moves from before the question can't be taken back.
+void AskAwaitedQuestion() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
     ports::SoundManager::Instance().StartPlayingGameMusic();
     Screen().SetResetPoint(false);
@@ -193,7 +193,7 @@ private:
                 if (wasTakenOver) {
                     Screen().DisplayEndGame();
                 } else if (!isAsked) {
-                    GoOn();
+                    AskAwaitedQuestion();
                 }
             },
             DueTime);
@@ -241,7 +241,7 @@ private:
 
     Promise<> OpenLocal() {
         PutIntoHolder(Loaded);
-        return OntoScreen::Open(Loaded->Id, [] { UnlockReload(GoOn, FrameLoop::UtcNow()); });
+        return OntoScreen::Open(Loaded->Id, [] { UnlockReload(AskAwaitedQuestion, FrameLoop::UtcNow()); });
     }
 
     Promise<> OpenOnline() {

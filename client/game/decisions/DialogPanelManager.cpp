@@ -51,7 +51,7 @@ void DialogPanelManager::ListChoices() {
     }
 }
 
-void DialogPanelManager::GoOn() { Close(message_.Confirm); }
+void DialogPanelManager::Confirm() { Close(message_.Confirm); }
 
 void DialogPanelManager::Cancel() { Close(message_.AllowCancel ? message_.Cancel : message_.Confirm); }
 

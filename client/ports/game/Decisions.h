@@ -29,8 +29,8 @@ public:
     /// Asks yes or no to answer the pending decision. With `invert`, "yes" answers false.
     virtual void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) {}
     virtual void Cancel() {}
-    /// Confirms the open message: it has been read, or its question is answered with yes.
-    virtual void GoOn() {}
+    /// Closes the open message, because it has been read or its question is answered with yes.
+    virtual void Confirm() {}
 
 private:
     Message nothing_;
