@@ -32,9 +32,8 @@ public:
     bool IsZoomed() const;
     void Set3D(bool tilted);
 
-    /// Begins a press. It becomes a drag when the pointer moves by more than 10 units of the board and at least `slip`
-    /// pixels of the view.
-    void StartDragging(QPointF pointer, double slip = 0);
+    /// Begins a press. It becomes a drag when the pointer moves by at least `slip` pixels of the view.
+    void StartDragging(QPointF pointer, double slip);
     void Drag(QPointF pointer);
     void StopDragging();
     bool IsPressed() const { return isPressed_; }
