@@ -4,7 +4,6 @@
 #include "client/ports/foundation/Dialogs.h"
 
 #include <deque>
-#include <optional>
 
 namespace ulvar {
 
@@ -23,7 +22,7 @@ public:
     void NewNotification(const QString& text, std::function<void()> onClick) override {
         Add({.Text = text, .OnClick = std::move(onClick)});
     }
-    void NewAnnouncement(const QString& text, Moment moment) override;
+    void NewAnnouncement(const QString& text) override;
     void NewReward(const QString& text) override { Add({.Text = text, .IsReward = true}); }
     void Clear() override;
     Q_INVOKABLE void clicked();
@@ -42,7 +41,7 @@ private:
         QString Text;
         std::function<void()> OnClick;
         bool IsReward = false;
-        std::optional<Moment> Announces;
+        bool IsAnnouncement = false;
     };
 
     void Add(Message message);
