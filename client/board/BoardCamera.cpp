@@ -21,7 +21,6 @@ constexpr double g_nearest = 5;
 
 /// How far the camera can move away from the middle of the board.
 constexpr double g_reach = 500;
-constexpr double g_dragThreshold = 10;
 constexpr double g_glideSpeed = 1000;
 constexpr double g_planZoom = 1.5;
 
@@ -123,16 +122,12 @@ void BoardCamera::StartDragging(QPointF pointer, double slip) {
 }
 
 void BoardCamera::Drag(QPointF pointer) {
-    if (!isPressed_) return;
+    if (!isPressed_ || (!isDragging_ && QLineF(lastPointer_, pointer).length() < slip_)) return;
+    isDragging_ = true;
     // The place of the board under the pointer is there again once the camera has reached its target.
     const BoardProjection projection = Projection();
-    const QPointF way = projection.ToBoard(lastPointer_) - projection.ToBoard(pointer);
-    const bool isSlip =
-        std::hypot(way.x(), way.y()) <= g_dragThreshold || QLineF(lastPointer_, pointer).length() < slip_;
-    if (isSlip && !isDragging_) return;
-    isDragging_ = true;
+    target_.Eye += projection.ToBoard(lastPointer_) - projection.ToBoard(pointer);
     lastPointer_ = pointer;
-    target_.Eye += way;
     StayInBounds();
     Wake();
 }

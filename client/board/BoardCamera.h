@@ -22,7 +22,6 @@ public:
     void SetView(QSizeF size, double margin = 0);
     void SetBoardMiddle(QPointF middle) { boardMiddle_ = middle; }
     BoardProjection Projection() const;
-    /// Whether the camera has reached its target.
     bool IsAtRest() const { return !moving_.IsWaiting(); }
 
     void Reset();
@@ -31,12 +30,10 @@ public:
     void LieFlat();
     void ToggleZoom();
     bool IsZoomed() const;
-    /// Tilts the board, or lays it flatter again, within half a second.
     void Set3D(bool tilted);
 
-    /// Begins a press. It becomes a drag when the pointer moves by more than 10 units of the board and at least `slip`
-    /// pixels of the view.
-    void StartDragging(QPointF pointer, double slip = 0);
+    /// Begins a press. It becomes a drag when the pointer moves by at least `slip` pixels of the view.
+    void StartDragging(QPointF pointer, double slip);
     void Drag(QPointF pointer);
     void StopDragging();
     bool IsPressed() const { return isPressed_; }
@@ -50,8 +47,7 @@ public:
         isDragging_ = isPressed_;
     }
 
-    /// Zooms in towards the place under the pointer, by notches of the mouse wheel. Parts of a notch add up to a whole
-    /// one.
+    /// Zooms in towards the place under the pointer, by notches of the mouse wheel. Parts of a notch add up.
     void Zoom(double notches, QPointF pointer);
     /// Zooms in when two fingers move apart by so many pixels. `middle` lies between the fingers.
     void Pinch(double pixels, QPointF middle);

@@ -12,7 +12,6 @@ namespace ulvar {
 enum class Orbit { None, Whole, Arcs, Dots, Halves };
 Orbit OrbitOf(const Game& game, const Guid& player);
 
-/// The number that the board shows on a sector.
 int SectorNumber(const UlvarMap& map, int sectorLocation);
 
 /// What a hex shows. Players are named by their home planet, which has their colour.
@@ -27,8 +26,7 @@ struct HexLook {
     ulvar::Orbit Orbit = Orbit::None;
     bool HasSecondMine = false;
     std::vector<PlanetType> Satellites;
-    /// The home planets of players with a federation here: for each side where a federation ends, and for the colour of
-    /// the floor.
+    /// The home planets of players with a federation here: for each side where a federation ends, and for the floor.
     std::array<PlanetType, Bitboard::NUM_DIRECTIONS> Borders;
     PlanetType Federation = PlanetType::None;
 

@@ -32,7 +32,6 @@ public:
     const Bitboard& BrightHexes() const { return bright_; }
     double VeilStrength() const { return isLightAside_ ? 0 : veil_; }
     const std::vector<Motion>& Motions() const { return motions_; }
-    /// The planned federation, if this board shows a plan.
     const std::optional<FederationPlan>& Plan() const { return plan_; }
     /// Whether the player turns sectors, which then have handles, and the location of the chosen sector, or -1.
     bool IsTurning() const { return isTurning_; }

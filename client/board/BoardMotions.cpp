@@ -26,8 +26,7 @@ double SizeOfNewPiece(double seconds) {
     return 2 - (1 - std::cos(settling * std::numbers::pi)) / 2;
 }
 
-/// The size of a changed planet after so many seconds. It swells by a quarter and settles, with a rest before and
-/// after.
+/// A changed planet's size after so many seconds. It swells by a quarter and settles, with a rest before and after.
 double SizeOfChangedPlanet(double seconds) {
     const double way = std::clamp((seconds - 0.125) / 0.5, 0.0, 1.0);
     return 1 + 0.25 * std::sin(way * std::numbers::pi);

@@ -20,9 +20,8 @@ struct BoardPicture {
 };
 using BoardPictures = std::array<std::optional<std::vector<BoardPicture>>, static_cast<int>(BoardLayer::COUNT)>;
 
-/// Paints many pictures at the same time, on the threads of Qt's global pool, while the calling thread waits. On other
-/// threads painting is slow: Qt spreads even the smallest stroke over that pool, and waking its threads takes ten times
-/// as long as the stroke.
+/// Paints many pictures at once, on the threads of Qt's global pool, while the calling thread waits. On other threads
+/// painting is slow: Qt spreads the smallest stroke over that pool, and waking its threads takes ten times as long.
 class BoardStudio {
 public:
     /// Orders a picture of this part of the view. Paint() has `paint` draw it.

@@ -62,12 +62,10 @@ QColor BuildingColor(PlanetType owner) {
     return owner == PlanetType::None ? Colors().Text : Multiplied(Colors().Of(owner), 1, 1.08, 1);
 }
 
-/// How strongly a building of this colour glows. White glows less, because it lights up a dark board more than a colour
-/// does.
+/// How strongly a building of this colour glows. White glows less, because it lights up a dark board more than colours.
 double GlowStrength(const QColor& color) { return color.saturationF() < 0.1 ? 0.17 : 0.32; }
 
-/// The outlines of a number that lies on the board around (0, 0). Short lines replace its curves, because they are
-/// projected quickly.
+/// The outlines of a number on the board around (0, 0). Short lines replace its curves, which are projected quickly.
 const QList<QPolygonF>& OutlinesOfNumber(int number) {
     static QHash<int, QList<QPolygonF>> known;
     QList<QPolygonF>& outlines = known[number];
@@ -150,8 +148,7 @@ void BoardPainter::PaintSectors(QPainter& painter) const {
         for (const int hex : Hexes(hexes)) {
             // Each hex adds three of its sides, so that every line is painted once.
             const QPolygonF corners = Project(BoardPlane::CornersOf(hex));
-            // Hexes further down in a sector are darker, as if lit from above. A gradient would take Qt ten times as
-            // long.
+            // Hexes lower in a sector are darker, as if lit from above. A gradient takes Qt ten times as long.
             const double down = (top - BoardPlane::CentreOf(hex).y()) / (4 * BoardPlane::HexHeight);
             painter.setBrush(InDusk(Between(Colors().Floor, Colors().Raised, 0.9 - 0.55 * down)));
             painter.drawPolygon(corners);

@@ -25,7 +25,6 @@ struct Motion {
     double Flash = 1;
 };
 
-/// A federation that is being planned.
 struct FederationPlan {
     /// The home planet of the player whose buildings and federations are lit.
     PlanetType Shown = PlanetType::None;
@@ -46,8 +45,7 @@ public:
         bool OldBuildings = false;
         /// Paints faster and less exactly, for as long as the camera moves.
         bool Rough = false;
-        /// Whether sectors show a handle in place of their number, and the location of the sector that waits to be
-        /// turned, or -1.
+        /// Whether sectors show a handle in place of their number, and the location of the sector to be turned, or -1.
         bool Turning = false;
         int TurnedSector = -1;
         /// The hex whose pieces are drawn larger, or -1.
@@ -69,8 +67,7 @@ public:
     void PaintRing(QPainter& painter, int hex, Ring ring) const;
     void PaintPiece(QPainter& painter, const HexLook& hex, const Motion& motion = {}) const;
 
-    /// A plan consists of a floor with dark pieces, a veil over it, and the lit pieces on top. PaintPlan() paints the
-    /// lit ones.
+    /// A plan is a floor with dark pieces, a veil over it, and the lit pieces on top. PaintPlan() paints the lit ones.
     void PaintPlanFloor(QPainter& painter, const FederationPlan& plan) const;
     void PaintPlan(QPainter& painter, const FederationPlan& plan) const;
 

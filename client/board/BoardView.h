@@ -38,8 +38,7 @@ private:
     ControllerSelectable& selectable_ = *new ControllerSelectable(this);
 };
 
-/// The board on the screen: `BoardView { manager: game.map }`. A layer is painted again only when it has changed or the
-/// camera has come to rest.
+/// The board: `BoardView { manager: game.map }`. A layer is painted again when it has changed or the camera rests.
 class BoardView : public QQuickItem, public FollowingView {
     Q_OBJECT
     QML_ELEMENT
@@ -103,7 +102,6 @@ private:
 
     /// The hex at this place of the item, or -1.
     int HexAt(QPointF place) const;
-    /// Notes the place of the mouse and points at the hex under it.
     void MoveMouse(QPointF place);
     /// Moves the camera in each frame as long as an arrow key is held.
     void Glide();

@@ -74,7 +74,6 @@ private:
         Kind Action{};
         const char* Term = "";
         QString Sign;
-        /// The rules' record of the action.
         const UlvarActionBase* Record = nullptr;
         ResourceList Price;
         bool Special = false;

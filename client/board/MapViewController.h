@@ -18,8 +18,7 @@ public:
     MapViewController();
 
     void Click(int hex, QPointF place) override;
-    /// The hexes that can be chosen. When none has a ring, all planets: a click on a planet shows what can be done
-    /// there.
+    /// The hexes that can be chosen. When none has a ring, all planets: a click on one shows what can be done there.
     Rings Offered() const override;
     std::optional<QList<TipPrice>> AskedOn(int hex) const override;
     void ResetCamera() override { Camera().Reset(); }

@@ -6,8 +6,7 @@
 
 namespace ulvar {
 
-/// The time on the device's calendar. Only the log uses it; everything else asks FrameLoop::UtcNow, which a test can
-/// set.
+/// The time on the device's calendar. Only the log uses it; all else asks FrameLoop::UtcNow, which a test can set.
 DateTime DeviceUtcNow();
 
 /// The time that lies so many milliseconds after the start of 1970.
@@ -16,8 +15,7 @@ DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch);
 /// The same moment in universal time. A time that isn't marked as UTC is taken for one of the device's time zone.
 DateTime ToUtc(DateTime time);
 
-/// When a message was written, as the chat shows it: the time of day, "09:34", if `now` is on that day, or else the
-/// date.
+/// When a message was written, as the chat shows it: the time of day, "09:34", if `now` is on that day, else the date.
 QString WhenWritten(DateTime time, DateTime now);
 
 /// The same moment as Qt's type, which can be formatted. It keeps the time zone; `toLocalTime` changes to the device's.

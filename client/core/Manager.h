@@ -26,8 +26,7 @@ class Manager : public QObject {
 public:
     explicit Manager(QObject* parent = nullptr);
 
-    /// Begins another visit, because the manager shows something else or loads it anew. Callbacks of the last visit are
-    /// dropped.
+    /// Begins another visit, because the manager shows something else or loads it anew. Old callbacks are dropped.
     void BeginVisit() { visit_.Begin(); }
     const Visit& CurrentVisit() const { return visit_; }
     /// Makes this manager part of a page: its visit ends whenever the page's visit ends.

@@ -30,8 +30,7 @@ struct ConnectionOptions {
     static ConnectionOptions From(const QJsonObject& json);
 };
 
-/// The publisher's service, which has accounts of its own and shows other games. Without a host name it is switched
-/// off.
+/// The publisher's service, which has accounts of its own and shows other games. Without a host name it is off.
 struct PublisherOptions {
     QString ClientId;
     /// The secret in plain text, or as `publisher --encipher` has enciphered it.
@@ -39,8 +38,7 @@ struct PublisherOptions {
     QString ClientSecretPassPhrase;
     /// A host name, or a whole address to which routes are added.
     QString RestAPIHostName;
-    /// The public keys that the service may have, as Base64 of their DER form. If the list is empty, every valid
-    /// certificate is accepted.
+    /// The service's public keys, as Base64 of their DER form. Without any, every valid certificate is accepted.
     QStringList RestAPIPinPublicKeys;
 
     /// The address of the game's own server at the publisher.
@@ -56,7 +54,6 @@ struct PublisherOptions {
     static PublisherOptions From(const QJsonObject& json);
 };
 
-/// How the user signs in to the platform.
 struct LoginOptions {
     /// Shows the outcome of each sign-in in a dialog.
     bool DebugMode = false;
@@ -75,10 +72,8 @@ struct LoginOptions {
 template <class T>
 T& Options();
 
-/// Whether the options name a platform, on which the user can sign in and play online.
 inline bool HasPlatform() { return !Options<ConnectionOptions>().IdentitySettings.TokenEndpoint.trimmed().isEmpty(); }
 
-/// Whether the options name a publisher's service, with its accounts and its other games.
 inline bool HasPublisher() { return !Options<PublisherOptions>().RestAPIHostName.isEmpty(); }
 
 /// The member of a JSON object with this name, in upper or lower case. Null when there is none.

@@ -4,7 +4,6 @@
 #include <QStringList>
 #include <atomic>
 
-/// Settings and names that hold for the whole client.
 namespace ulvar::ParameterHolder {
 
 /// While it is set, Db::Log writes lines for developers.

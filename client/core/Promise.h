@@ -25,9 +25,8 @@ class Promise;
 ///     flash.Play().Done(this, [this] { AskNextQuestion(); });
 ///
 /// Callbacks run on the main thread, in the order in which they were attached, within the call of Resolve or Reject. A
-/// callback that is attached after that runs at once. An exception in a callback reaches the caller of Resolve or
-/// Reject. A callback with an owner is dropped when the owner is deleted or, if the owner is a Manager, when its visit
-/// ends.
+/// callback that is attached later runs at once. An exception in a callback reaches the caller of Resolve or Reject. A
+/// callback with an owner is dropped when the owner is deleted or, if the owner is a Manager, when its visit ends.
 template <>
 class Promise<void> {
 public:
@@ -165,7 +164,6 @@ private:
     }
 };
 
-/// Promises that have already resolved or rejected.
 inline Promise<> Resolved() { return Deferred<>().Resolve(); }
 inline Promise<> Rejected() { return Deferred<>().Reject(); }
 template <typename T>
@@ -183,7 +181,6 @@ Promise<> When(const std::vector<Promise<>>& promises);
 /// Waits until all promises have ended. Rejects if any of them has rejected.
 Promise<> WhenAllEnd(const std::vector<Promise<>>& promises);
 
-/// Resolves or rejects as the first promise to end does.
 Promise<> WhenFirstEnds(const std::vector<Promise<>>& promises);
 
 }  // namespace ulvar

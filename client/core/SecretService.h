@@ -8,7 +8,6 @@ namespace ulvar::SecretService {
 /// The secret that is stored for this program. Empty when there is none, when the desktop has no store, and when the
 /// store is locked.
 QByteArray Find();
-/// Stores a secret in place of the old one. Returns whether that has worked.
 bool Store(const QByteArray& secret);
 
 }  // namespace ulvar::SecretService

@@ -38,8 +38,7 @@ class SpokenLanguage : public QObject {
 public:
     static SpokenLanguage& Instance();
 
-    /// All languages: the folders of assets/texts. English comes first; it supplies the terms that another language
-    /// lacks.
+    /// All languages: the folders of assets/texts. English comes first; it supplies terms that another language lacks.
     static QStringList All();
     QString Name() const { return name_; }
     void Change(const QString& name);

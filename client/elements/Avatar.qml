@@ -13,7 +13,6 @@ Item {
     /// Whether the eyes blink, as those of computer players do.
     property bool blinks: false
     property real size: 80
-    /// The colour of the surface behind the picture.
     property color ground: Theme.panel
 
     readonly property var keys: AvatarKeys.completed(elements ?? [], rank)

@@ -18,8 +18,7 @@ class AvatarKeys : public QObject {
     QML_SINGLETON
 
 public:
-    /// The keys with a standard portrait, and a frame for the rank, if these are missing. A negative rank is an unknown
-    /// one and gets no frame.
+    /// The keys with a standard portrait, and a frame for the rank, where missing. A negative rank gets no frame.
     Q_INVOKABLE static QStringList completed(QStringList keys, int rank);
     /// The first key of the kind: "avatar", "frame", "corner" or "badge". Empty when there is none.
     Q_INVOKABLE static QString first(const QStringList& keys, const QString& kind);

@@ -16,8 +16,7 @@ Effect EffectOfTechTile(const Game& game, bool advanced, int id);
 Effect EffectOf(const RoundBooster& booster);
 Effect EffectOf(const Federation& token);
 Effect EffectOf(const RoundScoring& scoring);
-/// What a player gets for reaching a level of a research track. The last level of terraforming gives the federation
-/// token that lies there.
+/// What a level of a research track gives. The last level of terraforming gives the federation token that lies there.
 Effect EffectOf(ResearchArea track, int level);
 
 /// The resources as signs, each with its number, also when that is 1. For prices and stocks.
@@ -43,8 +42,7 @@ public:
     Q_INVOKABLE static QList<ulvar::EffectLine> federationToken(int id);
     /// The effect of a round's scoring as it is printed. Some scenarios change it.
     Q_INVOKABLE static QList<ulvar::EffectLine> roundScoring(int id);
-    /// The effect of a research level. With `topTaken`, the lost planet of the last level is left out, because a player
-    /// has it.
+    /// The effect of a research level. With `topTaken`, the last level's lost planet is left out, because it is taken.
     Q_INVOKABLE static QList<ulvar::EffectLine> research(int track, int level, bool topTaken = false);
     /// The most important part of a research level's effect, for small pictures.
     Q_INVOKABLE static QList<ulvar::EffectLine> researchInBrief(int track, int level, bool topTaken = false);

@@ -10,7 +10,6 @@ Row {
     property real size: Theme.sign
     property color color: Theme.text
     property color tint: Theme.soft
-    /// Whether prices are shown.
     property bool prices: true
 
     spacing: Math.round(size * 0.3)

@@ -9,8 +9,7 @@ namespace ulvar {
 
 struct Player;
 
-/// The description of a faction for players who choose one. Its resources and all numbers in its texts come from the
-/// rules.
+/// A faction's description for players who choose one. Its resources and all numbers in its texts come from the rules.
 struct FactionProfile {
     Q_GADGET
     Q_PROPERTY(int faction MEMBER Faction)

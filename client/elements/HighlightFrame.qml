@@ -18,7 +18,6 @@ Item {
     }
     property int kind: HighlightFrame.None
     property bool chosen: false
-    /// Whether the item has the focus.
     property bool focused: false
     property int form: Plate.Box
     property real radius: Theme.corner

@@ -19,8 +19,7 @@ public:
     bool operator==(const BoardSummary&) const = default;
 };
 
-/// A small picture of a board that shows the settled hexes and the free planets: `Minimap { board: game.board; colors:
-/// Theme.kindColors }`.
+/// A small board with settled hexes and free planets: `Minimap { board: game.board; colors: Theme.kindColors }`.
 class Minimap : public Drawing {
     Q_OBJECT
     QML_ELEMENT

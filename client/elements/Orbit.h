@@ -11,8 +11,7 @@ namespace ulvar {
 /// halves. `radius` reaches to the middle of the line.
 void PaintOrbit(QPainter& painter, QPointF center, double radius, int seat, const QColor& color, double thickness);
 
-/// The ring of a seat as an item for QML: `Orbit { seat: 2; color: Theme.kindColors[4] }`. It is empty while `seat` is
-/// -1.
+/// A seat's ring as an item for QML: `Orbit { seat: 2; color: Theme.kindColors[4] }`. It is empty while `seat` is -1.
 class Orbit : public Drawing {
     Q_OBJECT
     QML_ELEMENT

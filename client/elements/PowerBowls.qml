@@ -8,8 +8,7 @@ import Ulvar.Elements
 Row {
     id: bowls
     property var amounts: []
-    /// The income of each round, such as "+2": new tokens at the first bowl, and charged power at the second. It can be
-    /// empty.
+    /// The income of each round, such as "+2": new tokens at the first bowl, charged power at the second. Can be empty.
     property var income: []
     /// The bowl in which the brainstone lies, or -1.
     property int brainstone: -1

@@ -2,8 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// A price on a dark plate: `PricePlate { price: manager.price }`. The edge is dashed if it can be paid only after an
-/// exchange.
+/// A price on a dark plate: `PricePlate { price: manager.price }`. The edge is dashed if it takes an exchange first.
 Item {
     id: plate
     property var price: []

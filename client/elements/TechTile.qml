@@ -2,8 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// A tech tile, by its number in the rules: `TechTile { advanced: true; tile: 4 }`. Scenarios that change the tile set
-/// `effect`.
+/// A tech tile, by its number in the rules: `TechTile { advanced: true; tile: 4 }`. Some scenarios set `effect`.
 Piece {
     id: root
     property bool advanced: false

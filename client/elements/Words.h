@@ -12,7 +12,6 @@ QString TextWithNumbers(const QString& term, const QList<EffectLine>& effect);
 QString SignsInText(const QList<EffectPart>& parts);
 /// The parts in words, "2 ore, 1 credits", for places that can't show signs.
 QString AmountsInWords(const QList<EffectPart>& parts);
-/// The text with each sign replaced by its word.
 QString WordsForSigns(const QString& text);
 
 /// Names and descriptions of the game's pieces, by their numbers in the rules: `Words.booster(4)`. The numbers within

@@ -43,8 +43,7 @@
 
 namespace ulvar {
 
-/// Everything on the screen on which games are played. `GameScreen.qml` draws what always stands there, and each panel
-/// is a part of its own.
+/// The screen on which games are played. `GameScreen.qml` draws what is always there; each panel is its own part.
 struct GameRoom {
     explicit GameRoom(MapViewController& board);
     ~GameRoom();

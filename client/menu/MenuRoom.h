@@ -34,7 +34,6 @@ struct MenuRoom {
 
     /// The parts of the menu that the user sees first.
     std::vector<ScenePart> Parts();
-    /// The pages to which the menu's bar leads.
     std::vector<ScenePart> Pages();
 };
 

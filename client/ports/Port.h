@@ -15,8 +15,7 @@
 /// A test that watches a port derives a small class in the same way and keeps one on its stack.
 namespace ulvar::ports {
 
-/// The living objects of one port, oldest first. It doesn't depend on the port's type, so that it is compiled only
-/// once.
+/// The living objects of one port, oldest first. It doesn't depend on the port's type, so it is compiled only once.
 class PortList {
 public:
     void Add(void* port);
@@ -31,8 +30,7 @@ private:
 template <typename T>
 class Port {
 public:
-    /// The living object that was made last. Without one, an object that does nothing, which is logged once for
-    /// developers.
+    /// The living object that was made last. Without one, an object that does nothing, which is logged once.
     static T& Instance();
 
     /// Whether a class overrides this port and an object of it lives. Some programs leave out whole rooms.

@@ -39,8 +39,7 @@ void Program::PrepareOtherScreens() {
                               Publisher.Parts(), Online.Parts(), Game.Parts()}) {
         screens.insert(screens.end(), parts.begin(), parts.end());
     }
-    // The tutorial's guide lies over every screen but the game's menu, so that the user can leave while the guide
-    // speaks.
+    // The tutorial's guide lies over every screen but the game's menu, so that the user can leave meanwhile.
     screens.insert(screens.end() - 1, Tutorial.Guide());
     preparation_.emplace(std::move(screens));
 }

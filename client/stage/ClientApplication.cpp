@@ -37,8 +37,7 @@ void SayThatThereIsNoDisplay(QtMsgType type, const QMessageLogContext&, const QS
 bool Lock(QLockFile& folder) {
     folder.setStaleLockTime(0);
     if (folder.tryLock(MillisecondsToEnd) || folder.error() != QLockFile::LockFailedError) return true;
-    // The lock may have come from another machine, for example with a backup. It can be removed unless a running
-    // program holds it.
+    // The lock may come from another machine, as with a backup. It can be removed unless a running program holds it.
     return folder.removeStaleLockFile() && folder.tryLock(0);
 }
 

@@ -15,9 +15,8 @@
 
 namespace ulvar {
 
-/// The stages of a frame, in the order in which they run. Before the first stage the frame runs what other threads have
-/// posted; after the last it deletes the objects that `deleteLater` has marked, and Qt draws. Clicks and keys arrive
-/// between frames.
+/// The stages of a frame, in their order. Before the first stage the frame runs what other threads have posted; after
+/// the last it deletes the objects that `deleteLater` has marked, and Qt draws. Clicks and keys arrive between frames.
 enum class FrameStage {
     Messages,  // messages that the platform has pushed
     Fixed,     // none, one or several times a frame, always FrameLoop::FixedSeconds apart
@@ -55,8 +54,7 @@ private:
 ///     FrameTask closing = loop.After(3, this, [this] { Close(); });
 ///     closing.Cancel();
 ///
-/// A call is dropped when its owner is deleted; nullptr stands for no owner. An exception in a call is logged, and the
-/// other calls still run.
+/// A call is dropped when its owner is deleted; nullptr is no owner. Exceptions are logged, and other calls still run.
 class FrameLoop : public Singleton<FrameLoop> {
 public:
     using Step = std::function<void(double seconds)>;
@@ -82,8 +80,7 @@ public:
 
     /// Seconds since the start of the program, at the start of this frame.
     double Now() const { return now_; }
-    /// The time on the calendar: the device's, or the loop's own while a test runs the frames. Games use it as their
-    /// clock.
+    /// The time on the calendar: the device's, or the loop's own while a test runs the frames. It is the games' clock.
     static DateTime UtcNow();
 
     /// Runs one frame as if `seconds` had passed since the last one. For tests.

@@ -17,8 +17,7 @@ QtObject {
     /// The game screen sets both.
     property real timeLine: 0
     property real logOverBoard: 0
-    /// Whether the left and the right side have changed places, which is possible with up to three players. The game
-    /// screen sets it.
+    /// Whether left and right have changed places, which is possible with up to three players. The game screen sets it.
     property bool swapped: false
     /// The direction in which a panel over the right column leaves the window: 1 is to the right, -1 to the left.
     readonly property int outwards: swapped ? -1 : 1

@@ -20,8 +20,7 @@ class Modal : public QQuickItem {
     Q_PROPERTY(bool folded READ IsFolded WRITE SetFolded NOTIFY foldedChanged)
     /// What the modal asks or shows. When the subject changes, the focus starts anew.
     Q_PROPERTY(QString subject READ Subject WRITE SetSubject NOTIFY subjectChanged)
-    /// Whether the keyboard and the gamepad reach only this modal while it is open. Clicks still reach what lies beside
-    /// it.
+    /// Whether the keyboard and the gamepad reach only this modal while it is open. Clicks still reach the rest.
     Q_PROPERTY(bool keepsKeys READ KeepsKeys WRITE SetKeepsKeys NOTIFY keepsKeysChanged)
     /// Whether the focus starts on the mint button instead of the first button.
     Q_PROPERTY(bool commitFirst MEMBER isCommitFirst_)

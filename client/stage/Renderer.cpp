@@ -10,8 +10,7 @@ namespace ulvar {
 
 namespace {
 
-/// Calls `ask` with an OpenGL context. Every desktop has OpenGL: without a graphics card, a library does the card's
-/// work.
+/// Calls `ask` with an OpenGL context. Every desktop has OpenGL: without a graphics card, a library does its work.
 template <typename Answer>
 Answer AskOpenGl(Answer (*ask)(const QOpenGLContext& context)) {
     QOffscreenSurface surface;

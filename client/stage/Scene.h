@@ -16,8 +16,7 @@ namespace ulvar {
 /// for tips, menus, and things that fly from one screen to another.
 enum class SceneLayer { Background, Screens, Panels, Dialogs, Floating, Blocker, Notices };
 
-/// A QML element to be shown: its module, its name, and values for its properties. Required properties must have a
-/// value.
+/// A QML element to be shown: its module, its name, and values for its properties. Required ones must have a value.
 struct ScenePart {
     SceneLayer Layer;
     QString Module;
@@ -53,8 +52,7 @@ public:
     /// manager among its properties is deleted. Throws when the QML element has an error.
     QQuickItem& Add(const ScenePart& part) { return Add(part, Layer(part.Layer)); }
     QQuickItem& Add(const ScenePart& part, QQuickItem& parent);
-    /// The two halves of `Add`, for code that makes the item itself in between: `Load` prepares the element, `Take`
-    /// adds the finished item.
+    /// The halves of `Add`, for code that makes the item itself: `Load` prepares the element, `Take` adds the item.
     std::unique_ptr<QQmlComponent> Load(const ScenePart& part);
     QQuickItem& Take(QObject* made, const ScenePart& part, QQuickItem& parent, const QList<QQmlError>& errors);
 

@@ -16,8 +16,7 @@ namespace {
 
 constexpr qsizetype MostBytesKept = 4 << 20;
 
-/// The whole pixels that fit into a rectangle. With one more, a list that is as large as the rectangle would cut off
-/// its last line.
+/// The whole pixels that fit into a rectangle. With one more, a list of the same size would cut off its last line.
 QSize WholePixels(QSizeF size) {
     constexpr double inexact = 0.01;
     return {static_cast<int>(size.width() + inexact), static_cast<int>(size.height() + inexact)};
@@ -55,8 +54,7 @@ QImage Draw(const Look& look) {
     return image;
 }
 
-/// Draws a rectangle, or returns the picture of an equal one. The rows of a list look alike and are drawn anew with
-/// each change.
+/// Draws a rectangle, or returns an equal picture. The rows of a list look alike and are drawn anew with each change.
 QImage Drawn(const Look& look) {
     static QCache<Look, QImage> drawn(MostBytesKept);
     if (const QImage* known = drawn.object(look)) return *known;
@@ -65,8 +63,7 @@ QImage Drawn(const Look& look) {
     return image;
 }
 
-/// Sets the exact width of the border. Qt rounds it to whole units, so that lines fade when a unit is less than a
-/// pixel.
+/// Sets the border's exact width. Qt rounds it to whole units, so that lines fade when a unit is less than a pixel.
 void SetLineWidth(QSGNode& rectangle, double width) {
     auto& node = static_cast<QSGInternalRectangleNode&>(rectangle);
     node.setAligned(false);

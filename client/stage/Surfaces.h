@@ -69,7 +69,6 @@ bool TakesWords(const QQuickItem& item);
 /// Whether the item is a view that has more content than it shows.
 bool OnlyScrolls(const QQuickItem& item);
 
-/// Whether the middle of the item has been scrolled out of view.
 bool IsScrolledAway(const QQuickItem& item);
 
 }  // namespace ulvar

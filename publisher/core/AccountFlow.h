@@ -49,7 +49,6 @@ public:
     Step CurrentStep() const { return step_; }
     /// Why the user can't go on to the next step, as a sentence. It may come from the publisher's service.
     const QString& Problem() const { return problem_; }
-    /// Whether an answer of the publisher's service is awaited.
     bool IsBusy() const { return isBusy_ || (isRunning_ && !isQuiet_ && step_ == Step::Closed); }
     /// The name or e-mail address with which the user has begun to sign in.
     const QString& TypedName() const { return typedName_; }
@@ -69,8 +68,7 @@ public:
     Q_INVOKABLE void search(const QString& nameOrEmail);
     Q_INVOKABLE void enterPassword(const QString& password);
     Q_INVOKABLE void resetPassword();
-    /// Begins a new account with this e-mail address. If the address has an account already, the step for its password
-    /// follows.
+    /// Begins a new account with this e-mail address. If it has an account already, the step for the password follows.
     Q_INVOKABLE void enterEmail(const QString& email, bool subscribesNewsletter);
     /// Checks whether a login name is valid and free. It is called while the user types.
     Q_INVOKABLE void checkName(const QString& loginName);

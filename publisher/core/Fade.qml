@@ -3,7 +3,6 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// Covers the screen while one scene replaces another.
 Modal {
     id: root
     required property SceneTransitionManager manager

@@ -21,8 +21,7 @@ public:
     /// Resolves when `AccessToken` returns a valid token of this kind, or at once if it does already. For the user's
     /// token, the user may be asked to sign in.
     Promise<rest::WebError> GetAccessToken(TokenKind kind);
-    /// The token for requests of this kind: the user's if it is valid for them, otherwise the program's. Empty when
-    /// there is none.
+    /// The token for requests of this kind: the user's if valid, otherwise the program's. Empty when there is none.
     std::string AccessToken(TokenKind kind) const;
     /// Called when the service has refused a token although its time isn't over. The next request fetches a new one.
     void TokenRefused(const std::string& accessToken);

@@ -27,7 +27,6 @@ public:
     Q_ENUM(TransitionType)
 
     void AddScene(const QString& name, std::vector<ScenePart> parts);
-    /// Makes a scene in advance, without showing it.
     void PreLoadScene(const QString& name);
     /// Shows a scene instead of the current one. Does nothing while another change is running.
     void DisplayScene(const QString& name, TransitionType type = TransitionType::FadeOutIn, double seconds = 1);

@@ -5,8 +5,7 @@
 
 namespace ulvar {
 
-/// A state with the actions that run when the machine enters it, is updated in it, and leaves it. Each action may be
-/// missing.
+/// A state with the actions that run when the machine enters it, is updated in it, and leaves it. Any may be missing.
 struct ActionState {
     QString Name;
     std::function<void()> ActionEnter = {};

@@ -39,8 +39,7 @@ struct Substitution {
     std::array<Byte, 256> From{};
 
     constexpr Substitution() {
-        // Each step multiplies `number` by 3 and divides `inverse` by 3, so that each is always the inverse of the
-        // other.
+        // Each step multiplies `number` by 3 and divides `inverse` by 3, so that they stay inverse.
         Byte number = 1;
         Byte inverse = 1;
         do {

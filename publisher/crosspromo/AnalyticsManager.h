@@ -26,8 +26,7 @@ public:
 
     /// Sets a value that all later events contain.
     void SetHeader(AnalyticsHeader header, const QVariant& value);
-    /// Sets the area of the program to which the next screens belong, and counts its screens from 1. An empty text ends
-    /// the area.
+    /// Sets the area to which the next screens belong, and counts its screens from 1. An empty text ends the area.
     void SetContext(const QString& context);
 
     /// Emits an event: the user has come to this screen by that action, perhaps for a game.

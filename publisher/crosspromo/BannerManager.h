@@ -4,8 +4,7 @@
 
 namespace ulvar {
 
-/// An advertisement for one of the publisher's games, at the upper or lower edge of the screen. No screen of this game
-/// uses it.
+/// An advertisement for one of the publisher's games, at the upper or lower edge of the screen. No screen uses it.
 class BannerManager : public Manager {
     Q_OBJECT
     QML_ELEMENT

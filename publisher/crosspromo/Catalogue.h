@@ -3,8 +3,7 @@
 #include "client/core/Db.h"
 #include "rules/model/Json.h"
 
-/// The publisher's games in the form of a catalogue file. The pages don't use it: they use the records of the
-/// publisher's service.
+/// The publisher's games in the form of a catalogue file. The pages use the publisher's service instead.
 namespace ulvar::catalogue {
 
 ULVAR_ENUM(ProductStatus, ComingSoon, Published)

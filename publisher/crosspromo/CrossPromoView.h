@@ -5,7 +5,6 @@
 
 namespace ulvar {
 
-/// The description of one of the publisher's games, as QML shows it.
 struct ProductDetails {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -26,8 +25,7 @@ public:
     bool HasBoardGame = false;
 };
 
-/// Leads the user from a list of the publisher's games to one of them, to its shop and back, and reports each step to
-/// the analytics.
+/// Leads from a list of the publisher's games to one game, its shop and back, and reports each step to the analytics.
 class CrossPromoView : public Manager {
     Q_OBJECT
     QML_ELEMENT

@@ -4,8 +4,7 @@
 
 namespace ulvar {
 
-/// An advertisement for some of the publisher's games, which the user can close after a few seconds. No screen of this
-/// game uses it.
+/// An advertisement for some of the publisher's games, which can be closed after a few seconds. No screen uses it.
 class InterstitialManager : public ProductList {
     Q_OBJECT
     QML_ELEMENT

@@ -3,7 +3,6 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// A dialog with the details of a game, over any screen.
 Modal {
     id: root
     required property CrossPromoView manager

@@ -21,7 +21,6 @@ public:
     int Id = 0;
     QString Name;
     QString Picture;
-    /// The text on the tile's button.
     QString Button;
     /// Whether the game can't be bought yet.
     bool IsSoon = false;

@@ -4,7 +4,6 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// The tile of a game: its picture, with a button below.
 Rectangle {
     id: root
     property var tile: ({ name: "", picture: "", button: "", isSoon: false, place: Qt.rect(0, 0, 1, 1) })

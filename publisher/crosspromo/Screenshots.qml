@@ -2,7 +2,6 @@ import QtQuick
 import Ulvar.Foundation
 import Ulvar.Publisher
 
-/// Shows the screenshots of a game, as large as the screen allows.
 ImageViewer {
     id: root
     required property CrossPromoView manager

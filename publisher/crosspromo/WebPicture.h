@@ -11,7 +11,6 @@ class WebPicture : public PictureItem {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString address MEMBER address_ NOTIFY changed)
-    /// The radius of the item's corners.
     Q_PROPERTY(double radius MEMBER radius_ NOTIFY looksChanged)
     /// Whether the lower corners are not rounded.
     Q_PROPERTY(bool flatFoot MEMBER hasFlatFoot_ NOTIFY looksChanged)

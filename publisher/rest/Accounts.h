@@ -2,7 +2,6 @@
 
 #include "publisher/rest/User.h"
 
-/// Requests for accounts of the publisher's service.
 namespace ulvar::rest {
 
 struct SignedUp {
@@ -20,7 +19,6 @@ QJsonObject ChangesOf(const User& user);
 inline RestCall<User> GetUserDetails(int userId, int extras) {
     return {{"GET", TokenKind::Public, Route("/main/v1/user/%1", userId) + ExtrasQuery(extras)}, ReadUser};
 }
-/// Loads the details of the signed-in account.
 inline RestCall<User> GetUserDetails(int extras) {
     return {{"GET", TokenKind::Private, "/main/v1/user/me" + ExtrasQuery(extras)}, ReadUser};
 }

@@ -104,8 +104,7 @@ RestCall<Page<Award>> GetAwards(int userId, const QString& game, const QString& 
 inline RestCall<Nothing> AddAwards(const std::vector<Award>& awards) {
     return {{"POST", TokenKind::Private, "/main/v1/user/me/awards", ListOfAwards(awards)}, ReadNothing};
 }
-/// Takes awards away from the user. If it fails, the error's details name the awards that the user doesn't have, and
-/// those that don't exist.
+/// Takes awards from the user. If it fails, the error names awards that the user doesn't have or that don't exist.
 inline RestCall<Nothing> RemoveAwards(const std::vector<Award>& awards) {
     return {{"DELETE", TokenKind::Private, "/main/v1/user/me/awards", ListOfAwards(awards)}, ReadNothing};
 }

@@ -2,8 +2,7 @@
 
 #include "publisher/rest/RestCall.h"
 
-/// Requests that link accounts of other platforms to an account of the publisher, and that change what an account may
-/// do online.
+/// Requests that link accounts of other platforms to a publisher's account, or change what an account may do online.
 namespace ulvar::rest {
 
 struct PartnerAccount {

@@ -47,7 +47,6 @@ struct RestReply {
 
 struct Nothing {};
 
-/// A page of a long list.
 template <class T>
 struct Page {
     /// The number of elements on all pages together.

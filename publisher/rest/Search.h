@@ -2,7 +2,6 @@
 
 #include "publisher/rest/User.h"
 
-/// Requests that find accounts of the publisher's service.
 namespace ulvar::rest {
 
 /// The public part of an account.

@@ -40,8 +40,7 @@ struct DetailedFailure {
     ULVAR_RECORD(DetailedFailure, error_details)
 };
 
-/// Why a request has failed. `error` is the service's own word, or "No response", "Request Failure" or "Undecodable
-/// reply".
+/// Why a request failed. `error` is the service's word, or "No response", "Request Failure" or "Undecodable reply".
 struct WebError {
     Text error;
     /// The HTTP status; -1 if the service hasn't answered.

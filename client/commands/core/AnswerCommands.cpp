@@ -120,8 +120,7 @@ void AskAboutTurn(const char* question, const SentTurn& turn, const std::functio
     });
 }
 
-/// Sends a turn again whose reply was lost. If the platform has the turn already, the game is loaded from there
-/// instead.
+/// Repeats a turn whose reply was lost. If the platform has the turn already, the game is loaded from there instead.
 void SendAgain(const SentTurn& turn) {
     const Guid gameId = turn.Signal.GameId;
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
@@ -209,8 +208,7 @@ Promise<> RequestEndTurnCommand::BringIn(GameData& game) {
     // A turn that isn't over on this device must not end on the platform.
     const bool isSent = !game.IsLocal && Contains(game.Data->AwaitingEndTurnFromPlayers, PlayerId);
     const Promise<> sent = isSent ? SendTurn(game.Data) : Resolved();
-    // The end of the turn is queued before the platform replies, because the next player's moves may arrive sooner than
-    // the reply.
+    // The end of the turn is queued before the platform replies, because the next player's moves may come sooner.
     BringIntoGame(PlayerId, std::make_shared<RequestEndTurnSignal>(gameId), sent);
     return sent;
 }

@@ -26,8 +26,7 @@ double SecondsThatPass() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-/// The question with copies of its records. The originals belong to the game on screen, which other threads must not
-/// see.
+/// The question with copies of its records. The originals belong to the game on screen, hidden from other threads.
 Question CopyForWorker(Question question) {
     question.Action = CopyAction(question.Action);
     for (ActionPtr& action : question.Actions) action = CopyAction(action);

@@ -31,8 +31,7 @@ public:
 
     /// The report, question or answer that was started last, even if it has ended. Nothing after a request.
     CommandPtr CurrentInteraction() const { return lastQueue_ == Requests ? nullptr : last_; }
-    /// The first waiting request, or nothing. When a question finds a waiting request, it is answered already and isn't
-    /// put to the player.
+    /// The first waiting request, or nothing. A question that finds a waiting request isn't put to the player.
     CommandPtr NextRequest() const { return queues_[Requests].empty() ? nullptr : queues_[Requests].front(); }
     /// The reports and questions that wait, without the running command.
     const std::deque<CommandPtr>& QueuedDisplays() const { return queues_[Displays]; }

@@ -31,13 +31,11 @@ protected:
     /// Calls `ask` if a person on this device has to decide and no plan holds the answer. If the computer plays the
     /// seat, it thinks instead. While a person on another device decides, the screen shows `prompt`.
     Promise<> AskPerson(const std::function<void()>& ask, const char* prompt = "CallToAction/WaitForOpponent") const;
-    /// Like AskPerson(), but first offers to play the player's planned moves. For questions with which a plan can
-    /// begin.
+    /// Like AskPerson(), but first offers to play the player's planned moves. For questions that can begin a plan.
     Promise<> AskUnlessPlanned(std::function<void()> ask, const char* prompt = "CallToAction/WaitForOpponent") const;
     /// Calls `ask` to let the player choose a hex on the board, unless an earlier click has named the hex already.
     Promise<> AskForHex(const std::function<void(ports::MapViewController&)>& ask) const;
-    /// Asks only the computer. A person on this device has answered before the rules ask, perhaps with a prepared
-    /// reply.
+    /// Asks only the computer. A person on this device has answered before the rules ask, perhaps by a prepared reply.
     Promise<> AskComputer() const {
         return AskPerson([this] { IsAnsweredInAdvance(); }, nullptr);
     }

@@ -14,7 +14,6 @@ struct GameData {
     bool IsLocal = false;
     /// The seats that people on this device play.
     std::vector<Guid> LocalPlayers;
-    /// The seats that the computer plays in a local game.
     std::vector<Guid> AiPlayers;
     /// Whether the game stands at an earlier moment, and the moves since then are still to be shown.
     bool IsEarlier = false;
@@ -31,19 +30,16 @@ public:
 
     /// The id of the game on screen, or an empty id without one.
     const Guid& CurrentGameGuid() const { return current_; }
-    /// Puts a game on screen, or none. The game that was there is closed if it is stored elsewhere: a local game on the
-    /// disk, an online game that is over on the platform. A local game that couldn't be saved stays open, at its undo
-    /// point.
+    /// Puts a game on screen, or none. The game that was there is closed if stored elsewhere: a local game on the disk,
+    /// an online game that is over on the platform. A local game that can't be saved stays open, at its undo point.
     void SetCurrentGameGuid(const Guid& gameId);
 
     /// The game on screen. Throws when there is none.
     GameData& CurrentGame();
     /// The game on screen, or nullptr when there is none. Can be called before a GameHolder exists.
     static GameData* CurrentGameOrNull();
-    /// The game that is being played, or nullptr. While moves are planned, a copy is on screen, and this is the game
-    /// behind it.
+    /// The game that is being played, or nullptr. During planning a copy is on screen, and this is the game behind it.
     static GameData* PlayedGameOrNull();
-    /// The open game with this id, or nullptr.
     GameData* Find(const Guid& gameId);
 
     /// Local games that were left and couldn't be saved. They are lost when the program ends.

@@ -41,7 +41,6 @@ Promise<> RemoveReplay(const Guid& gameId);
 
 /// Leaves the game for the menu, or for the list of running games. What still waits is shown without animation.
 void RequestBackToMenu(bool toRunningGames, MenuTab tab = MenuTab::Count);
-/// Leaves the game for another open one.
 void RequestChangeGame(const Guid& gameId);
 
 /// Closes the game on screen at once and shows the menu.

@@ -17,13 +17,11 @@ using AnswerPtr = std::shared_ptr<HalvexBaseSignal>;
 /// A turn that has been sent to the platform, whose outcome isn't settled here.
 struct TurnOnItsWay {
     Guid GameId;
-    /// Pending until the platform has taken or refused the turn. If the turn is refused, the user decides what comes
-    /// next.
+    /// Pending until the platform has taken or refused the turn. If it is refused, the user decides what comes next.
     Promise<> Answer = Resolved();
 };
 
-/// A turn that was sent and goes on here, because the platform didn't seem to take it. The platform may have it all the
-/// same.
+/// A turn that was sent and goes on here, because the platform didn't seem to take it. The platform may still have it.
 struct TurnTakenBack {
     Guid GameId;
 };
@@ -45,14 +43,12 @@ public:
     std::variant<std::monostate, TurnOnItsWay, TurnTakenBack> LastTurn;
     /// How many answers have been given on this device, in games of all kinds.
     int NumAnswers = 0;
-    /// Whether the turn has passed to another player who hasn't been asked anything yet. The first question sets an
-    /// undo point.
+    /// Whether the turn has passed to another player who hasn't been asked yet. The first question sets an undo point.
     bool IsTurnNew = false;
     /// The kinds of help that the user has read since the program started.
     EnumArray<InGameHelpType, bool, +InGameHelpType::COUNT> ReadHelp;
 
-    /// Whether a turn of this game is on its way to the platform. News from the platform may then contain the same
-    /// turn.
+    /// Whether a turn of this game is on its way to the platform. News from the platform may then contain that turn.
     bool IsSendingTurnOf(const Guid& gameId) const;
     bool HasTakenBackTurnOf(const Guid& gameId) const;
 
@@ -62,10 +58,8 @@ public:
     /// more can be done in this copy.
     void LoadAnew();
     bool IsGivenUp(const GamePtr& copy) const { return copy == givenUp_.lock(); }
-    /// Whether a question for this player waits to be put.
     bool HasInteractionQueuedForPlayer(const Guid& playerId) const;
 
-    /// The id of the game on screen, or an empty id without one.
     Guid GameId() const override;
 
 #define DECLARE(Operation, ...) void Operation(OPERATION_PARAMETERS(__VA_ARGS__)) override;

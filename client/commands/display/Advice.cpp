@@ -23,8 +23,7 @@ namespace {
 
 using Dialog = ports::DialogPanelManager;
 
-/// Whether the player gets advice. Advice is for people on this device who watch the game itself, outside lessons and
-/// without AutoConfirm.
+/// Advice is for people on this device who watch the game itself, outside lessons and without AutoConfirm.
 bool TakesAdvice(const Guid& playerId) {
     return !ports::TutorialManager::Instance().InTutorial() &&
            Contains(GameHolder::Instance().CurrentGame().LocalPlayers, playerId) &&
@@ -39,8 +38,7 @@ bool IsOthersWhilePlanning(const Guid& playerId) {
 /// Whether planned moves are being played. Their player has read the advice while planning.
 bool IsPlanned() { return ports::PlanningModeManager::Instance().Executing(); }
 
-/// Whether this player is the next to decide on this device. When people share the device, only the next player gets
-/// help.
+/// Whether this player is the next to decide on this device. When people share the device, only that player gets help.
 bool IsNextAtDevice(const Guid& playerId) {
     if (GameHolder::Instance().CurrentGame().LocalPlayers.size() < 2) return true;
     for (const CommandPtr& command : Dispatcher::Instance().QueuedDisplays()) {

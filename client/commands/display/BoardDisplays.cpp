@@ -24,8 +24,7 @@ bool IsInCloseUp(Coordinate location) {
     return closeUp.Shown() && closeUp.HexId() == MapController::GetHexId(location);
 }
 
-/// Closes the close-up half a second after it has shown the change. On phones and tablets the close-up covers
-/// neighbouring hexes.
+/// Closes the close-up half a second after the change. On phones and tablets the close-up covers neighbouring hexes.
 void CloseCloseUpSoon(Coordinate location) {
     FrameLoop::Instance().After(0.5, nullptr, [location] {
         const bool isOnPhone = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
@@ -33,8 +32,7 @@ void CloseCloseUpSoon(Coordinate location) {
     });
 }
 
-/// Shows a change on the board, and in the close-up of its hex if that is open. The next command waits only for the
-/// board.
+/// Shows a change on the board, and in the close-up of its hex if open. The next command waits only for the board.
 Promise<> Show(Coordinate location, const Promise<>& onBoard, const std::function<Promise<>(CloseUp&)>& fromClose) {
     if (IsInCloseUp(location)) {
         fromClose(CloseUp::Instance()).Done([location] { CloseCloseUpSoon(location); });

@@ -15,7 +15,6 @@ namespace ulvar::display {
 using ScreenPart = void();
 
 ScreenPart Maps;
-/// The strips with the players' resources.
 ScreenPart Strips;
 
 /// Updates these parts of the screen and all open panels.

@@ -7,8 +7,7 @@
 
 #include <algorithm>
 
-/// The question in which the rules offer several actions. The answer is the index of one. The question comes in three
-/// forms.
+/// The question in which the rules offer several actions. The answer is the index of one. It comes in three forms.
 namespace ulvar {
 
 namespace {

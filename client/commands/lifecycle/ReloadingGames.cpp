@@ -31,8 +31,8 @@ const std::vector<Guid>& AwaitedIn(const Game& game) {
     return game.AwaitingInputFromPlayers.empty() ? game.AwaitingEndTurnFromPlayers : game.AwaitingInputFromPlayers;
 }
 
-/// Asks the question that the game waits for. Moves from before this moment can't be taken back.
-void GoOn() {
+/// Moves from before the question can't be taken back.
+void AskAwaitedQuestion() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
     ports::SoundManager::Instance().StartPlayingGameMusic();
     Screen().SetResetPoint(false);
@@ -193,14 +193,13 @@ private:
                 if (wasTakenOver) {
                     Screen().DisplayEndGame();
                 } else if (!isAsked) {
-                    GoOn();
+                    AskAwaitedQuestion();
                 }
             },
             DueTime);
     }
 };
 
-/// Opens a game that is on the disk or on the platform.
 struct DisplayReloadGameCommand final : ICommand {
     /// Chooses the moves that are shown again.
     using Selection = Messages (*)(const Game& game);
@@ -224,8 +223,7 @@ struct DisplayReloadGameCommand final : ICommand {
 
 private:
     void PutIntoHolder(const GamePtr& shown) {
-        // Leaving a local game sets it back to its undo point, so the game is left before the loaded one takes its
-        // place.
+        // Leaving a local game sets it back to its undo point, so the game is left before the loaded one comes.
         GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
         GameData game{.Data = shown, .IsLocal = IsLocal, .IsEarlier = shown != Loaded};
         if (IsLocal) {
@@ -243,7 +241,7 @@ private:
 
     Promise<> OpenLocal() {
         PutIntoHolder(Loaded);
-        return OntoScreen::Open(Loaded->Id, [] { UnlockReload(GoOn, FrameLoop::UtcNow()); });
+        return OntoScreen::Open(Loaded->Id, [] { UnlockReload(AskAwaitedQuestion, FrameLoop::UtcNow()); });
     }
 
     Promise<> OpenOnline() {

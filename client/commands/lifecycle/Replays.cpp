@@ -113,8 +113,7 @@ void Lifecycle::DisplayReplayGame(const GameReplayData& data) {
 }
 
 void Lifecycle::InteractionAdvanceReplay() {
-    // One waiting step is enough while the replay plays by itself. While the replay is paused, each press on the button
-    // counts.
+    // One waiting step is enough while the replay plays by itself. While the replay is paused, each press counts.
     if (!InteractionAdvanceReplayCommand::Waiting.expired() && ports::ReplayManager::Instance().Playing()) return;
     const auto step = std::make_shared<InteractionAdvanceReplayCommand>();
     InteractionAdvanceReplayCommand::Waiting = step;

@@ -34,7 +34,6 @@ Game ReadGame(const QString& path) {
     return LoadGame(ReadText(path).value());
 }
 
-/// Moves a file. A file that is already there is replaced.
 void Move(const QString& from, const QString& to) {
     QDir().mkpath(QFileInfo(to).path());
     std::filesystem::rename(from.toStdU16String(), to.toStdU16String());
@@ -46,8 +45,7 @@ bool CanBePlayedOn(const CompactGame& game) { return game.GameType == GameType::
 
 SavedGames::SavedGames(const QString& folder) {
     disk_->Folder = folder.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) : folder;
-    // Removes what an interrupted program had begun to write. If the folder is a link to another one, only the link
-    // goes.
+    // Removes what an interrupted program had begun to write. If the folder is a link elsewhere, only the link goes.
     std::error_code error;
     std::filesystem::remove_all((disk_->Folder + "/games/drafts").toStdU16String(), error);
 }
@@ -142,8 +140,7 @@ std::optional<LocalGameSummary> SavedGames::Summary(const QString& name) {
         }
     }
 
-    // The lock keeps another thread from writing a newer game meanwhile. Only the game itself can say that it has
-    // ended.
+    // The lock keeps another thread from writing a newer game meanwhile. Only the game itself says that it has ended.
     const std::lock_guard writing(disk_->Writing);
     const GamePtr saved = Load(name);
     if (!saved) {

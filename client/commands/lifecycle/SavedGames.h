@@ -35,7 +35,6 @@ public:
                        std::function<void(std::exception_ptr)> failed);
     /// Whether the disk refused this game the last time. Such a game is lost when the program ends.
     bool HasRefused(const Guid& gameId) const;
-    /// The name under which a game is saved.
     static QString NameOf(const Guid& gameId) { return QString::fromStdString(gameId.ToString()); }
 
     /// The names of all saved games. The game that was played last comes first.

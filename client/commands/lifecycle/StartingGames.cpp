@@ -46,7 +46,6 @@ struct DisplayReadyToPlayCommand final : ICommand {
     }
 };
 
-/// Creates the game and seats its players.
 struct DisplayStartGameCommand final : ICommand {
     explicit DisplayStartGameCommand(const Lifecycle::NewGame& order) : Order(order) {}
 

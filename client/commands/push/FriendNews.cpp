@@ -22,8 +22,7 @@ const FriendInfo* FindFriend(const Friends& friends, const Guid& id) {
     return found == friends.end() ? nullptr : &*found;
 }
 
-/// The names of the friends among these players. Empty when the user is one of the players, because the user's own
-/// games have other news.
+/// The names of the friends among these players. Empty when the user is one of them, because own games have other news.
 QString FriendsAmong(const std::optional<std::vector<Guid>>& players, const Friends& friends) {
     if (!players || Contains(*players, OwnId())) return {};
     QStringList names;

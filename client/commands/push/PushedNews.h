@@ -5,8 +5,7 @@
 
 #include <QStringList>
 
-/// News from the platform, other than the answers of players. No news is stored: each message changes the games as they
-/// are when it comes.
+/// News from the platform, except players' answers. No news is stored: each message changes the games at once.
 namespace ulvar::PushedNews {
 
 /// Starts to listen to the news. This listener hears each message before all listeners that are added later.
@@ -26,7 +25,6 @@ bool IsAtHand(const HalvexMessageBase& message);
 /// Whether the message is about this game, and not about another one on the platform.
 bool IsOfThisGame(const HalvexMessageBase& message);
 void LogUnknownGame();
-/// Opens an online game in place of the one on screen.
 void GoToGame(const Guid& gameId);
 /// The name of an account's owner for use in a sentence, or "Somebody" when the platform doesn't say.
 Promise<QString> NameOf(const Guid& account);

@@ -7,8 +7,7 @@
 namespace ulvar {
 
 /// Asks whether to end an online game because a player is late, and resolves with the answer. `late` is the player's
-/// name as NameInSentence returns it. While the platform forbids this, the dialog says until when, and the answer is
-/// no.
+/// name as from NameInSentence. While the platform forbids this, the dialog says until when, and the answer is no.
 Promise<bool> AskToClaimVictory(const QString& late);
 
 }  // namespace ulvar

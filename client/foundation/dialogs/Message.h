@@ -5,8 +5,7 @@
 
 namespace ulvar {
 
-/// Covers the screen with a text, without mark-up, until the user has read it. Then `afterwards` is called, and the
-/// next message comes.
+/// Covers the screen with a plain text until the user has read it. Then `afterwards` is called, and the next one comes.
 inline void ShowMessage(const QString& text, std::function<void()> afterwards = {}) {
     ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), std::move(afterwards), 0, true);
 }

@@ -2,8 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A box with a text, of which the first line is the title, and with buttons. Further items can stand below the text as
-/// its `content`.
+/// A text, with its first line as the title, and buttons. Further items can stand below the text as its `content`.
 Panel {
     id: box
     property string text

@@ -14,8 +14,7 @@ Item {
     }
     component Message: Label {
         id: words
-        /// The width of the longest line. A label that can wrap has the width of all its lines together as its implicit
-        /// width.
+        /// The width of the longest line. A label that can wrap has all its lines as its implicit width.
         readonly property real longest: unbroken.implicitWidth
         text: root.manager.text
         color: Theme.ink
@@ -37,8 +36,7 @@ Item {
 
         Notice {
             id: notice
-            /// Whether the message lies over the board of a game, below the rounds. Large panels have texts at that
-            /// place.
+            /// Whether the message lies over the board of a game, below the rounds. Large panels have texts there.
             readonly property bool overBoard: GameAreas.shown && !GameAreas.covered
             /// Whether the message fits above all texts in the layout for phones.
             readonly property bool hasRoomAbove: !overBoard && !root.manager.leadsOn && message.implicitHeight <= 23

@@ -15,11 +15,10 @@ void NotificationsManager::Add(Message message) {
     ShowNext();
 }
 
-void NotificationsManager::NewAnnouncement(const QString& text, Moment moment) {
-    const auto isOver = [moment](const Message& message) { return message.Announces && *message.Announces <= moment; };
-    std::erase_if(waiting_, isOver);
-    const Message message{.Text = text, .Announces = moment};
-    if (!busy_ || !isOver(message_) || tweener_.Current() == "Exit") return Add(message);
+void NotificationsManager::NewAnnouncement(const QString& text) {
+    std::erase_if(waiting_, &Message::IsAnnouncement);
+    const Message message{.Text = text, .IsAnnouncement = true};
+    if (!busy_ || !message_.IsAnnouncement || tweener_.Current() == "Exit") return Add(message);
     message_ = message;
     Q_EMIT changed();
     if (staying_.IsWaiting()) Stay();

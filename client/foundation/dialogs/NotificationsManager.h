@@ -4,11 +4,9 @@
 #include "client/ports/foundation/Dialogs.h"
 
 #include <deque>
-#include <optional>
 
 namespace ulvar {
 
-/// Shows short messages in a bar, one after the other.
 class NotificationsManager : public Manager, public ports::NotificationsManager {
     Q_OBJECT
     QML_ELEMENT
@@ -18,14 +16,13 @@ class NotificationsManager : public Manager, public ports::NotificationsManager 
     Q_PROPERTY(bool leadsOn READ LeadsOn NOTIFY changed)
 
 public:
-    /// How many seconds a message stays after it has moved in.
     static constexpr double StaySeconds = 3;
 
     Q_INVOKABLE void notify(const QString& text) { NewNotification(text, {}); }
     void NewNotification(const QString& text, std::function<void()> onClick) override {
         Add({.Text = text, .OnClick = std::move(onClick)});
     }
-    void NewAnnouncement(const QString& text, Moment moment) override;
+    void NewAnnouncement(const QString& text) override;
     void NewReward(const QString& text) override { Add({.Text = text, .IsReward = true}); }
     void Clear() override;
     Q_INVOKABLE void clicked();
@@ -44,7 +41,7 @@ private:
         QString Text;
         std::function<void()> OnClick;
         bool IsReward = false;
-        std::optional<Moment> Announces;
+        bool IsAnnouncement = false;
     };
 
     void Add(Message message);

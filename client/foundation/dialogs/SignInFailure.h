@@ -6,8 +6,7 @@
 
 namespace ulvar {
 
-/// Tells the user why the sign-in has failed. Shows nothing if the user has cancelled it, or if this copy has no
-/// platform.
+/// Tells the user why the sign-in has failed. Shows nothing if the user cancelled, or if this copy has no platform.
 inline void TellWhyNotSignedIn(const QString& reason) {
     if (reason == ports::SignInCancelled || !HasPlatform()) return;
     ShowMessage((Translate("Account/NotSignedIn") + ' ' + reason).trimmed());

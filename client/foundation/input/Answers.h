@@ -31,7 +31,6 @@ public:
     QQuickItem* FirstOn(const Modal& modal) const;
     /// The mint button. People finish on a panel what they have begun there, before they end the turn in the bar.
     QQuickItem* Commit() const;
-    /// The first of the things that the bar offers.
     QQuickItem* FirstInBar() const;
 
 private:

@@ -9,8 +9,7 @@ class QQuickWindow;
 
 namespace ulvar {
 
-/// Lets fingers hit what is smaller than they are: a press that would hit nothing goes to the nearest thing below the
-/// fingertip.
+/// Lets fingers hit small things: a press that would hit nothing goes to the nearest thing below the fingertip.
 class Fingertip : public QObject {
 public:
     /// In the window's pixels. Smaller things take presses from this much room around their middle.

@@ -58,7 +58,6 @@ private:
     /// Enter doesn't search for something to begin with while the game asks nothing.
     void Begin(bool searches = true);
 
-    /// What a game waits for.
     struct Question {
         QString Text;
         const Modal* Panel = nullptr;
@@ -83,7 +82,6 @@ private:
     bool isPressing_ = false;
     /// No frame has been seen since the gamepad was taken up.
     bool isBlind_ = false;
-    /// What the stick has done last.
     QPointF push_;
     int pushes_ = 0;
     double pushedAt_ = 0;

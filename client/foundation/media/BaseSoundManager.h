@@ -9,8 +9,7 @@
 
 namespace ulvar {
 
-/// Plays music and sound effects, if the user has switched them on. Outside games the theme is heard; during a game,
-/// one track after another.
+/// Plays music and sounds if they are switched on. Outside games the theme is heard; during a game, track after track.
 class BaseSoundManager : public Manager, public ports::SoundManager {
     Q_OBJECT
     Q_PROPERTY(bool music READ PlayMusic NOTIFY switched)

@@ -11,7 +11,6 @@ class CloudImage : public PictureItem {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString path MEMBER path_ NOTIFY changed)
-    /// Whether the picture is a JPEG file on the server.
     Q_PROPERTY(bool jpg MEMBER jpg_ NOTIFY changed)
 
 public:

@@ -24,8 +24,7 @@ public:
     int BlocksRead() const { return blocksRead_; }
 
 private:
-    /// A sound that is playing. Its volume changes gradually over the length of a block, because sudden changes
-    /// crackle.
+    /// A sound that is playing. Its volume changes slowly over the length of a block, because sudden changes crackle.
     struct Voice {
         QString name;
         SoundFile file;

@@ -30,8 +30,7 @@ QImage ReadPicture(QIODevice& device) {
     return kind == "png" || kind == "jpeg" ? reader.read() : QImage();
 }
 
-/// Writes a downloaded file to the cache if it is a picture. A hotel's sign-in page, for example, also counts as a
-/// download.
+/// Writes a downloaded file to the cache if it is a picture. A hotel's sign-in page, too, counts as a download.
 QImage StorePicture(const QString& path, QByteArray bytes) {
     QBuffer buffer(&bytes);
     buffer.open(QBuffer::ReadOnly);

@@ -29,7 +29,6 @@ protected:
     /// The path of a file on the disk. Empty for a name that must not be requested.
     virtual QString PathOf(const QString& file) const;
     virtual QString AddressOf(const QString& file) const;
-    /// Whether the file on the disk is new enough to be shown.
     virtual bool IsFresh(const QString& path) const;
 
 private:

@@ -12,18 +12,15 @@ enum class SoundKind {
     EffectWithoutMusic,
 };
 
-/// The description of a sound.
 struct Sound {
     QString Name;
     SoundKind Kind;
     double Seconds;
     bool Loops = false;
     double Volume = 1;
-    /// The path of the sound's file.
     QString Path;
 };
 
-/// All sounds that are built into the program, from assets/sounds/.
 std::vector<Sound> AllSounds();
 
 }  // namespace ulvar

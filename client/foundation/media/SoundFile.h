@@ -9,19 +9,16 @@ struct OggOpusFile;
 
 namespace ulvar {
 
-/// A recorded sound that is read from its beginning to its end.
 class SoundFile {
 public:
     static constexpr int FramesPerSecond = 48000;
-    /// The number of channels: left and right.
     static constexpr int Channels = 2;
 
     /// Opens the file. Throws when it is missing or unreadable.
     explicit SoundFile(const QString& path);
 
     double Seconds() const;
-    /// Reads the next samples, left and right in turn, and returns how many there were. Fewer than asked for means that
-    /// the sound has ended.
+    /// Reads samples, left and right in turn, and returns their number: fewer than asked for at the sound's end.
     std::size_t Read(std::span<float> samples);
     void Rewind();
 

@@ -13,9 +13,7 @@ public:
     virtual void Start(const Sound& sound, double volume) = 0;
     virtual void Stop(const QString& name) = 0;
     virtual void SetVolume(const QString& name, double volume) = 0;
-    /// Sets the volume of all sounds together.
     virtual void SetMasterVolume(double volume) = 0;
-    /// Pauses all sounds that are playing, or lets them go on.
     virtual void SetPaused(bool paused) = 0;
 };
 

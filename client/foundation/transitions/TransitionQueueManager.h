@@ -30,8 +30,7 @@ public:
 
     void Add(const QString& name, std::vector<Group> groups);
 
-    /// Plays a change and resolves when it has ended. A change that was also the last one played, or that has not been
-    /// added, is skipped.
+    /// Plays a change and resolves when it has ended. A change that was played last, or was never added, is skipped.
     Promise<> Play(const QString& name) override;
     void CancelPlaying() override { playing_ = false; }
     void DoQualityChange() override { Tweener::UpdateActivity(); }

@@ -53,8 +53,7 @@ public:
     /// Whether the panel is kept ready while it is hidden, whatever the user's options say.
     bool StaysActive = false;
 
-    /// How much of the panel's place comes from this layout at the moment, from 0 to 1. On the way between two layouts
-    /// both have a part.
+    /// How much of the panel's place comes from this layout, from 0 to 1. Between two layouts both have a part.
     double Share(const QString& layout) const;
     /// Adds a layout, unless there is one with this name.
     void AddLayout(const QString& name) { FindOrAdd(name); }

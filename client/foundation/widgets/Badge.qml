@@ -2,7 +2,6 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A number on the corner of a button, such as the number of unread messages.
 Rectangle {
     property int count
     property int countMax: 99

@@ -3,8 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A line in the column of a `ColumnPage`. A click opens something beside the column. Items inside stand at its right
-/// end.
+/// A line in the column of a `ColumnPage`. A click opens something beside the column. Items inside stand at the right.
 T.Button {
     id: entry
     property string sign

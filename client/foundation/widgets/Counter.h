@@ -19,8 +19,7 @@ class Counter : public Manager {
 public:
     using Manager::Manager;
 
-    /// The bounds. A new bound takes effect with the next change of the value. If the lower one is above the upper one,
-    /// the upper one counts.
+    /// The bounds. A new bound takes effect with the next change of the value. If they cross, the upper one counts.
     int MinValue = 0;
     int MaxValue = std::numeric_limits<int>::max();
     /// Changes a value that the user has chosen into a valid one, before the bounds are applied.
@@ -28,7 +27,6 @@ public:
 
     int Value() const { return value_; }
     void SetValue(int value) { SetWithinBounds(ValidateValue(value)); }
-    /// Sets the value without emitting `valueChanged`.
     int SetValueWithoutNotify(int value);
 
     Q_INVOKABLE void plus();

@@ -16,8 +16,7 @@ Row {
 
     spacing: Theme.hair
 
-    /// Presses one of the two buttons. A button is disabled at its bound; if it had the focus, the other button gets
-    /// it.
+    /// Presses a button. A button is disabled at its bound; if it had the focus, the other button gets it.
     function press(button: Item, other: Item, change: var): void {
         const byKeys = button.visualFocus;
         change();

@@ -22,10 +22,8 @@ public:
     DesktopViewManager();
 
     bool DesktopViewEnabled() const override { return isDesktopChosen_.value_or(OnDesktop() && HasRoomForDesktop()); }
-    /// Whether the program runs on a desktop, and not on a phone or tablet.
     static bool OnDesktop();
     void ToggleDesktopView(bool enabled);
-    /// Changes the layout when the user has used the switch in the options.
     void ToggleClicked(bool enabled) override;
     Q_INVOKABLE void toggleClicked(bool enabled) { ToggleClicked(enabled); }
 

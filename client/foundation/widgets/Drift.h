@@ -42,7 +42,6 @@ protected:
     void Step(double seconds) override;
 
 private:
-    /// How much of the way is done, from 0 to 1.
     double way_ = 0;
     QQmlProperty target_;
 };

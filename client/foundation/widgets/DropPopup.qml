@@ -3,8 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A popup below its parent, or above it where there is more room. It lies in a layer of Qt that isn't scaled with the
-/// window.
+/// A popup below its parent, or above it where there is more room. Its layer isn't scaled with the window.
 T.Popup {
     readonly property real distance: Theme.hair + 2
     property real roomAbove

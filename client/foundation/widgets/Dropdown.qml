@@ -9,7 +9,6 @@ import Ulvar.Foundation
 ///     Dropdown { model: [{ text: "Derarid", sign: "planet-terra" }, { text: "Rurud", sign: "planet-oxide" }] }
 T.ComboBox {
     id: dropdown
-    /// Whether the chosen entry is marked as invalid.
     property bool wrong: false
 
     function signOf(entry: var): string {

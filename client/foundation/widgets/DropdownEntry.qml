@@ -2,7 +2,6 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A line in the list of a `Dropdown`: a sign, a text, and a mark at the end.
 Item {
     id: entry
     property string text

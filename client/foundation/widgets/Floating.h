@@ -33,7 +33,6 @@ public:
 
     explicit Floating(QQuickItem* parent = nullptr) : QQuickItem(parent) { setVisible(false); }
 
-    /// The side of the target on which the item stands.
     Side ChosenSide() const { return side_; }
     /// The place of the target's middle along the edge of this item that faces it.
     double Arrow() const { return arrow_; }

@@ -3,12 +3,9 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A field for one line of text.
 T.TextField {
     id: field
-    /// Whether the text is marked as invalid.
     property bool wrong: false
-    /// The name of a sign before the text.
     property string sign
 
     implicitWidth: 200

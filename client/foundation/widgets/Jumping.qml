@@ -1,8 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 
-/// Lets a button jump to draw attention: `Jumping on y { running: waits }`. When it is stopped, it still finishes the
-/// jump.
+/// Lets a button jump to draw attention: `Jumping on y { running: waits }`. When stopped, it still finishes the jump.
 SequentialAnimation {
     id: jumping
     /// The y of the button when it rests

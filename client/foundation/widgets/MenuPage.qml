@@ -24,7 +24,6 @@ Modal {
     property real panelWidth: 1440
     /// The largest width of the title, which is cut off there.
     property real longestTitle: 960
-    /// Items beside the title.
     property alias besideTitle: besideRow.data
     /// Items at the right end of the title's line.
     property alias corner: cornerRow.data

@@ -7,8 +7,7 @@
 
 namespace ulvar {
 
-/// Whether animations are shown that only decorate and cost power. The user's choice is stored. QML reads it as
-/// `Theme.hd`.
+/// Whether animations are shown that only decorate and cost power. The user's choice is stored. In QML: `Theme.hd`.
 class QualityManager : public Manager, public Singleton<QualityManager> {
     Q_OBJECT
     QML_ELEMENT

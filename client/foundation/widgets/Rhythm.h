@@ -26,7 +26,6 @@ Q_SIGNALS:
 protected:
     explicit Rhythm(QObject* parent, double stepsPerSecond = StepsPerSecond)
         : QObject(parent), stepsPerSecond_(stepsPerSecond) {}
-    /// Moves the animation on. `seconds` have passed since the last step.
     virtual void Step(double seconds) = 0;
 
 private:

@@ -3,8 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A switch that is on or off: `Toggle { text: Texts.of("Options/Music"); width: 240 }`. The text stands at its other
-/// end.
+/// A switch that is on or off: `Toggle { text: Texts.of("Options/Music"); width: 240 }`. The text is at its other end.
 T.Switch {
     id: toggle
     property color ink: Theme.text

@@ -6,7 +6,6 @@
 
 namespace ulvar {
 
-/// A line of the menu for a hex, as QML draws it.
 struct HexMenuLine {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)

@@ -42,7 +42,6 @@ void Answer(Enumerated choice) {
     MessageManager::Instance().RequestCompleteEnumList(playerId, {choice}, AskedGame().Id);
 }
 
-/// Why this button of the turn is off.
 QString WhyOff(std::string_view button) {
     const Player* player = AskedPlayerOrNull();
     if (!player) return {};
@@ -93,8 +92,7 @@ ActionsListViewManager::Possible ActionsListViewManager::WhatIsPossible(const Ga
     });
     if (player.TakenMainAction) return possible;
 
-    // The rules also count a building that needs the very resource which an exchange for it would spend. The board
-    // doesn't.
+    // The rules also count a building that needs the very resource that its exchange would spend. The board doesn't.
     const auto isAnywhere = [](const BoardFilters::Offers& offers) {
         return (offers.Open | offers.AfterExchange).isNotEmpty();
     };

@@ -8,9 +8,8 @@ namespace ulvar {
 /// Whether the lesson allows this action on a hex. Outside lessons every action is allowed.
 bool IsAllowedByGuide(ports::HexAction::Kind action);
 
-/// The actions of a turn in the action bar. Every button keeps its place, and the buttons of impossible actions are
-/// off. Mine, Upgrade and Vessa project light the hexes where they can be done. A tap on a hex then shows what can be
-/// done there.
+/// The actions of a turn in the action bar. Every button keeps its place, and those of impossible actions are off.
+/// Mine, Upgrade and Vessa project light the hexes where they can be done. A tap on a hex then shows what can be done.
 class ActionsListViewManager : public ports::ActionsListViewManager {
 public:
     void DoAnyAction(const Guid& playerId) override;

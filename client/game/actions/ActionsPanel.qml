@@ -14,8 +14,7 @@ LargePanel {
     readonly property real cellWidth: (area.width - 2 * (Theme.wide - 4) - (perRow - 1) * space) / perRow
     readonly property real cellHeight: Theme.compact ? 112 : 144
     readonly property real smallHeight: Theme.compact ? 88 : 104
-    /// How many special actions fit beside the QIC actions. More special actions make a second row, and all these rows
-    /// lower.
+    /// How many special actions fit beside the QIC actions. More make a second row, and all these rows lower.
     readonly property int besideQic: perRow - manager.qic.length
     readonly property real middleHeight: manager.special.length > besideQic ? smallHeight : cellHeight
 

@@ -32,8 +32,7 @@ Offers Upgrades(const Game& game, const Player& player) {
     for (const int hex : Hexes(player.StructureBitboards[Structure::ALL])) {
         for (const Upgrade& upgrade : UpgradesOf(game, player, hex)) Add(offers, player, hex, upgrade.Price);
     }
-    // A building may have one upgrade that can be paid for at once and another that takes an exchange. Then the first
-    // counts.
+    // A building may have one upgrade that can be paid for at once and one that takes an exchange. The first counts.
     offers.AfterExchange &= ~offers.Open;
     return offers;
 }

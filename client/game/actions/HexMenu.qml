@@ -5,8 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The menu at the pointer, with everything that can be done on one hex. It stays inside the board, and a tap outside
-/// closes it.
+/// The menu at the pointer, with all that can be done on a hex. It stays inside the board, and a tap outside closes it.
 Modal {
     id: root
     required property ActionsDropdownViewManager manager

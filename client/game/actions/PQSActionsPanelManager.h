@@ -45,8 +45,7 @@ public:
     bool operator==(const OtherPlayersActions&) const = default;
 };
 
-/// The panel with the shared actions, for power and QIC, and the special actions of all players. In a turn the player
-/// can take one of them.
+/// The shared actions, for power and QIC, and all players' special actions. The player takes one in a turn.
 class PQSActionsPanelManager : public GamePanel<ports::PQSActionsPanelManager> {
     Q_OBJECT
     QML_ELEMENT

@@ -12,8 +12,7 @@ namespace ulvar::PlaceNames {
 
 namespace {
 
-/// The player whose buildings are named without their owner: the player who decides on this device, otherwise the one
-/// in focus.
+/// Whose buildings are named without their owner: the player who decides on this device, otherwise the one in focus.
 Guid Self() {
     const Player* asked = AskedPlayerOrNull();
     return asked && Contains(GameHolder::Instance().CurrentGame().LocalPlayers, asked->Id)

@@ -4,7 +4,6 @@
 
 #include <QString>
 
-/// Names of hexes, for texts on the screen.
 namespace ulvar::PlaceNames {
 
 /// The name of a hex, such as "Research lab, sector 4", "Mine of Juno, sector 7" or "Vessa planet, sector 9". It may

@@ -17,7 +17,6 @@ public:
     bool operator==(const CloseUpPiece&) const = default;
 };
 
-/// What the close-up of a hex shows.
 struct HexCloseUp {
     Q_GADGET
     Q_PROPERTY(int planet MEMBER Planet)

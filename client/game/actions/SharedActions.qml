@@ -4,8 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The shared actions at the right of the board. A tap opens the panel with all actions, and the tapped action is
-/// chosen there.
+/// The shared actions at the right of the board. A tap opens the panel with all actions, and chooses the tapped one.
 Panel {
     id: root
     required property PQSActionsPanelManager manager

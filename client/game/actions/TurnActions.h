@@ -33,7 +33,6 @@ Enumerated AnswerFor(const UlvarActionBase& action);
 /// The action's part of its text keys, which are "Actions/" + this + "Name" or "Description".
 QString TermOf(const ActionPtr& action);
 
-/// The sign of the building, tile or booster that gives a special action.
 QString SignOfSource(Source source);
 
 }  // namespace ulvar::TurnActions

@@ -7,8 +7,7 @@
 /// Why the player can't do something. Shown when the player presses the button all the same.
 namespace ulvar::WhyNot {
 
-/// A text such as "Price 3 ore, you lack 2", with signs. Empty when the player has everything. Exchanges may still
-/// bring what is missing.
+/// A text such as "Price 3 ore, you lack 2", with signs. Empty when nothing is missing. Exchanges may still help.
 QString Missing(const Player& player, const ResourceList& price);
 
 // Why a button of the turn is off. The reason is that of the option which is closest to being possible.
@@ -20,7 +19,6 @@ QString NoVessaProject(const Game& game, const Player& player);
 /// Why the player's building on this hex can't be upgraded. Empty when the hex has no building of the player.
 QString NoUpgradeOf(const Game& game, const Player& player, int hex);
 
-/// Why a power, QIC or special action can't be taken.
 QString NoAction(const ActionPtr& action, const Game& game, const Player& player);
 
 }  // namespace ulvar::WhyNot

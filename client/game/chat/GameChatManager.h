@@ -9,7 +9,6 @@
 
 namespace ulvar {
 
-/// A line of the chat.
 struct ChatLine {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -35,7 +34,6 @@ public:
     bool operator==(const ChatLine&) const = default;
 };
 
-/// A player in the chat.
 struct ChatPerson {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -66,8 +64,7 @@ public:
     GameChatManager();
 
     void Setup(const Guid& gameId, const Guid& localPlayerId) override;
-    /// Shows the chat as the platform has it. Lines that have come or gone out while the thread was loading are added
-    /// to it.
+    /// Shows the chat as the platform has it. Lines that have come or gone out while the thread was loading are added.
     void ShowThread(const ChatThread& thread);
     void AddChat(const ChatThreadMessage& line) override;
     QString GameId() const { return QString::fromStdString(gameId_.ToString()); }
@@ -103,7 +100,6 @@ private:
     bool isMissing_ = false;
     /// Whether the thread has been loaded since the game came on screen. Lines that appear in it later are new.
     bool isKnown_ = false;
-    /// The number of lines that have come while the chat was closed.
     int unread_ = 0;
     int lastSent_ = 0;
     bool shown_ = false;

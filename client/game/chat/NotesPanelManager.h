@@ -27,8 +27,7 @@ public:
     bool Show() override;
     void Hide() override;
 
-    /// Takes over the text from the panel. It is saved when the panel closes, and when the user turns to another
-    /// program.
+    /// Takes over the text from the panel. It is saved when the panel closes, or the user turns to another program.
     Q_INVOKABLE void write(const QString& text);
 
 private:

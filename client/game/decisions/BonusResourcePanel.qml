@@ -4,7 +4,6 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// Asks which of several gains the player wants.
 SidePanel {
     id: root
     required property BonusResourcePanelManager manager

@@ -7,8 +7,7 @@
 
 namespace ulvar {
 
-/// Two switches with which the player says how the brainstone is used. They answer both questions of the rules about
-/// it.
+/// Two switches that say how the brainstone is used. They answer both questions of the rules about it.
 class BrainstoneSwitches : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -19,9 +18,7 @@ public:
     bool Spends = false;
     bool Burns = false;
 
-    /// Answers whether the brainstone is spent as power.
     void DoSpendBrainstone(const Guid& playerId) const;
-    /// Answers whether the brainstone is given away in place of a power token.
     void DoUseBrainstoneAsTokenLost(const Guid& playerId) const;
 
 Q_SIGNALS:

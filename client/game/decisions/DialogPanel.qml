@@ -86,8 +86,7 @@ GameDialog {
                 onClicked: root.manager.cancel()
             }
             PanelButton {
-                // Help has other words on its button than a question, so that the button isn't taken for an answer to
-                // the game.
+                // Help has other words on its button than a question, so that the button isn't taken for an answer.
                 text: Texts.of(root.manager.canCancel ? "Actions/Yes" : root.isQuestion ? "Actions/Confirm" : "Help/GotIt")
                 sign: "check"
                 kind: ActionButton.Commit

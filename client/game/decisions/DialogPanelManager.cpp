@@ -51,12 +51,11 @@ void DialogPanelManager::ListChoices() {
     }
 }
 
-void DialogPanelManager::GoOn() { Close(message_.Confirm); }
+void DialogPanelManager::Confirm() { Close(message_.Confirm); }
 
 void DialogPanelManager::Cancel() { Close(message_.AllowCancel ? message_.Cancel : message_.Confirm); }
 
-/// Closes the dialog, because its message is out of date. A waiting warning is dropped, too, but a waiting question
-/// opens.
+/// Closes the dialog, because its message is out of date. A waiting warning is dropped, too; a waiting question opens.
 void DialogPanelManager::Hide() {
     isPending_ = false;
     GamePanel::Hide();

@@ -31,7 +31,7 @@ public:
     int CounterValue() const override { return counter_.Value(); }
     void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) override;
     void Cancel() override;
-    void GoOn() override;
+    void Confirm() override;
     bool Show() override;
     void Hide() override;
     void Reset() override;
@@ -43,11 +43,10 @@ public:
     Counter* HowMany() { return &counter_; }
     bool CanCancel() const { return message_.AllowCancel; }
     bool IsWarning() const { return message_.Warning; }
-    /// Whether the dialog holds a question of the rules. The game waits for the answer, and the dialog can be put aside
-    /// to show the board.
+    /// Whether the dialog holds a question of the rules. The game then waits, and the dialog can be put aside.
     bool IsQuestion() const { return !message_.DisplayOnly; }
 
-    Q_INVOKABLE void confirm() { GoOn(); }
+    Q_INVOKABLE void confirm() { Confirm(); }
     Q_INVOKABLE void cancel() { Cancel(); }
 
 private:

@@ -4,7 +4,6 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// An exchange as a button, with what the player spends and gets.
 Piece {
     id: cell
     property var offer: null

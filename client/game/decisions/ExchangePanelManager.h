@@ -8,7 +8,6 @@
 
 namespace ulvar {
 
-/// An exchange as a button, with what the player spends and gets.
 struct ExchangeOffer {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -32,7 +31,6 @@ public:
     bool operator==(const ExchangeOffer&) const = default;
 };
 
-/// The panel in which the player exchanges resources during a turn.
 class ExchangePanelManager : public GamePanel<ports::ExchangePanelManager> {
     Q_OBJECT
     QML_ELEMENT

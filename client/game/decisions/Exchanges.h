@@ -4,7 +4,6 @@
 
 #include <QString>
 
-/// The exchanges that a player can make at any time of the turn.
 namespace ulvar::Exchanges {
 
 struct Exchange {

@@ -6,8 +6,7 @@
 namespace ulvar {
 
 /// Asks for a payment in the action bar. If the price can be paid outright, it stands on the mint button. Otherwise the
-/// ways to pay stand in a row, each with the exchanges that come first. These exchanges are made when the rules ask for
-/// them.
+/// ways to pay stand in a row, each with the exchanges that come first. They are made when the rules ask for them.
 class PaymentPanelManager : public ports::PaymentPanelManager {
 public:
     void DoPayment(const Payment& payment) override;

@@ -7,8 +7,7 @@
 namespace ulvar {
 
 /// Asks in which order the player takes gains of power and tokens that come at once. New tokens can be charged only by
-/// power that comes after them. The rules ask for one gain after the other, and the player's order answers all these
-/// questions.
+/// power that comes after them. The rules ask for one gain after the other; the order answers all these questions.
 class PowerOrderPanelManager : public QuestionPanel<ports::PowerOrderPanelManager> {
     Q_OBJECT
     QML_ELEMENT

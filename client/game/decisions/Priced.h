@@ -7,8 +7,7 @@ namespace ulvar {
 
 /// Adds to a button what the player spends by pressing it, and what comes back.
 ports::ActionBar::Choice Priced(ports::ActionBar::Choice button, const PlayerController::Expense& expense);
-/// Adds a price to a button. If exchanges have to come first, what the player will spend is still open, and the button
-/// shows the price itself.
+/// Adds a price to a button. While exchanges have to come first, the button shows the price, and not what is spent.
 ports::ActionBar::Choice Priced(ports::ActionBar::Choice button, const Player& player, const ResourceList& price);
 
 }  // namespace ulvar

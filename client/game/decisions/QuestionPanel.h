@@ -17,8 +17,7 @@ public:
     bool Show() override {
         if (!GamePanel<Port>::Show()) return false;
         ports::GamePanelManager::Instance().StayOnTop(*this);
-        // The panel must not cover the history, or a text that the user is writing. The action bar lists the choices
-        // instead.
+        // The panel must not cover the history, or a text that the user is writing. The bar lists the choices then.
         if (ports::HistoryPanelManager::Instance().Shown() || Gate::IsWriting()) this->PutAside(true);
         return true;
     }

@@ -5,8 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// One of the final scorings: the players in order, the number that counts for each, and the points that it would
-/// bring.
+/// One of the final scorings: the players in order, the number that counts for each, and the points that it brings.
 T.AbstractButton {
     id: card
     property var entry: null

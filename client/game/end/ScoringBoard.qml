@@ -12,8 +12,7 @@ LargePanel {
     required property BoardButtons buttons
     readonly property real namesWidth: Theme.compact ? 250 : 285
     readonly property real columnWidth: Theme.compact ? 185 : 197
-    /// Whether the columns show the time that players have left, which takes a line of its own. Only online games have
-    /// it.
+    /// Whether the columns show the time that players have left, which takes a line. Only online games have it.
     readonly property bool timed: manager.columns.some(column => column.time !== "")
     readonly property real headHeight: !Theme.compact ? 190 : timed ? 138 : 118
     // Rows begin on whole pixels of the window. Elsewhere parts of a row get lost without a graphics card.
@@ -29,8 +28,7 @@ LargePanel {
     objectName: "ScoringBoard"
     panel: manager
     title: Texts.of(manager.over ? "Scoring/FinalRanking" : "Scoring/RankingNow")
-    // The button opens the chat, because players talk about a game after its end, and the board's own button lies below
-    // this panel.
+    // The button opens the chat, because players talk about a game after its end, and the board's button is covered.
     corner: RoundButton {
         objectName: "ChatFromRanking"
         visible: root.buttons.hasChat

@@ -99,8 +99,7 @@ UlvarAdditionalData SettingsOf(const Game& game) {
     return settings;
 }
 
-/// Whether the player has the same place as the player before. Equal points share a place, unless the player has given
-/// up.
+/// Whether the player shares the place of the one before. Equal points share a place, unless the player has given up.
 bool SharesPlace(const Game& game, const Standings& standings, const Guid& player, const Guid& before) {
     return !game.Players[player].DroppedOut &&
            standings.Scores[player].TotalScore == standings.Scores[before].TotalScore;

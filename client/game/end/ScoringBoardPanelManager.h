@@ -8,7 +8,6 @@
 
 namespace ulvar {
 
-/// A player's column in the ranking.
 struct RankingColumn {
     Q_GADGET
     Q_PROPERTY(int place MEMBER Place)
@@ -33,7 +32,6 @@ public:
     int AvatarRank = 0;
     int Faction = -1;
     int Total = 0;
-    /// The points in each category.
     QList<int> Points;
     /// The time that the player has left, in online games only. After the end, the note that the player gave up.
     QString Time;

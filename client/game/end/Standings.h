@@ -19,8 +19,7 @@ struct Standings {
     Dictionary<Guid, UlvarScoreDetail> Scores;
 
     explicit Standings(const Game& game);
-    /// The players by their total, best first. Players with equal totals are in seat order, and players who have given
-    /// up come last.
+    /// The players by their total, best first. Equal totals are in seat order, and those who gave up come last.
     std::vector<Guid> BestFirst() const;
 
 private:

@@ -5,7 +5,6 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The panel for the player's bids in an auction of factions.
 SidePanel {
     id: root
     required property FactionBidPanelManager manager

@@ -43,7 +43,6 @@ public:
 
     /// Explains a thing in the action bar after a tap, and offers what can be done with it.
     Q_INVOKABLE void choose(const QString& name);
-    /// Opens the page about the faction.
     Q_INVOKABLE void showInfo();
 
 private:

@@ -101,8 +101,7 @@ void FactionSelectorManager::ShowFactionInfo(Faction faction) {
     ports::ActionBar::Instance().ClearSelection(this);
 }
 
-/// Offers the chosen faction in the action bar. The mint button always has to be pressed, because a tap on the ring
-/// only looks around.
+/// Offers the chosen faction in the action bar. It is never committed by itself, because a tap only looks around.
 void FactionSelectorManager::ShowInBar() {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (playerId_.IsEmpty() || !current || !Shown()) return;

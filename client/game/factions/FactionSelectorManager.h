@@ -33,15 +33,13 @@ public:
     bool IsOnlyInfo() const { return isOnlyInfo_; }
     /// Whether a player chooses a faction in this panel. Otherwise the panel is only there to look around.
     bool IsAsked() const { return !playerId_.IsEmpty(); }
-    /// For each home planet, whether one of its factions can still be taken, and the seat and name of the player who
-    /// has taken one.
+    /// For each home planet, whether one of its factions is free, and the seat and name of the player who took one.
     QList<bool> FreePlanets() const;
     QList<int> SeatsOfPlanets() const;
     QStringList NamesAtPlanets() const;
 
     Q_INVOKABLE void selectPlanet(int kind);
     Q_INVOKABLE void selectFaction(int faction);
-    /// Opens the faction's board as it is at the start.
     Q_INVOKABLE void viewBoard();
     Q_INVOKABLE void backToBoard();
 
@@ -54,7 +52,6 @@ private:
     bool isOnlyInfo_ = false;
 };
 
-/// Explains what players pay in an auction.
 void ExplainBidding();
 
 }  // namespace ulvar

@@ -83,21 +83,18 @@ public:
     QList<int> Research;
     /// The price of a Vessa project in power tokens. 0 while the player can't start one.
     int ProjectCost = 0;
-    /// How many terraforming steps each home planet takes, in the order of the ring, with the player's own in the
-    /// middle.
+    /// How many terraforming steps each home planet takes, in the order of the ring, the player's own in the middle.
     QList<EffectPart> Steps;
     int SatellitesLeft = 0;
     /// How many space stations the player can still build. -1 for a faction that builds none.
     int StationsLeft = -1;
-    /// The power that each kind of building counts in federations, if a tile or a scenario has raised it. Otherwise
-    /// empty.
+    /// The power that each kind of building counts in federations, if a tile or a scenario has raised it. Else empty.
     QStringList Powers;
     QList<BuildingKind> Buildings;
     QList<BoardThing> Abilities;
     QList<BoardThing> Tokens;
     /// The tech tiles. An advanced tile lies over the one that it covers.
     QList<BoardThing> Tiles;
-    /// The player's round booster, if there is one.
     QList<BoardThing> Boosters;
 };
 

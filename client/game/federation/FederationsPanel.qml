@@ -6,7 +6,6 @@ import Ulvar.Elements
 import Ulvar.Board
 import Ulvar.Game
 
-/// The panel on which the player puts a federation together, and takes a token for it.
 LargePanel {
     id: root
     required property FederationsPanelManager manager

@@ -23,7 +23,6 @@ public:
     bool Current = false;
 };
 
-/// A player whose federations can be lit.
 struct FederationPlayer {
     Q_GADGET
     Q_PROPERTY(QString planet MEMBER Planet)

@@ -26,18 +26,15 @@ class Deeds {
 public:
     /// The deeds in the order in which they were done. A deed comes after the exchanges that were made for its price.
     const std::vector<Deed>& All() const { return deeds_; }
-    /// Reads on in the history, up to `entries` entries in all, but no further than an entry that waits for an answer.
-    /// Returns the places of all deeds that are new or have changed: a player's last deed may still cost or bring
-    /// something.
+    /// Reads on in the history, up to `entries` entries in all, but not beyond an entry that waits for an answer.
+    /// Returns the places of all deeds that are new or have changed: a player's last deed may still cost or bring more.
     std::set<std::size_t> Read(const Game& game, std::size_t entries);
 
 private:
-    /// A player's latest places among the deeds.
     struct Latest {
         /// The place of the player's last deed.
         std::size_t Deed;
-        /// The place of the deed to which the player's last entry belongs. It may be an earlier deed that is rewarded
-        /// late.
+        /// The place of the deed to which the player's last entry belongs. An earlier deed may be rewarded late.
         std::size_t Counted;
     };
     void Add(const Game& game, int number);

@@ -165,8 +165,7 @@ bool TellRound(LineWriter& writer, const RoundStartHistoryEntry& entry) {
     return true;
 }
 
-/// The entry with the type that a function tells of, or nullptr. Stored games can name an action with the record of
-/// another.
+/// The entry with the type that a function tells of, or nullptr. Stored games can name an action with another's record.
 template <typename Entry>
 const Entry* RecordFor(bool (*)(LineWriter&, const Entry&), const GameHistoryEntry& entry) {
     return Is<Entry>(entry);

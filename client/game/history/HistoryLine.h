@@ -7,7 +7,6 @@
 
 namespace ulvar {
 
-/// A line of the log: one thing that has happened in a game.
 struct HistoryLine {
     Q_GADGET
     Q_PROPERTY(QString text MEMBER Text)
@@ -37,7 +36,6 @@ public:
     QList<EffectPart> Signs;
     /// The signs that the text leaves out. What was built, for example, is in the text already.
     QList<EffectPart> Unsaid() const { return Signs.mid(!Signs.isEmpty() && Signs[0].Number.isEmpty() ? 1 : 0); }
-    /// Whether the line says that a new round begins.
     bool IsRound = false;
 
     bool operator==(const HistoryLine&) const = default;

@@ -25,15 +25,13 @@ class HistoryPanelManager : public GamePanel<ports::HistoryPanelManager> {
 public:
     /// The lines of the log, the newest on top.
     QAbstractItemModel* Lines() { return &lines_; }
-    /// Whether the log is put away while the time line stays. This is for phones, where the log covers what stands
-    /// beside the board.
+    /// Whether the log is put away while the time line stays. On phones the log covers what stands beside the board.
     bool IsLogAway() const { return isLogAway_; }
     /// The stop at which the time line stands, and the last stop, which is the present. Stop 0 is the set-up, and each
     /// round that has begun has a stop.
     int Stop() const;
     int Now() const;
-    /// The text of the button back to the present, if the game waits there for a player at this device. Otherwise
-    /// empty.
+    /// The text of the button back to the present, if the game waits there for a player at this device. Else empty.
     QString OwnTurn() const;
 
     /// Opens the panel on the present, or brings it to the front.

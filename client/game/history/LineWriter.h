@@ -5,7 +5,6 @@
 
 namespace ulvar {
 
-/// Puts a line of the log together, piece by piece.
 struct LineWriter {
     const ulvar::Game& Game;
     const ulvar::Player& Player;

@@ -226,10 +226,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .WhyNot = Translate("Actions/NothingToUndo")});
     }
     if (!planning_.Text.isEmpty()) asides.push_back(planning_);
-    // A question that the board answers has no choices to keep. The player looks around, and returns to the question
-    // with Cancel.
-    const bool hidesQuestion = !selection_.KeepChoices || (choices_.empty() && !wait_);
-    if (CanCancel() && hidesQuestion) {
+    if (CanCancel() && IsSelecting()) {
         asides.push_back({.Text = Translate("Actions/Cancel"),
                           .Act = [] { ports::ActionBar::Instance().Cancel(); },
                           .Sign = "close",

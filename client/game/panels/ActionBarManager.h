@@ -11,7 +11,6 @@
 
 namespace ulvar {
 
-/// A button of the action bar, as QML draws it.
 struct BarButton {
     Q_GADGET
     Q_PROPERTY(QString text MEMBER Text)
@@ -41,8 +40,7 @@ public:
     bool operator==(const BarButton&) const = default;
 };
 
-/// The action bar at the foot of the game screen: what is asked, what can be chosen, what has been chosen, and one mint
-/// button that commits.
+/// The bar at the foot of the game screen: the question, the choices, what is chosen, and a mint button that commits.
 class ActionBarManager : public Manager, public ports::ActionBar, public ports::CallToActionManager {
     Q_OBJECT
     QML_ELEMENT
@@ -84,7 +82,6 @@ public:
     bool IsWaiting() const { return wait_; }
     /// Whether the player has chosen something whose own buttons replace the choices of the question.
     bool IsSelecting() const { return HasSelection() && !selection_.KeepChoices; }
-    /// The buttons in the row of choices, from the left.
     QList<BarButton> Choices() const;
     /// The buttons at the right, before the mint button: special choices, Undo and Cancel.
     QList<BarButton> Asides() const;

@@ -8,7 +8,6 @@ import Ulvar.Elements
 TallButton {
     id: button
     property var choice: null
-    /// Whether the button stands beside the choices.
     property bool isAside: false
     /// Whether the button is one of the choices, and not a way back.
     property bool isChoice: true

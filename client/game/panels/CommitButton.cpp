@@ -26,8 +26,7 @@ void CommitButton::Deactivate() {
 
 void CommitButton::OnClick() {
     if (!TakesPress()) return;
-    // In a plan the button only asks whether to save it. The player may go on planning, so everything else stays as it
-    // is.
+    // In a plan the button only asks whether to save it. The player may go on planning, so all else stays.
     if (ports::PlanningModeManager::Instance().Planning())
         return ports::PlanningModeManager::Instance().SavePlannedAction();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);

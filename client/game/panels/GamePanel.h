@@ -31,7 +31,6 @@ public:
     Q_INVOKABLE QString toWhom(const QString& question) const;
 
 Q_SIGNALS:
-    /// Sent when anything that the panel shows may have changed.
     void changed();
     void highlightChanged();
     void asideChanged();

@@ -37,7 +37,6 @@ std::size_t GroupOf(const ports::GamePanel& panel) {
     throw std::logic_error(ClassName(panel) + " belongs to no group");
 }
 
-/// The views that offer the actions of a turn.
 std::vector<ports::GameView*> ActionViews() {
     return {&ports::ActionsListViewManager::Instance(),   &ports::MainGameScreenManager::Instance().Map(),
             &ports::FactionBoardPanelManager::Instance(), &ports::ResearchBoardPanelManager::Instance(),

@@ -7,8 +7,7 @@
 
 namespace ulvar {
 
-/// Handles a tap on a part of the game screen, and the key that stands for it. In a tutorial each asks the lesson
-/// first.
+/// Handles a tap on a part of the game screen, and the key that stands for it. In a tutorial it asks the lesson first.
 class GameTabsManager : public Manager, public ports::GameTabsManager {
     Q_OBJECT
     QML_ELEMENT

@@ -6,8 +6,7 @@
 
 namespace ulvar {
 
-/// The player from whose side the screen shows a game, or nullptr without seats. The pointer is good for the current
-/// call only.
+/// The player from whose side the screen shows a game, or nullptr without seats. Good for the current call only.
 inline const Player* WatchingPlayer(const Game& game) {
     const Player* focus = game.Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer());
     if (focus || game.PlayerGuidsSorted.empty()) return focus;

@@ -26,7 +26,6 @@ private:
     struct Letter {
         std::vector<AIActionHolder> Plan;
         Promise<> Answer;
-        /// When the platform has confirmed the plan.
         std::shared_ptr<double> Confirmed;
     };
     /// The newest plan of each game.

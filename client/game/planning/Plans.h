@@ -6,14 +6,12 @@
 #include <QString>
 #include <span>
 
-/// Moves that are planned ahead of a turn.
 namespace ulvar::Plans {
 
 /// What the plan is about in a few words: its first main action. Empty when the plan has none.
 QString NameOf(std::span<const AIActionHolder> plan);
 
-/// Lets the other players move until the player has a turn or takes the first round booster. Returns false if that
-/// never happens.
+/// Lets the others move until the player has a turn or takes the first round booster. False if that never happens.
 bool GoOnTo(const Guid& player, Game& game);
 
 }  // namespace ulvar::Plans

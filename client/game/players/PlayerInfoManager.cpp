@@ -49,8 +49,7 @@ PlayerInfoManager::PlayerInfoManager() {
 void PlayerInfoManager::LinkToGame(const GamePtr& game) {
     const std::vector<Guid>& seats = game->PlayerGuidsSorted;
     count_ = static_cast<int>(std::min(seats.size(), strips_.size()));
-    // When the strips change places, each player's numbers go with the player, because they may still wait for gains
-    // that the game has.
+    // When the strips change places, the numbers go with the players, because some gains may still wait.
     std::map<Guid, PlayerStrip::Numbers> numbers;
     for (PlayerStrip* strip : strips_) numbers[strip->PlayerId()] = strip->LastNumbers();
     for (int i = 0; i < static_cast<int>(strips_.size()); i++) {

@@ -6,8 +6,7 @@
 
 namespace ulvar {
 
-/// The strips of all players, in seat order. The first strip belongs to the player in focus, from whose side the screen
-/// shows the game.
+/// All players' strips, in seat order. The first belongs to the player in focus, from whose side the game is shown.
 class PlayerInfoManager : public Manager, public ports::PlayerInfoManager {
     Q_OBJECT
     QML_ELEMENT

@@ -57,7 +57,6 @@ public:
     bool operator==(const PlayerRecord&) const = default;
 };
 
-/// What a player gets when the next round begins.
 struct PlayerIncome {
     EnumArray<Resource, int, +Resource::COUNT> Resources;
     int Power = 0;

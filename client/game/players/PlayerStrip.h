@@ -28,8 +28,7 @@ public:
     bool operator==(const StripChip&) const = default;
 };
 
-/// A player's strip at the edge of the screen. Gains and payments move its numbers one by one. Everything else changes
-/// at once.
+/// A player's strip at the screen's edge. Gains and payments move its numbers one by one. All else changes at once.
 class PlayerStrip : public Manager, public ports::PlayerInfoController {
     Q_OBJECT
     QML_ELEMENT
@@ -57,7 +56,6 @@ public:
         int Brainstone = -1;
         /// What the player has no room for in the gain that is shown next.
         ResourceList Excess;
-        /// The income, which is shown beside the numbers.
         QStringList Income;
     };
     /// The numbers after all moving tokens have arrived.
@@ -101,10 +99,8 @@ public:
 Q_SIGNALS:
     void changed();
     void counted();
-    /// Sent when one piece of a resource flies to its number, or away from it. `place` is a resource, or -1 for the
-    /// points.
+    /// Sent when one piece of a resource flies to its number, or away. `place` is a resource, or -1 for the points.
     void tokenMoves(const QString& sign, int place, bool gain, double seconds);
-    /// Sent when power goes from one bowl to the next.
     void powerMoves(int fromBowl, int toBowl, double seconds);
     /// Sent when the brainstone flies from one place to another. The places are counted as in Brainstone().
     void brainstoneFlies(int from, int to, double seconds);

@@ -253,8 +253,7 @@ T.AbstractButton {
             }
         }
 
-        // The tech tiles, and at the right what lies on the player's board. If there is too much for the row, each kind
-        // has a number instead.
+        // The tech tiles, and at the right what lies on the player's board. Without room, each kind has a number.
         Item {
             id: things
             readonly property int pieces: root.player.vessaformers + root.player.vessaformersAway

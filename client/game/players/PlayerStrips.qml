@@ -2,7 +2,6 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Game
 
-/// The strips of all players, one below the other.
 Column {
     id: column
     required property PlayerInfoManager manager

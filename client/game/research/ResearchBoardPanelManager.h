@@ -8,7 +8,6 @@
 
 namespace ulvar {
 
-/// A player's ball on a research track.
 struct ResearchBall {
     Q_GADGET
     Q_PROPERTY(int kind MEMBER Kind)
@@ -116,8 +115,7 @@ public:
     QString StepPriceInWords() const;
     int WhatIsAsked() const { return shown_.Question; }
 
-    /// Explains a level in the action bar. On the player's next level the bar also offers the step, if the player can
-    /// take it.
+    /// Explains a level in the action bar. On the player's next level the bar also offers the step, if possible.
     Q_INVOKABLE void chooseLevel(int track, int level);
     Q_INVOKABLE void chooseTrack(int track);
     Q_INVOKABLE void chooseTile(int kind, int index);

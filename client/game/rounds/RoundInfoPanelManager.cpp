@@ -53,8 +53,7 @@ std::vector<Guid> NextOrder(const Game& game) {
 
 bool IsOnDesktop() { return ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
 
-/// The places where the player can choose a booster: the right column, unless the log covers it, and the panel of the
-/// rounds.
+/// Where the player can choose a booster: the right column, unless the log covers it, and the panel of the rounds.
 struct ShownBoosters : ports::GamePanel {
     bool Shown() const override {
         return !ports::HistoryPanelManager::Instance().Shown() || ports::RoundInfoPanelManager::Instance().InView();

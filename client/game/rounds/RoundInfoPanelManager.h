@@ -40,7 +40,6 @@ public:
     bool operator==(const RoundBoosterEntry&) const = default;
 };
 
-/// A place in the ranking of a final scoring.
 struct FinalScoringPlace {
     Q_GADGET
     Q_PROPERTY(int kind MEMBER Kind)
@@ -71,7 +70,6 @@ public:
     bool operator==(const FinalScoringEntry&) const = default;
 };
 
-/// What a player has built and settled.
 struct BuiltCounts {
     Q_GADGET
     Q_PROPERTY(int kind MEMBER Kind)
@@ -90,7 +88,6 @@ public:
     bool operator==(const BuiltCounts&) const = default;
 };
 
-/// What a round rewards.
 struct RoundReward {
     Q_GADGET
     Q_PROPERTY(QList<ulvar::EffectLine> effect MEMBER Effect)

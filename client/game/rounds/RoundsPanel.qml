@@ -4,8 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The panel of the rounds: what each round rewards, all boosters, both final scorings, and what each player has built
-/// and settled.
+/// The panel of the rounds: what each round rewards, all boosters, both final scorings, and what players have built.
 LargePanel {
     id: root
     required property RoundInfoPanelManager manager

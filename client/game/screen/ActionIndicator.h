@@ -8,8 +8,7 @@
 
 namespace ulvar {
 
-/// Says on an opponent's strip which action comes next, before it is shown. It reads ahead in the commands that wait to
-/// be shown.
+/// Says on an opponent's strip which action comes next, before it is shown. It reads ahead in the waiting commands.
 class ActionIndicator : public QObject, public ports::ActionIndicatorManager {
 public:
     ActionIndicator();

@@ -4,8 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The banner at the top of the board. For a moment it says which round begins, or whose turn it is. Clicks go through
-/// it.
+/// The banner at the top of the board. For a moment it says which round begins, or whose turn. It takes no clicks.
 Item {
     id: root
     required property Banners manager

@@ -40,8 +40,7 @@ public:
     bool IsScenarioOpen() const { return shown_.IsScenarioOpen; }
     bool IsHistoryOpen() const { return shown_.IsHistoryOpen; }
     bool AreFederationsOpen() const { return shown_.AreFederationsOpen; }
-    /// Whether the sides of the screen can be swapped, and whether they are. The players' strips then stand at the
-    /// right of the board.
+    /// Whether the sides of the screen can be swapped, and whether they are. The strips then stand at the right.
     bool CanSwap() const { return shown_.CanSwap; }
     bool IsSwapped() const { return shown_.CanSwap && shown_.IsSwapped; }
 

@@ -20,11 +20,6 @@ namespace ulvar {
 
 namespace {
 
-template <typename... Panels>
-void HideAll() {
-    (Panels::Instance().Hide(), ...);
-}
-
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
 }  // namespace
@@ -35,14 +30,12 @@ void GamePanels::Reset() {
     ports::GamePanelManager::Instance().ResetAll();
     ports::GoToNextGameManager::Instance().Init();
 
-    HideAll<ports::FactionSelectorManager, ports::RoundInfoPanelManager, ports::ChargePowerPanelManager,
-            ports::ResearchBoardPanelManager, ports::ActionsDropdownViewManager, ports::ActionsListViewManager,
-            ports::HistoryPanelManager>();
+    ports::ActionsDropdownViewManager::Instance().Hide();
+    ports::ActionsListViewManager::Instance().Hide();
     ports::ActionIndicatorManager::Instance().Hide(false);
     ports::CommitButton::Instance().Deactivate();
     ports::ActionBar::Instance().ClearActions();
-    // At the beginning the bar says that the game is being set up, because computers may choose for a while before the
-    // first question.
+    // At the beginning the bar says that the game is being set up, because computers may choose first.
     const bool isBeginning = GameHolder::Instance().CurrentGame().Data->GamePhase < GamePhase::IncomePhase;
     ports::CallToActionManager::Instance().SetCallToAction(
         isBeginning ? Translate("CallToAction/SettingUp") : QString(), true);

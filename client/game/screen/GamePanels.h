@@ -2,7 +2,6 @@
 
 #include "client/ports/Games.h"
 
-/// Operations on all boards and panels of the game screen.
 namespace ulvar::GamePanels {
 
 /// Closes the panels and clears everything that belongs to the last game.

@@ -38,8 +38,7 @@ public:
     static QString WayOut();
     static bool HasNotes() { return ports::GameTabsManager::Instance().HasNotes(); }
     bool CanSaveCopy() const;
-    /// Whether the user can give up. This is impossible in a game that is over, in a replay, and on the copy for a
-    /// plan.
+    /// Whether the user can give up. This is impossible in a game that is over, in a replay, and on a plan's copy.
     bool CanSurrender() const;
     bool CanPlayRanked() const;
     static bool CanReport() { return HasPlatform(); }

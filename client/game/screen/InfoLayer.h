@@ -7,7 +7,6 @@
 
 namespace ulvar {
 
-/// A label that says what a part of the screen shows.
 struct PartLabel {
     Q_GADGET
     Q_PROPERTY(QString text MEMBER Text)

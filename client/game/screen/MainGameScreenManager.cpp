@@ -444,7 +444,6 @@ void NoteVersions(MetaGameInfos& infos) {
     infos.ActiveGameLogicVersion = RulesVersion;
 }
 
-/// Tells the user that saving has failed. The program goes on either way.
 void TellThatSavingFailed(const std::exception_ptr& why) {
     Db::LogException("Saving failed: ", why);
     ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotSaved"));

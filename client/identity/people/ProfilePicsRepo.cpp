@@ -29,8 +29,7 @@ bool IsHarmless(const QString& name) {
     return Allowed.match(name).hasMatch() && !name.contains("..");
 }
 
-/// The game's own sign for a picture's name: the sign of a person for players who have chosen no picture. Null if the
-/// game has no such sign.
+/// The game's own sign for a picture's name: a person for players without a picture. Null if there is none.
 QImage BuiltInPicture(const QString& name) {
     const QString picture = name.section('_', 1);
     const QString sign = picture == "std" ? QStringLiteral("person") : picture;

@@ -6,8 +6,7 @@
 
 namespace ulvar {
 
-/// Loads the players' profile pictures. A picture's name, such as "ulvar_3", is its family and its number in the
-/// family.
+/// Loads the players' profile pictures. A picture's name, such as "ulvar_3", is its family and its number there.
 class ProfilePicsRepo : public QObject, public ports::ProfilePicsRepo {
 public:
     /// Keeps the cache of pictures in a subfolder of `dataFolder`.

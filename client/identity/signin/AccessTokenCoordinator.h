@@ -5,8 +5,7 @@
 
 namespace ulvar {
 
-/// Gets the access token: from the store, from the platform in exchange for the refresh token, or by asking the user to
-/// sign in.
+/// Gets the access token: from the store, from the platform for the refresh token, or by asking the user to sign in.
 class AccessTokenCoordinator {
 public:
     AccessTokenCoordinator(TokenStore& store, TokenDownloader& tokens, ILoginStrategy& strategy)

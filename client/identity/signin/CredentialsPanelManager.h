@@ -5,7 +5,6 @@
 
 namespace ulvar {
 
-/// The panel that asks the user for the e-mail address and password of an account.
 class CredentialsPanelManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -35,8 +34,7 @@ public:
 
 Q_SIGNALS:
     void changed();
-    /// The user has sent or cancelled the form. Its fields are cleared, so that the next user of the device doesn't see
-    /// them.
+    /// The user has sent or cancelled the form. Its fields are cleared, so that no other user sees them.
     void answered();
     void askedOnceMore(const QString& userName, const QString& password);
     /// A new account has been made. `userName` is the name to sign in with.

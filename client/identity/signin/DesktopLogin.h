@@ -19,7 +19,6 @@ private:
     QString reason_;
 };
 
-/// Signs in with an e-mail address and a password.
 class EmailLoginStrategy : public ILoginStrategy {
 public:
     EmailLoginStrategy(CredentialsPanelManager& panel, TokenDownloader& tokens) : panel_(panel), tokens_(tokens) {}

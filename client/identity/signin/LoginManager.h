@@ -5,7 +5,6 @@
 
 namespace ulvar {
 
-/// Signs the user in and out.
 class LoginManager {
 public:
     LoginManager(TokenStore& store, AccessTokenCoordinator& coordinator, ILoginStrategy& strategy,

@@ -26,7 +26,6 @@ inline void EndLike(const Promise<QString>& other, const Deferred<QString>& prom
     });
 }
 
-/// Rejects the promise as soon as a stop is requested.
 inline void EndWhenStopped(const Deferred<QString>& promise, const std::stop_token& stop) {
     const auto cancel = [promise] { promise.Reject("Cancellation requested."); };
     const auto cancelling = std::make_shared<std::stop_callback<std::function<void()>>>(stop, cancel);

@@ -5,13 +5,11 @@
 
 namespace ulvar {
 
-/// The panel in which the user makes an account with an e-mail address.
 class RegisterPanelManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
-    /// The e-mail address that the user has typed in the sign-in panel.
     Q_PROPERTY(QString email MEMBER email_ NOTIFY changed)
     Q_PROPERTY(bool busy MEMBER isBusy_ NOTIFY changed)
     Q_PROPERTY(bool emailsDiffer MEMBER emailsDiffer_ NOTIFY changed)
@@ -22,8 +20,7 @@ public:
 
     /// Shows the panel. Resolves with the new account's e-mail address, or with an empty one when no account was made.
     Promise<QString> Register(const QString& email = {});
-    /// Closes the panel and resolves the promise of Register with an empty address. The fields keep what the user has
-    /// typed.
+    /// Closes the panel and resolves the promise of Register with an empty address. The fields keep their texts.
     void Withdraw();
 
     Tweener* Panel() { return &tweener_; }
@@ -37,8 +34,7 @@ public:
 
 Q_SIGNALS:
     void changed();
-    /// An account has been made, or the user has cancelled. The fields are cleared, so that the next user of the device
-    /// doesn't see them.
+    /// An account has been made, or the user has cancelled. The fields are cleared, so that no other user sees them.
     void answered();
 
 private:

@@ -9,15 +9,13 @@
 
 namespace ulvar {
 
-/// The name and password that the user types to sign in.
 struct Credentials {
     QString UserName;
     QString Password;
 };
 
 /// Gets access tokens from the platform's token endpoint, in exchange for a proof of the user's identity, and stores
-/// them. Each promise resolves with the access token, and is rejected with the reason, which never contains what was
-/// sent.
+/// them. Each promise resolves with the access token, and is rejected with the reason, which never holds what was sent.
 class TokenDownloader : public QObject {
 public:
     static constexpr double SecondsOfRequest = 20;

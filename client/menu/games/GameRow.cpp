@@ -85,8 +85,7 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
     return players;
 }
 
-/// The player whose time the row shows: the user, if the user has to move, or else the awaited player whose time ends
-/// first.
+/// The player whose time the row shows: the user, if the user has to move, or else the player whose time ends first.
 Guid WhoseClock(const CompactGame& game, const Guid& account) {
     if (!game.CurrentPlayers || game.CurrentPlayers->empty()) {
         return game.Players && !game.Players->empty() ? game.Players->front().Id : Guid::Empty;

@@ -9,7 +9,6 @@
 
 namespace ulvar {
 
-/// A player in a listed game.
 struct ListedPlayer {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
@@ -37,12 +36,10 @@ public:
     /// The parts of the player's picture, and the rank on its rim; -1 if the rank is unknown.
     QStringList Elements;
     int Rank = -1;
-    /// Whether the player has to move.
     bool IsCurrent = false;
     bool operator==(const ListedPlayer&) const = default;
 };
 
-/// A row in the list of running games.
 struct GameRow {
     Q_GADGET
     Q_PROPERTY(QString id MEMBER Id)
@@ -94,7 +91,6 @@ struct ListedGame {
     bool IsOfTournament = false;
     /// The number of the request that has brought this state of the game. Answers can overtake each other.
     int Question = 0;
-    /// When a local game was saved last.
     QDateTime Saved;
     /// The summary is made only once per game, because rows are compared with each other.
     BoardSummary Board;
@@ -115,10 +111,8 @@ Guid InviterOf(const ListedGame& game, const Guid& account);
 /// The number of players whose seats no computer has taken.
 int CountPeople(const CompactGame& game);
 
-/// Whether the tournament waits for this account's answer to an invitation.
 bool IsInvitedTo(const KoTournament& tournament, const Guid& account);
 
-/// A knockout tournament in the list of running games.
 struct ListedTournament {
     explicit ListedTournament(KoTournament tournament, const Guid& account);
     KoTournament Tournament;

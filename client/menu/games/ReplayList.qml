@@ -4,8 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// A list of replays to choose from: `ReplayList { manager: profile.replays }`. The last 12 units of its width belong
-/// to the scroll bar.
+/// A list of replays to choose from: `ReplayList { manager: profile.replays }`. Its last 12 units are the scroll bar's.
 ListView {
     id: list
     required property ReplaysManager manager

@@ -52,8 +52,7 @@ void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwn
             if (!player) continue;
             ListedPlayer listed{.Name = Person::NameFrom(player->Name),
                                 .Role = id == account ? "own" : "friend"};
-            // The picture of a player who gave up is that of the computer that took the seat, so the list doesn't use
-            // it.
+            // The picture of a player who gave up is that of the computer that took the seat, so it isn't used.
             const QStringList keys = AvatarKeys::From(player->AvatarElements);
             if (AvatarKeys::sign(AvatarKeys::first(keys, "avatar")) != "computer") {
                 listed.Elements = keys;

@@ -38,7 +38,6 @@ public:
     ReplaysManager() : rows_([](const ReplayRow& row) { return row.Id; }) {}
 
     QAbstractItemModel* Replays() { return &rows_; }
-    /// Loads the replays of an account.
     void Load(const Guid& account);
     /// Lists these replays. On the own profile the user can remove them.
     void Show(const std::vector<GameReplayData>& replays, bool isOwnProfile);

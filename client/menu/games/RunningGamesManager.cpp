@@ -290,8 +290,7 @@ void RunningGamesManager::UpdateGame(const Guid& gameId) {
     });
 }
 
-/// Sends a request and takes its answer, unless a later request has been answered before. Answers can overtake each
-/// other.
+/// Sends a request and takes its answer, unless a later request was answered before. Answers can overtake each other.
 template <typename Call>
 Promise<> RunningGamesManager::Load(const Call& call, int& answered) {
     const int question = ++lastQuestion_;

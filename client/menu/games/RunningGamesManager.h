@@ -81,7 +81,6 @@ private:
     Tab UsualTab() const;
     Tab ChosenTab() const { return tab_.value_or(UsualTab()); }
     Contents In(Tab tab) const;
-    /// The number of invitations to games and tournaments.
     int WaitingInvitations() const;
     void TurnToFocused();
 

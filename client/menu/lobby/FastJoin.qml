@@ -3,7 +3,6 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// A form to join several lobbies at once.
 Item {
     id: root
     required property FastJoinManager manager

@@ -48,10 +48,10 @@ void FastJoinManager::join() {
             if (run_) run_->Wanted = 0;
         },
         patienceSeconds);
-    GoOn();
+    JoinNext();
 }
 
-void FastJoinManager::GoOn() {
+void FastJoinManager::JoinNext() {
     if (run_->Joined + run_->Created >= run_->Wanted) return End();
     const Guid own = OwnId();
     while (run_->Row < list_.Shown().size()) {
@@ -69,7 +69,7 @@ void FastJoinManager::TakeSeat(const Guid& lobby, const Guid& reservedFor) {
         .Done(this,
               [this] {
                   run_->Joined++;
-                  GoOn();
+                  JoinNext();
               })
         .Fail(this, [this](const IntegerSignal& reply) { Refused(reply); });
 }
@@ -77,7 +77,7 @@ void FastJoinManager::TakeSeat(const Guid& lobby, const Guid& reservedFor) {
 /// Goes on with the next lobby, because another player was faster. If the platform didn't answer, the search ends.
 void FastJoinManager::Refused(const HalvexBaseSignal& reply) {
     run_->IsLineLost = reply.Error == "Timeout" || !ports::Platform::Instance().IsOnline();
-    run_->IsLineLost ? End() : GoOn();
+    run_->IsLineLost ? End() : JoinNext();
 }
 
 void FastJoinManager::Create() {
@@ -93,7 +93,7 @@ void FastJoinManager::Create() {
         .Done(this,
               [this] {
                   run_->Created++;
-                  GoOn();
+                  JoinNext();
               })
         .Fail(this, [this](const LobbyReplySignal& reply) {
             run_->LeftToHost = 0;

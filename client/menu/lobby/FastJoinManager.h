@@ -41,7 +41,7 @@ private:
         QPointer<const QObject> Visit;
     };
 
-    void GoOn();
+    void JoinNext();
     void TakeSeat(const Guid& lobby, const Guid& reservedFor);
     void Create();
     void Refused(const HalvexBaseSignal& reply);

@@ -5,8 +5,7 @@
 
 namespace ulvar {
 
-/// The chat of all players who are online, or the chat of an open lobby. New lines by other players appear by
-/// themselves.
+/// The chat of all players who are online, or the chat of an open lobby. New lines of others appear by themselves.
 class LobbyChat : public ChatManager {
 public:
     /// `type` is Global or Lobby.

@@ -23,8 +23,7 @@ public:
     /// What is known of the player; null if only the id is known.
     const LobbyPlayer* Find(const Guid& player) const;
 
-    // Apply a message of the platform. False when an earlier change has been missed, so that the whole lobby has to be
-    // loaded.
+    // Apply a message of the platform. False when an earlier change was missed, so that the lobby must be loaded.
     bool Hear(const NotifyLobbySlotUpdatedMessage& message);
     void Hear(const NotifyLobbyInviteUpdatedMessage& message);
     void Hear(const NotifyLobbyGameSettingsUpdatedMessage& message);
@@ -34,8 +33,7 @@ public:
     int CancelInvitation(const Guid& player);
     void End(int change, bool isAccepted);
 
-    /// Remembers the seat that the user has asked for. The platform decides which seat it is, so nothing shows until
-    /// GetSeat.
+    /// Remembers the seat that the user wants. The platform decides which seat it is, so nothing shows until GetSeat.
     void AskForSeat(const LobbySlotSignal& change, const std::optional<LobbyPlayer>& player);
     void GetSeat(int index);
 

@@ -7,13 +7,11 @@
 
 namespace ulvar {
 
-/// The numbers of players, lobbies and invitations, as the platform has told them last. The menu's badge shows the
-/// invitations.
+/// The platform's last numbers of players, lobbies and invitations. The menu's badge shows the invitations.
 class LobbyCounts : public QObject {
     Q_OBJECT
 
 public:
-    /// How many lobbies one player can host at a time.
     static constexpr int HostingLimit = 3;
 
     LobbyCounts();

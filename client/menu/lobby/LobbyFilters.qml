@@ -3,7 +3,6 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The filters for the list of public lobbies.
 Item {
     id: root
     required property LobbyFiltersManager manager

@@ -5,7 +5,6 @@
 
 namespace ulvar {
 
-/// One of the filters for public lobbies.
 struct FilterRow : SettingRow {
     Q_GADGET
     Q_PROPERTY(bool on MEMBER IsOn)
@@ -14,8 +13,7 @@ public:
     bool IsOn = false;
 };
 
-/// The user's filters for the public lobbies. All but the name are kept in the preferences, where new lobbies find
-/// their settings too.
+/// The filters for public lobbies. All but the name are kept in the preferences, as the settings of new lobbies.
 class LobbyFiltersManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -30,7 +28,6 @@ public:
     /// The part of a lobby's name for which the user searches.
     const QString& Text() const { return text_; }
     QList<FilterRow> Rows() const;
-    /// Whether any filter is on.
     bool AnyFilters() const;
     /// The filters in the form that the platform takes. The list adds the order, and whether full lobbies count.
     LobbyFilterSignal Search() const;
@@ -40,7 +37,6 @@ public:
     LobbySetupSignal Wanted() const;
 
     Q_INVOKABLE void search(const QString& text);
-    /// Switches a filter on or off.
     Q_INVOKABLE void toggle(const QString& name);
     /// Changes the value of a filter, and switches the filter on.
     Q_INVOKABLE void change(const QString& name, int value);

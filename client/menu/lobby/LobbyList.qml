@@ -4,7 +4,6 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// A list of lobbies. A click opens a lobby.
 Item {
     id: root
     required property LobbyListManager manager

@@ -34,7 +34,6 @@ public:
     QAbstractItemModel* Lobbies() { return &rows_; }
     QString Title() const;
     bool IsEmpty() const { return lobbies_.empty(); }
-    /// Why the list is empty.
     QString EmptyLine() const;
     bool AreOwn() const { return areOwn_; }
     bool IsLoading() const { return isLoading_; }

@@ -84,8 +84,7 @@ void LobbyPageManager::LoadTab() {
     Q_EMIT changed();
 }
 
-/// Shows the summary of the lobbies that the user has joined. If the page has been left meanwhile, a notification shows
-/// it.
+/// Shows which lobbies the user has joined. If the page has been left meanwhile, a notification shows it.
 void LobbyPageManager::ShowJoined(const QString& summary) {
     if (!isOpen_) return ports::NotificationsManager::Instance().NewNotification(summary);
     tab_ = Tab::MyLobbys;

@@ -72,8 +72,7 @@ private:
     QString problem_;
     bool isOpen_ = false;
     bool isLooking_ = false;
-    /// How many changes of `isLooking_` the platform has still to answer. Until then the list of players has an older
-    /// state.
+    /// How many changes of `isLooking_` the platform has still to answer. Until then the list of players is older.
     int changesOfLooking_ = 0;
     Tweener tweener_;
 };

@@ -112,8 +112,7 @@ private:
     void AskBefore(const char* question, std::function<void()> action);
     void Close();
     void Start();
-    /// Waits for the answer to a call. Until then the user can't do anything else. `problem` is the term that tells of
-    /// a failure.
+    /// Waits for the answer to a call. Until then the user can do nothing else. `problem` is the term for a failure.
     template <typename Reply>
     void Await(const Promise<Reply>& call, const char* problem, std::function<void(const Reply&)> next);
 

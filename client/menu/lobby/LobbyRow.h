@@ -7,7 +7,6 @@
 
 namespace ulvar {
 
-/// A lobby in a list.
 struct LobbyRow {
     Q_GADGET
     Q_PROPERTY(QString id MEMBER Id)

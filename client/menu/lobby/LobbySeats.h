@@ -22,7 +22,6 @@ public:
     bool operator==(const LobbySeat&) const = default;
 };
 
-/// An action that the user can do with a lobby's seat.
 struct SeatAction {
     enum class Kind { Join, ShowPlayers, Reserve, ShowProfile, Replace };
 

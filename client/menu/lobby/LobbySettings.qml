@@ -3,7 +3,6 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The game settings of an open lobby.
 SettingList {
     id: root
     required property LobbySettingsManager manager

@@ -5,8 +5,7 @@
 
 namespace ulvar {
 
-/// The game settings of the open lobby. Its host changes them; when another player changes a setting, the chat asks the
-/// host for it.
+/// The open lobby's game settings. Its host changes them; when others change a setting, the chat asks the host for it.
 class LobbySettingsManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -20,7 +19,6 @@ public:
     QList<SettingRow> Rows() const;
 
     Q_INVOKABLE void change(const QString& name, int value);
-    /// Shows a message about what a setting does.
     Q_INVOKABLE void explain(const QString& name);
 
 Q_SIGNALS:
@@ -37,8 +35,7 @@ private:
     void Request(const SettingRow& row, int value);
 
     LobbyRoomManager& room_;
-    /// The settings that the host has chosen, until the platform has answered. Only one change is sent at a time; the
-    /// newest follows it.
+    /// The host's settings until the platform has answered. Only one change is sent at a time; the newest follows it.
     std::optional<Wish> wish_;
     bool isSending_ = false;
 };

@@ -3,7 +3,6 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// The form for a new lobby.
 Item {
     id: root
     required property NewLobbyManager manager

@@ -8,8 +8,7 @@
 
 namespace ulvar {
 
-/// Opens a new lobby with the name, kind, seats and ratings from the form. The user's choices are kept in the
-/// preferences.
+/// Opens a new lobby with the name, kind, seats and ratings from the form. The choices are kept in the preferences.
 class NewLobbyManager : public Manager {
     Q_OBJECT
     QML_ELEMENT

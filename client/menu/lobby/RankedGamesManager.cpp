@@ -29,11 +29,9 @@ constexpr int ShortestPatientTurn = 60;
 constexpr double SecondsUntilCounted = 1;
 constexpr double SecondsBeforeTestsJoin = 2;
 
-/// Announces a change of the queue. The next announcement of a turn, such as that of the game that is found, takes its
-/// place.
+/// Announces a change of the queue. The next announcement of a turn, such as that of the found game, takes its place.
 void AnnounceWaiting(const char* term) {
-    ports::NotificationsManager& notices = ports::NotificationsManager::Instance();
-    notices.NewAnnouncement(Translate(term), ports::NotificationsManager::Moment::Turn);
+    ports::NotificationsManager::Instance().NewAnnouncement(Translate(term));
 }
 
 std::string OwnGame() { return ports::HalvexIdentityManager::Instance().GamePrefix().toStdString(); }

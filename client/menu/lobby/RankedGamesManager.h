@@ -39,8 +39,7 @@ public:
     void Init(bool automatic) override;
     void UpdateQueues() override;
     void SetFastQueue(bool isWaiting) override;
-    /// Leaves the queue for a fast game when the window is no longer active, because the game would begin without the
-    /// player.
+    /// Leaves the fast queue when the window is no longer active, because the game would begin without the player.
     void FollowWindow(Qt::ApplicationState state);
 
     Q_INVOKABLE void open();

@@ -9,7 +9,6 @@
 
 namespace ulvar {
 
-/// A thread between the user and a friend, in the list of messages.
 struct ThreadRow {
     Q_GADGET
     Q_PROPERTY(QString id MEMBER Id)
@@ -62,7 +61,6 @@ private:
     Promise<ChatThreadInfosWithFriendsSignal> Load();
     void Show(const std::vector<ChatThreadWithFriendInfo>& threads);
     void ShowThread(const ChatThread& thread, const Guid& friendId);
-    /// Whether the user sees the lines of this thread.
     bool IsOnScreen(const QString& thread) const;
     void TellWhatIsRead();
     /// Marks a thread as read or unread. False when there is no such thread.
@@ -74,8 +72,7 @@ private:
     ChatManager chat_;
     /// The id of the thread that the user has opened last. It may still have to be loaded.
     QString awaited_;
-    /// The request for the list of threads. It goes on when the page is left, because the menu's badge needs the list
-    /// too.
+    /// The request for the list of threads. It goes on when the page is left, because the menu's badge needs it too.
     Visit list_;
     bool isLoading_ = false;
 };

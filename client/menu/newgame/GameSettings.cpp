@@ -25,8 +25,7 @@ bool IsChosen(OptionalRuleOptions rule) {
     return Prefs().GetInt(KeyOf(rule), isUsual) == 1;
 }
 
-/// Whether the next game has the setup for beginners. It overrules other settings in the preferences, which lobbies
-/// change too.
+/// Whether the next game has the setup for beginners. It overrules the other settings, which lobbies change too.
 bool IsFirstGame() { return IsChosen(OptionalRuleOptions::FirstGameSetup); }
 
 bool IsRuleOn(OptionalRuleOptions rule) {

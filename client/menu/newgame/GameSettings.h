@@ -61,7 +61,6 @@ public:
 
     Q_INVOKABLE void change(const QString& name, int value);
     Q_INVOKABLE void changeText(const QString& name, const QString& text);
-    /// Shows a message about what a setting does.
     Q_INVOKABLE void explain(const QString& name);
 
     static bool IsShuffled();

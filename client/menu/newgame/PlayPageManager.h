@@ -6,7 +6,6 @@
 
 namespace ulvar {
 
-/// A kind of new game, such as a local or a ranked one.
 struct GameKind {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)

@@ -4,7 +4,6 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-/// A seat of a new game, with its player.
 Item {
     id: seat
     required property int index

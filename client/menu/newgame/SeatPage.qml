@@ -180,8 +180,7 @@ MenuPage {
                                 objectName: `Candidate${token.person.id}`
                                 anchors.fill: parent
                                 person: token.person
-                                // The way up leads to the settings, and not to the buttons that take players from their
-                                // seats.
+                                // The way up leads to the settings, and not to the seats' buttons.
                                 ControllerSelectable.up: gameSettings
                                 onClicked: root.send(plate.candidate, token.mapToItem(root, 0, 0))
                             }

@@ -28,8 +28,7 @@ struct Candidate {
     bool IsComputer() const { return Is == Role::Computer; }
 };
 
-/// The seats of a new game, and the candidates for them. Players and seats are named by their places in `Candidates`
-/// and `Seats`.
+/// The seats of a new game, and the candidates for them. Both are named by their places in `Candidates` and `Seats`.
 class SeatPlan {
 public:
     struct Seat {

@@ -5,8 +5,7 @@
 
 namespace ulvar {
 
-/// Asks a grown-up before an action that children must not do alone. After a wrong answer or none, the action waits for
-/// the next right answer.
+/// Asks a grown-up before an action that isn't for children. Without a right answer the action waits for the next one.
 class ParentalGateManager : public GrownUpQuestion, public ports::ParentalGateManager {
     Q_OBJECT
 

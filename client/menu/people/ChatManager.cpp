@@ -93,8 +93,7 @@ void ChatManager::Clear() {
     Show({}, {});
 }
 
-/// Adds a line behind all others, except for later lines that have arrived before it and lines that are still being
-/// sent.
+/// Adds a line behind all others, except for later lines that arrived before it and lines that are still being sent.
 void ChatManager::Insert(std::vector<WrittenLine> lines, WrittenLine line) {
     const ChatThreadMessage& added = *line.Line;
     const auto isLater = [&added](const WrittenLine& each) {

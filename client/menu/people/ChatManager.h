@@ -40,8 +40,7 @@ public:
     /// The line's number within the thread.
     int Number = 0;
     bool IsNotSent = false;
-    /// The number of a line that the user has sent, until the platform has sent the line to everybody. 0 for all other
-    /// lines.
+    /// The number of a line that the user has sent, until the platform has sent it to everybody. 0 for others.
     int Sent = 0;
     bool IsAnswered = false;
     bool operator==(const WrittenLine&) const = default;
@@ -69,12 +68,10 @@ public:
     /// Called while another thread is being loaded. Lines that arrive for it meanwhile are added to it.
     void Await() { awaited_.emplace(); }
     void AddToAwaited(const ChatThreadMessage& line);
-    /// Shows a thread. If the thread is open already, missing lines are added, and lines that have not arrived are
-    /// kept.
+    /// Shows a thread. If it is open already, missing lines are added, and lines that have not arrived are kept.
     void Show(const ChatThread& thread, Way way);
     void Clear();
-    /// Adds a line that the platform has sent. A line by the user is there already, and gets its place among the
-    /// others.
+    /// Adds a line that the platform has sent. A line by the user is there already, and gets its place among them.
     void Add(const ChatThreadMessage& line);
 
     /// The lines, newest first.

@@ -89,8 +89,7 @@ Item {
                         border { width: bubble.border.width; color: bubble.border.color }
                     }
                 }
-                // This hidden label measures the text without line breaks. The visible label's own width depends on its
-                // line breaks.
+                // This hidden label measures the text without line breaks. The visible label's width depends on them.
                 Label {
                     id: whole
                     visible: false

@@ -40,7 +40,6 @@ public:
     /// Whether the person has still to answer the user's request. Removing the person takes the request back.
     bool IsUnanswered() const { return isUnanswered_; }
     bool CanAnswer() const { return relation_ == Relation::AsksUser; }
-    /// Whether the platform has still to answer.
     bool IsBusy() const { return isBusy_; }
 
     Q_INVOKABLE void add();

@@ -2,8 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// The badges of the games that a person plays on the platform: `GameBadges { games: person.games }`. Games without a
-/// picture are left out.
+/// The badges of a person's games: `GameBadges { games: person.games }`. Games without a picture are left out.
 Row {
     property var games: []
     spacing: Theme.gap

@@ -50,7 +50,6 @@ public:
     bool operator==(const Person&) const = default;
 };
 
-/// Says how long ago a person was online.
 QString LastOnlineText(DateTime lastOnline, DateTime now);
 
 }  // namespace ulvar

@@ -8,7 +8,6 @@
 
 namespace ulvar {
 
-/// An achievement that a player can earn.
 struct Achievement {
     Q_GADGET
     Q_PROPERTY(QString title MEMBER Title)
@@ -31,8 +30,7 @@ public:
 
 /// All achievements, in the order in which profiles show them.
 const std::vector<Achievement>& Achievements();
-/// The title of an achievement. If the achievement isn't known here, the title is made of the words in its key, as in
-/// "David Goliath".
+/// The title of an achievement. If it isn't known here, the title is made of its key's words: "David Goliath".
 QString TitleOfAchievement(const std::string& key);
 
 }  // namespace ulvar

@@ -4,8 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// All achievements; those that the player has earned are brighter. The achievement under the pointer shows its title
-/// and what it is for.
+/// All achievements; those that the player has earned are brighter. The one under the pointer is explained.
 Column {
     id: root
     required property AchievementsManager manager

@@ -43,12 +43,10 @@ private:
     Known shown_;
     bool hasFailed_ = false;
 
-    /// The user's achievements: those that the platform knew when it was asked, and those that have been announced
-    /// since.
+    /// The user's achievements: those that the platform knew when asked, and those that have been announced since.
     std::optional<Known> own_;
     std::optional<Promise<>> loading_;
-    /// New achievements, which are announced when the user leaves the game and the platform can be asked for the
-    /// earlier ones.
+    /// New achievements, announced when the user leaves the game and the platform can be asked for the earlier ones.
     std::vector<std::string> queue_;
 };
 

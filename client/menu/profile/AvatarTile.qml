@@ -5,8 +5,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
-/// A part for the user's picture: `AvatarTile { choice: modelData }`. A locked part has no background, and says where
-/// the user can earn it.
+/// A part for the user's picture: `AvatarTile { choice: modelData }`. A locked part says where the user can earn it.
 T.Button {
     id: tile
     property var choice: ({})

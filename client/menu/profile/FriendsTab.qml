@@ -4,8 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// A player's friends, and a search for players. Phones show one of them at a time. The user answers friend requests
-/// here.
+/// A player's friends, and a search for players. Phones show one of them at a time. Friend requests are answered here.
 Item {
     id: root
     required property FriendsManager manager

@@ -4,7 +4,6 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// A search for players by their names.
 Item {
     id: root
     required property PlayerSearchManager manager

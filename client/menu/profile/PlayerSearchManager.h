@@ -26,7 +26,6 @@ public:
     /// Whether there is a video about finding friends.
     bool HasHelp() const;
 
-    /// Removes the results, and the text in the search field.
     void Clear();
     /// Updates the results after a change of friendships.
     void Update();

@@ -33,7 +33,6 @@ public:
     void Open() override;
     void Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
               Tab tab) override;
-    /// Loads and shows the profile of a player.
     void OpenPerson(const Guid& id);
     void LogoutClicked() override;
     void DeleteProfile() override;
@@ -49,7 +48,6 @@ public:
     /// Whether the page is empty because the user isn't signed in or the platform doesn't answer.
     bool HasFailed() const { return hasFailed_; }
     int CurrentTab() const { return static_cast<int>(tab_); }
-    /// Whether the user is typing a new name.
     bool IsRenaming() const { return isRenaming_; }
 
     /// Takes over a new picture of the user that the platform has accepted.

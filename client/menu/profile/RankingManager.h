@@ -4,7 +4,6 @@
 
 namespace ulvar {
 
-/// A player's place in the ranking.
 struct RankedPerson {
     Q_GADGET
     Q_PROPERTY(QString id MEMBER Id)

@@ -60,7 +60,6 @@ private:
     ulvar::Person person_;
     GameResults results_;
     int place_ = 0;
-    /// The rank in words, such as "Silver 2".
     QString rankName_;
 };
 

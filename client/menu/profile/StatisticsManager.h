@@ -5,7 +5,6 @@
 
 namespace ulvar {
 
-/// A player's results in one of the platform's games.
 struct GameResults {
     Q_GADGET
     Q_PROPERTY(QString game MEMBER Game)
@@ -52,8 +51,7 @@ public:
     int BestScore = 0;
 };
 
-/// The results of the player whose profile is shown: in this game, in other games on the platform, and against
-/// computers.
+/// The results of the shown player: in this game, in other games on the platform, and against computers.
 class StatisticsManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -76,7 +74,6 @@ public:
     bool Plays() const { return !Results().Game.isEmpty(); }
     GameResults Results() const;
     QList<GameResults> OtherGames() const;
-    /// The names of the computers' levels.
     static QStringList Levels();
     /// The results against one, two and three computers, level by level.
     const QList<ComputerResults>& Computers() const { return computers_; }

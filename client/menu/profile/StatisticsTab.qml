@@ -3,7 +3,6 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// A player's results and achievements.
 ScrollArea {
     id: root
     required property StatisticsManager manager

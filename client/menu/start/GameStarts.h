@@ -5,7 +5,6 @@
 #include "rules/protocol/AccountRecords.h"
 #include "rules/protocol/OnlineGames.h"
 
-/// The ways that lead from the menu into a game.
 namespace ulvar::GameStarts {
 
 struct Seat {

@@ -9,7 +9,6 @@
 
 namespace ulvar {
 
-/// An entry in the bar of the main menu.
 struct MenuEntry {
     Q_GADGET
     Q_PROPERTY(int tab MEMBER Tab)

@@ -67,8 +67,7 @@ Bracket::Bracket(const KoTournament& tournament, const Guid& account) {
         matches.reserve(round.size());
         for (const PlacedMatch& each : round) {
             BracketMatch& match = matches.emplace_back();
-            // A match to which no other match leads, such as one of the first round, stands one row below the match
-            // before it.
+            // A match to which no other match leads, as in the first round, stands one row below the match before it.
             match.Place = matches.size() > 1 ? matches[matches.size() - 2].Place + 1 : 0;
             if (!each.Feeders.empty()) {
                 const std::vector<BracketMatch>& before = rounds_.back();

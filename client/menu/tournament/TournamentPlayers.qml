@@ -22,8 +22,7 @@ Item {
             root.changes++;
         }
     }
-    /// Removes a player who was dragged away from a place. A friend who was dragged from the list goes back there
-    /// without this.
+    /// Removes a player who was dragged away from a place. A friend who was dragged from the list goes back by itself.
     function takeBack(item: Draggable): void {
         if (item.place)
             manager.remove(item.place);

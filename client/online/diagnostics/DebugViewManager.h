@@ -9,7 +9,6 @@
 
 namespace ulvar {
 
-/// A line of the log, as the developers' panel shows it.
 struct DebugLine {
     Q_GADGET
     Q_PROPERTY(QString time MEMBER Time)
@@ -69,7 +68,6 @@ public:
     bool UsesStoreSignIn() const;
     bool HasDesktopView() const;
     bool PlaysSuperFast() const;
-    /// Whether the log tells each move of the keyboard's or controller's focus.
     bool LogsFocus() const;
     /// Whether requests go through a proxy on this machine, where developers can read them.
     bool UsesProxy() const;

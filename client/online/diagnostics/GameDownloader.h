@@ -7,8 +7,7 @@
 
 namespace ulvar {
 
-/// For developers: copies a game in which a player has found a fault to this device, to play on from there. Errors are
-/// only logged.
+/// For developers: copies a game with a fault to this device, to play on from there. Errors are only logged.
 class GameDownloader : public QObject {
 public:
     /// Copies an online game to this device.

@@ -9,8 +9,7 @@
 
 namespace ulvar {
 
-/// Makes the platform's calls that no screen makes, for developers to try. The developer types the call's argument as
-/// JSON.
+/// Makes the platform's calls that no screen makes, for developers to try. The argument is typed as JSON.
 class TrialCalls : public Manager {
     Q_OBJECT
     QML_ELEMENT

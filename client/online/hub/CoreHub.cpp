@@ -103,8 +103,7 @@ void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
 }
 
 void CoreHub::ComeBack(const QString& error) {
-    // The token may have expired while the connection was open. If a new token is refused too, the sign-in itself is
-    // wrong.
+    // The token may have expired while the connection was open. If a new token is refused too, the sign-in is wrong.
     if (IsTokenRefused(error)) return isTokenNew_ ? Settle(error) : AskForToken();
     if (delays_.empty()) return Settle(HubUrl() + " closed");
     const int delay = delays_.front();

@@ -19,8 +19,7 @@ enum MessageType { Invocation = 1, StreamItem = 2, Completion = 3, Ping = 6, Clo
 
 QByteArray ToText(const QJsonObject& message) { return QJsonDocument(message).toJson(QJsonDocument::Compact); }
 
-/// "Status Code: " with the number in Qt's error, which hides it in the middle of a sentence. An error without a number
-/// stays as it is.
+/// "Status Code: " with the number in Qt's error, which hides it in a sentence. Other errors stay as they are.
 QString WhyRefused(const QString& error) {
     const auto status = QRegularExpression("status code: (\\d+)").match(error);
     return status.hasMatch() ? "Status Code: " + status.captured(1) : error;

@@ -36,8 +36,7 @@ public:
 
     /// Calls a method of the hub. The argument is JSON.
     Promise<HubAnswer> Call(const QString& method, const std::string& argument);
-    /// Calls a method of the hub and sends it blocks of bytes instead of an argument. Resolves when the platform has
-    /// confirmed the call.
+    /// Calls a method of the hub with blocks of bytes instead of an argument. Resolves when the call is confirmed.
     Promise<HubAnswer> Upload(const QString& method, const std::vector<QByteArray>& blocks);
     /// Ends the connection. Calls without an answer are rejected with this error.
     void Close(const QString& error);
@@ -46,8 +45,7 @@ public:
 
 Q_SIGNALS:
     void opened();
-    /// Emitted once, also when the connection has never opened. The error of a refusal contains "Status Code: " and its
-    /// number.
+    /// Emitted once, even if the connection never opened. A refusal's error contains "Status Code: " and its number.
     void closed(const QString& error, bool mayComeBack);
     void pushed(const QString& method, const QJsonValue& argument);
 

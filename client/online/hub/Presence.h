@@ -7,8 +7,7 @@ namespace ulvar {
 
 class CoreHub;
 
-/// Reports the account as online in another game of the platform every half a minute, until the returned task is
-/// cancelled.
+/// Reports the account as online in another game of the platform every half a minute, until the task is cancelled.
 FrameTask AppearIn(const QString& gamePrefix, CoreHub& hub);
 
 /// Tells the platform that the user is online: as soon as the connection is open, and every half a minute. At the same

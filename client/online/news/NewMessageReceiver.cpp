@@ -35,8 +35,7 @@ Promise<EmptySignal> AskForMessages(const Guid& gameId, int first) {
         .Fail([](const IntegerSignal::RecordBase&) { Db::LogError("Missing messages cannot be asked for"); });
 }
 
-/// Asks when the players' turns are due. A client that hears late of a turn would give the player more time than is
-/// left.
+/// Asks when the players' turns are due. A client that hears late of a turn would give the player too much time.
 void AskForDueTimes(const Guid& gameId) {
     ports::Platform::Instance()
         .Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
@@ -163,8 +162,7 @@ void NewMessageReceiver::Fill(const Guid& gameId, int first) {
         Db::LogWarning("Message " + std::to_string(first) + " of a game is missing");
         gap = {.First = first, .IsAskedFor = gap.IsAskedFor};
     }
-    // Further messages may arrive before the missing one, and each of them asks for it again. Only one of these
-    // requests counts.
+    // Further messages may arrive before the missing one, and each of them asks for it again. Only one request counts.
     if (!gap.IsAskedFor && ++gap.Requests > MostRequests) {
         Db::LogWarning("It does not come, so the game is loaded anew");
         gaps_.erase(gameId);

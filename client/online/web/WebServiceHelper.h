@@ -67,8 +67,7 @@ private:
         QByteArray Json;
         Options Settings;
         Question Asks = Question::Other;
-        /// Reads the platform's reply, and returns why the platform has refused; empty if it hasn't. Throws for a reply
-        /// that can't be read.
+        /// Reads the reply, and returns why the platform has refused; empty if it hasn't. Throws if it can't be read.
         std::function<QString(const QByteArray& body)> Read;
         std::function<void(const QString& error)> End;
         int Retries = 0;

@@ -16,8 +16,7 @@ class MapViewController : public GameView {
 public:
     virtual void ClearActionsAndHighlights() {}
 
-    /// Hexes on which the player can do something. `Open`: at once. `AfterExchange`: only after an exchange of
-    /// resources.
+    /// Hexes on which the player can do something. `Open`: at once. `AfterExchange`: only after an exchange.
     struct Offers {
         Bitboard Open;
         Bitboard AfterExchange;
@@ -35,17 +34,14 @@ public:
     /// Tilts the board or lays it flat, and keeps the choice as the preference "3DMap".
     virtual void Set3D(bool tilted) {}
 
-    /// Points at hexes that a text speaks about: white rings around them, and the rest darkened. An empty set ends
-    /// that.
+    /// Points at hexes that a text speaks about: white rings around them, the rest darkened. An empty set ends that.
     virtual void SpeakOf(const Bitboard& hexes) {}
     /// Colours the floor of hexes, such as those within a building's range. An empty map removes all colours.
     virtual void LightFloor(const std::map<int, QColor>& colors) {}
 
-    // Decisions: each function offers the hexes that the player can choose. A tap on one of them answers the pending
-    // decision.
+    // Decisions: each function offers the hexes that the player can choose. A tap on one answers the decision.
     virtual void DoBuildMine(const Guid& playerId, int freeSteps, int bonusRange) {}
-    /// Offers hexes for a mine and for a Vessa project. The answer begins with the index of the action that the chosen
-    /// hex stands for.
+    /// Offers hexes for a mine and for a Vessa project. The answer begins with the index of the hex's action.
     virtual void DoBuildMineOrStartVessaProject(const Guid& playerId, int freeSteps, int bonusRange,
                                                 int buildMineActionIndex, int startVessaProjectActionIndex) {}
     virtual void DoBuildSpaceStation(const Guid& playerId) {}

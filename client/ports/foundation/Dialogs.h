@@ -8,8 +8,7 @@
 
 namespace ulvar::ports {
 
-/// The dialog that asks yes or no over any screen. It shows texts without mark-up. If a text has several lines, the
-/// first one is the title.
+/// The dialog that asks yes or no over any screen. Texts have no mark-up. The first of several lines is the title.
 class YesNoActionPanelManager : public Port<YesNoActionPanelManager> {
 public:
     /// Asks a question and resolves with the answer when the dialog has closed. If the question is refused, hidden or
@@ -68,9 +67,8 @@ public:
 class NotificationsManager : public Port<NotificationsManager> {
 public:
     virtual void NewNotification(const QString& text, std::function<void()> onClick = {}) {}
-    /// What an announcement is about. An announcement replaces an older one of the same kind that still waits.
-    enum class Moment { Turn = 1, Round };
-    virtual void NewAnnouncement(const QString& text, Moment moment) { NewNotification(text); }
+    /// Shows a text in place of an older announcement.
+    virtual void NewAnnouncement(const QString& text) { NewNotification(text); }
     /// Shows something that the user has earned. It appears in a place of its own and can't be clicked.
     virtual void NewReward(const QString& text) {}
     /// Drops all messages, because the account has signed out or another one has signed in.

@@ -8,8 +8,7 @@
 
 namespace ulvar::ports {
 
-/// Something that the player can do with a hex. `Act` does it: usually it asks for the payment and then answers the
-/// game.
+/// Something that the player can do with a hex. `Act` does it: usually it asks for payment and then answers the game.
 struct HexAction {
     enum class Kind {
         BuildMine,
@@ -57,8 +56,7 @@ public:
     virtual void CloseList() {}
 };
 
-/// A menu at the pointer: for the direction in which a sector turns, and for the actions on a hex while the log is
-/// open.
+/// A menu at the pointer: for the direction in which a sector turns, and, with the log open, for the actions on a hex.
 class ActionsDropdownViewManager : public Port<ActionsDropdownViewManager> {
 public:
     /// Opens the menu. `place` is the pointer's position in the window.
@@ -66,8 +64,7 @@ public:
     virtual void Hide() {}
 };
 
-/// The panel of the actions that can be taken once a round: shared ones for power or QIC, and the players' special
-/// ones.
+/// The actions that can be taken once a round: shared ones for power or QIC, and the players' special ones.
 class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelManager> {
 public:
     /// Called when a player's special action was tapped on another panel. The bar explains the action and offers it if

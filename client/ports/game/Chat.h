@@ -9,8 +9,7 @@ namespace ulvar::ports {
 
 class GameChatManager : public Port<GameChatManager> {
 public:
-    /// Loads the chat of a game. The player's id is empty for somebody who only watches. Without a game the chat is
-    /// emptied.
+    /// Loads the chat of a game. The player's id is empty for a spectator. Without a game the chat is emptied.
     virtual void Setup(const Guid& gameId, const Guid& localPlayerId) {}
     /// Adds a line that the platform has just sent. The user's own lines come back in this way, too.
     virtual void AddChat(const ChatThreadMessage& line) {}
@@ -20,7 +19,6 @@ public:
     virtual int Unread() const { return 0; }
 };
 
-/// The panel for the player's own notes about the game.
 class NotesPanelManager : public GamePanel, public Port<NotesPanelManager> {};
 
 /// Labels that explain the parts of the game screen.

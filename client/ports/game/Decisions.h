@@ -29,8 +29,8 @@ public:
     /// Asks yes or no to answer the pending decision. With `invert`, "yes" answers false.
     virtual void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) {}
     virtual void Cancel() {}
-    /// Confirms the open message: it has been read, or its question is answered with yes.
-    virtual void GoOn() {}
+    /// Closes the open message, because it has been read or its question is answered with yes.
+    virtual void Confirm() {}
 
 private:
     Message nothing_;
@@ -48,8 +48,7 @@ public:
 
 class PowerOrderPanelManager : public GamePanel, public Port<PowerOrderPanelManager> {
 public:
-    /// Asks in which order the player gains power. If an order was committed earlier in the turn, that one is the
-    /// answer.
+    /// Asks in which order the player gains power. An order committed earlier in the turn is the answer.
     virtual void DoSelectPowerOrder(const Guid& playerId, const ActionList& actions) {}
     virtual bool HasReply() const { return false; }
     virtual void ClearCommittedEntries() {}

@@ -11,7 +11,6 @@ public:
     virtual Guid PlayerId() const { return {}; }
     /// Turns the ring of planets until this one is on top.
     virtual void TurnTo(PlanetType home) {}
-    /// Shows the description of a faction that is in play.
     virtual void ShowFactionInfo(Faction faction) {}
 };
 

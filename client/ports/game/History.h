@@ -10,8 +10,7 @@ public:
     /// The earlier moment that the game screen shows; null while it shows the present. `ShownGame` returns one or the
     /// other.
     virtual GamePtr Moment() const { return nullptr; }
-    /// Lets the log show only so many entries of the game's history. The later ones wait until their animations are
-    /// shown.
+    /// Lets the log show only so many entries of the game's history. Later ones wait until their animations are shown.
     virtual void TellUpTo(std::size_t entries) {}
     /// Called when a large panel opens over the log, and when it closes.
     virtual void SetBehind(bool behind) {}

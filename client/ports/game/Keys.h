@@ -11,7 +11,6 @@ namespace ulvar::ports {
 /// What the game screen tells the focus and the keyboard about itself.
 class GameKeys : public Port<GameKeys> {
 public:
-    /// Whether the game screen is shown.
     virtual bool IsShown() const { return false; }
     virtual QString Question() const { return {}; }
     /// Whether the player has chosen something that a press on the mint button would commit.

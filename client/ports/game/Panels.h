@@ -13,8 +13,7 @@ class Counter;
 
 namespace ulvar::ports {
 
-/// A part of the screen that shows the game: the board, a player's strip, a panel. `GamePanelManager` calls all of
-/// them, in a fixed order.
+/// A part of the game's screen: the board, a player's strip, a panel. `GamePanelManager` calls them in order.
 class GameView {
 public:
     virtual ~GameView() = default;
@@ -46,8 +45,7 @@ public:
     virtual void GoBack() { Hide(); }
     void Toggle() { InView() ? Hide() : static_cast<void>(Show()); }
 
-    /// How strongly the button that opens this panel asks for attention. With `increaseOnly`, a stronger highlight
-    /// stays as it is.
+    /// How strongly this panel's button asks for attention. With `increaseOnly`, a stronger highlight stays as it is.
     virtual void SetHighlight(HighlightType highlight, bool increaseOnly) {}
 };
 
@@ -68,8 +66,7 @@ public:
 
     virtual void HideAll() {}
     virtual void HideAll(Group group) {}
-    /// Closes the front panel or leads back in it, for the key that goes back. False when no panel is open that the
-    /// player may close.
+    /// Closes the front panel or leads back in it, for the key that goes back. False when the player may close none.
     virtual bool CloseTop() { return false; }
     virtual void ResetAll() {}
     /// Redraws every open panel and the buttons that open panels, at the end of the frame. The board isn't redrawn: it
@@ -172,8 +169,7 @@ public:
         /// Whether the player must press the mint button even with the option "confirm without asking".
         bool AlwaysAsks = false;
     };
-    /// Shows what the player has chosen. With the option "confirm without asking", it is committed at once if that is
-    /// possible.
+    /// Shows the player's choice. With the option "confirm without asking", it is committed at once if possible.
     virtual void Select(const void* owner, const Selection& selection) {}
     /// Removes the selection of this owner, if it has one.
     virtual void ClearSelection(const void* owner) {}

@@ -21,8 +21,7 @@ public:
     /// Opens the player's faction board, or the choice of a faction if the player has none yet.
     virtual void ContentClicked() {}
 
-    /// How much power moves between the bowls, and where the brainstone was and is: in bowl 0 to 2, in the Vessa area
-    /// (-2), or nowhere (-1).
+    /// How much power changes bowls, and where the brainstone was and is: bowl 0 to 2, Vessa area (-2) or nowhere (-1).
     struct PowerMoves {
         int Bowl1To2 = 0;
         int Bowl2To3 = 0;

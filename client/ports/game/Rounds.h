@@ -9,7 +9,6 @@ public:
     virtual void DoSelectRoundBooster(const Guid& playerId) {}
 };
 
-/// The panel that describes the scenario being played.
 class ScenarioInfoManager : public GamePanel, public Port<ScenarioInfoManager> {};
 
 }  // namespace ulvar::ports

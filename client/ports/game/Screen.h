@@ -9,8 +9,7 @@ namespace ulvar {
 /// Whether a game is on the game screen, and whether it can be played.
 enum class GameStage {
     None,
-    /// The game is being loaded, and moves that other players have made meanwhile are shown. Questions and answers
-    /// wait.
+    /// The game is being loaded, and moves that others have made meanwhile are shown. Questions and answers wait.
     Loading,
     Playing,
     /// The player is leaving the game. Animations end at once, and an error doesn't bring the game back.
@@ -21,10 +20,8 @@ enum class GameStage {
 
 namespace ulvar::ports {
 
-/// The screen on which a game is played.
 class MainGameScreenManager : public Port<MainGameScreenManager> {
 public:
-    /// The board of the game screen.
     virtual MapViewController& Map() { return nobodysMap_; }
     /// Redraws the board at the end of the frame.
     virtual void UpdateMaps() {}
@@ -85,8 +82,7 @@ public:
     /// Opens another running game. While the user plans moves for that game, it returns from the plan to the game.
     virtual void ToGameClicked(const Guid& gameId) {}
 
-    /// Writes the local game to the disk as it stands at the undo point. Lessons are not saved, nor is a game that is
-    /// being loaded.
+    /// Writes the local game to the disk as of the undo point. Lessons are not saved, nor is a game that is loading.
     virtual void SaveLocalGame() {}
     virtual void SaveGameCopy() {}
     virtual void SaveJsonOfGame() {}

@@ -29,16 +29,14 @@ public:
     virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
     virtual void SetGamePrefix(const QString& prefix) {}
 
-    /// Signs in with what is stored on this device, or asks the user. Calls during a sign-in share its result. Resolves
-    /// with "Success". A rejection's value is the reason, such as that there is no platform or that the user has
-    /// cancelled.
+    /// Signs in with what this device has stored, or asks the user. Calls during a sign-in share its result. Resolves
+    /// with "Success". A rejection's value is the reason, such as that there is no platform or the user has cancelled.
     virtual Promise<QString> RegisterOrLogin() { return Rejected(QString()); }
     /// Signs in like RegisterOrLogin, when the user hasn't asked for it. After the user has cancelled a sign-in, it no
     /// longer asks.
     virtual Promise<QString> RegisterOrLoginByItself() { return Rejected(QString()); }
 
-    /// The token for a call to the platform, valid for some time. Signs in first if necessary. A rejection's value is
-    /// the reason.
+    /// The token for calls to the platform. Signs in first if necessary. A rejection's value is the reason.
     virtual Promise<QString> AccessToken() { return Rejected(QString()); }
     virtual bool CheckAccessTokenValid() const { return false; }
     /// Called when the platform has refused the token. The next call signs in again.
@@ -64,14 +62,12 @@ public:
     virtual void Unlock(const std::string& achievement) {}
 };
 
-/// The dialog that merges another account into the signed-in one.
 class AccountMerger : public Port<AccountMerger> {
 public:
     virtual void Show() {}
 };
 
-/// Profiles of accounts, and the friends of the signed-in account. Friends are kept in memory for three minutes. All
-/// times are UTC.
+/// Profiles of accounts, and the signed-in account's friends. Friends are kept for three minutes. All times are UTC.
 class ProfileRepo : public Port<ProfileRepo> {
 public:
     /// The profile of the signed-in account, always loaded from the platform. Its id becomes the HalvexId.

@@ -22,8 +22,7 @@ public:
     /// Loads one game of the list anew, and how many games wait for the user. It is called when something has happened
     /// in that game.
     virtual void UpdateGame(const Guid& gameId) {}
-    /// Asks the platform which tournaments have invited the user. The platform doesn't announce these invitations by
-    /// itself.
+    /// Asks the platform which tournaments have invited the user. The platform doesn't announce these by itself.
     virtual void CountInvitations() {}
     /// The invitation to a game of exactly these players; nothing when the list has none.
     virtual std::optional<GameInvitation> InvitationOf(const std::vector<Guid>& players) const { return {}; }

@@ -41,7 +41,6 @@ public:
     virtual void RevokePermission() {}
 };
 
-/// The page on which users manage their accounts.
 class AccountManagementManager : public Port<AccountManagementManager> {
 public:
     virtual void Show() {}

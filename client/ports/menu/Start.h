@@ -60,7 +60,6 @@ class MoreGamesPage : public MenuPage, public Port<MoreGamesPage> {};
 
 class MenuScreenManager : public Port<MenuScreenManager> {
 public:
-    /// Whether the main menu is on screen.
     virtual bool Shown() const { return false; }
     /// Hides the menu, because a game is shown.
     virtual void Hide() {}

@@ -9,8 +9,7 @@
 #include "rules/protocol/LobbySignals.h"
 #include "rules/protocol/ServiceSignals.h"
 
-/// All calls that the client makes to the platform. Each line names the type that is sent, the type of the reply, the
-/// hub and the method.
+/// All calls of the client to the platform. Each line names the types sent and replied, the hub and the method.
 namespace ulvar::GameCalls {
 
 inline constexpr HubCall<EmptySignal, AchievementsInfoSignal> MyAchievementsForGame{"Game", "MyAchievementsForGame"};

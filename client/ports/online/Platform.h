@@ -35,7 +35,6 @@ std::string PackForHub(Signal signal, Stamp stamp, const QString& gamePrefix) {
     return ToJson(envelope);
 }
 
-/// A call that is to be sent.
 struct HubRequest {
     const char* Hub;
     const char* Method;
@@ -96,8 +95,7 @@ public:
         return reply;
     }
 
-    /// Sends something that needs no reply, such as which messages the user has read. If the connection is lost, it is
-    /// sent later.
+    /// Sends something that needs no reply, such as which messages were read. Without a connection, it is sent later.
     template <class Sent, class Reply>
     void Report(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal) {
         Call(call, signal).Fail([=, this](const Reply& reply) {
@@ -107,8 +105,7 @@ public:
     }
 
     virtual bool IsOnline() const { return false; }
-    /// Closes the connection and rejects all calls that wait for an answer, including calls that are made while this
-    /// happens.
+    /// Closes the connection and rejects all calls that wait for an answer, including calls made meanwhile.
     void Logout();
 
 protected:

@@ -10,7 +10,6 @@ namespace ulvar::ports {
 ///     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
 class ServerTimeHolder : public Port<ServerTimeHolder> {
 public:
-    /// Sets the platform's clock to the time that the platform has sent.
     virtual void SetTime(const DateTime& now) {}
     /// How far the platform's clock is ahead of the device's.
     virtual TimeSpan Ahead() const { return {}; }

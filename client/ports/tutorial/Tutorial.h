@@ -120,8 +120,7 @@ public:
     virtual Promise<> WaitForIncomePhaseBlock() { return Resolved(); }
     virtual Promise<> WaitForVessaPhaseBlock() { return Resolved(); }
     virtual void ReleaseBlocks() {}
-    /// Whether the tutorial holds back what a phase has changed. The log doesn't tell of it before the learner has seen
-    /// it.
+    /// Whether the tutorial holds back what a phase changed. The log doesn't tell of it before the learner sees it.
     virtual bool HoldsPhase() const { return false; }
     /// Starts a chapter of the tutorial.
     virtual Promise<> StartTutorial(int tutorialIndex) { return Resolved(); }
@@ -137,7 +136,6 @@ public:
     virtual void SetAction(int index, std::function<void()> action) {}
 };
 
-/// The menu's page with the scenarios.
 class ScenariosManager : public Port<ScenariosManager> {
 public:
     /// What the player must achieve for so many stars.

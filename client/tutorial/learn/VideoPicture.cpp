@@ -25,8 +25,7 @@ constexpr double MostSecondsToFetch = 600;
 void VideoPicture::componentComplete() {
     PictureItem::componentComplete();
     if (url_.startsWith(':')) return Play(ReadBuiltIn(url_));
-    // The video is downloaded before it plays, because Qt's player would stop the whole program until the server
-    // answers.
+    // The video is downloaded before it plays, because Qt's player would stop the whole program until the answer.
     ports::Web::Instance()
         .Send({.Url = url_, .Seconds = MostSecondsToFetch})
         .Done(this, [this](const WebReply& reply) { Play(reply.Body); })

@@ -28,8 +28,7 @@ Beat AwaitSuggestion(int number) {
     };
 }
 
-/// Waits until the learner adds the hex to the planned federation or takes it out. The bar says what that does to the
-/// plan.
+/// Waits until the learner adds the hex to the federation or takes it out. The bar says what that does to the plan.
 Beat AwaitHex(int hex) {
     return [hex](TutorialManager& tutorial) {
         tutorial.Swelling.Swell(parts::PlanInBar, 1.25);

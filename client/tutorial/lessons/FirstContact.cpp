@@ -18,7 +18,6 @@ void AnswerForLearner(TutorialManager& tutorial, const Choice& choice) {
     tutorial.Answer(Learner, choice);
 }
 
-/// Chooses the learner's first booster.
 Beat TakeFirstBooster() {
     return [](TutorialManager& tutorial) {
         const auto& boosters = tutorial.GameOnScreen().RoundBoosters;

@@ -78,8 +78,7 @@ Promise<bool> GuideDialog::Ask(const QString& text) { return ShowAnswers(text, K
 
 Promise<bool> GuideDialog::ShowAnswers(const QString& text, Kind kind) {
     Show(text, kind);
-    // For half a second the answer buttons do nothing, so that a second click on the text before doesn't answer the
-    // question.
+    // The answer buttons pause for half a second, so that a second click on the text doesn't answer the question.
     constexpr double pause = 0.5;
     reading_ = FrameLoop::Instance().After(pause, this, [] {});
     return answered_;

@@ -5,8 +5,7 @@
 
 namespace ulvar {
 
-/// The guide's dialog beside the board. The learner reads a text and clicks, answers a question, or does a task on the
-/// screen.
+/// The guide's dialog beside the board. The learner reads a text and clicks, answers a question, or does a task.
 class GuideDialog : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -34,15 +33,13 @@ public:
     /// Moves the dialog away from the log while the guide speaks of the log.
     void SetSpeaksOfLog(bool speaks);
 
-    /// Shows a text. Resolves when the learner has read it and clicked. Nothing else on the screen takes clicks
-    /// meanwhile.
+    /// Shows a text. Resolves when the learner has read it and clicked. Nothing else takes clicks meanwhile.
     Promise<> Read(const QString& text);
     /// Shows a task, which the learner does on the screen.
     void Say(const QString& text);
     /// Shows a text while the learner watches a move.
     void Tell(const QString& text);
-    /// Shows a text with one button. Resolves when the learner presses it. The rest of the screen can be used
-    /// meanwhile.
+    /// Shows a text with one button. Resolves when the learner presses it. The rest of the screen stays usable.
     Promise<> Continue(const QString& text);
     Promise<bool> Ask(const QString& text);
     void Hide();

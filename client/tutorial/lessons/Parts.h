@@ -2,8 +2,7 @@
 
 #include <QStringList>
 
-/// Names of the parts of the screen that lessons speak of and point at. "Strip0/Power" is the part "Power" inside
-/// "Strip0".
+/// Names of screen parts that lessons speak of and point at. "Strip0/Power" is the part "Power" inside "Strip0".
 namespace ulvar::parts {
 
 /// In the guide's picture of terraforming

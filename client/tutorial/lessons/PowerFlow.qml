@@ -2,8 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Power tokens on their way through the three bowls, in a loop. When power burns, one token is given up for each that
-/// moves.
+/// Power tokens on their way through the three bowls, in a loop. When power burns, one is given up for each that moves.
 Row {
     id: root
     property bool burns: false

@@ -5,8 +5,7 @@
 #include <optional>
 #include <vector>
 
-/// Finds parts of the screen by their names. A part is looked up each time that it is needed, because it may move or be
-/// made anew.
+/// Finds parts of the screen by their names. A part is looked up each time, because it may move or be made anew.
 namespace ulvar::ScreenParts {
 
 /// The visible part with this name; null if there is none. "Strip0/Power" is the part "Power" inside "Strip0".

@@ -64,8 +64,7 @@ private:
     double flownSeconds_ = 0;
     /// The time until the pointer looks for a better place, because panels come and go beside the target.
     double secondsToLook_ = 0;
-    /// The time until the target is scrolled into view, because its panel may still be opening. After that the learner
-    /// may scroll freely.
+    /// The time until the target is scrolled into view, because its panel may be opening. Then the learner may scroll.
     double secondsToScroll_ = 0;
     /// Whether the learner used keys or a controller in the last frame.
     bool isLeading_ = false;

@@ -22,8 +22,7 @@ Beat OpenFactionOfLearner() {
     return [](TutorialManager& tutorial) { return Await(Step::FactionPanel, tutorial.IdOf(Learner))(tutorial); };
 }
 
-/// The tiles and the booster may lie beyond the lower edge of the faction board. The learner sees the board's top
-/// first.
+/// The tiles and the booster may lie beyond the lower edge of the faction board. The learner sees its top first.
 Beat SwellTilesAndBooster() {
     return Do([](TutorialManager& tutorial) {
         tutorial.Rest(1.5).Done(&tutorial, [&tutorial] { tutorial.Swelling.Swell(parts::OwnTilesAndBooster, 1.125); });

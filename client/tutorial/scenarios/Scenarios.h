@@ -26,7 +26,6 @@ constexpr int Levels = 3;
 int ComputerLevel(int level);
 
 QString Title(ChallengeType challenge);
-/// The portrait that the scenario gives for the player's avatar.
 std::string Portrait(ChallengeType challenge);
 /// What the player has to reach at this level. The last paragraph is about the score.
 QString Description(ChallengeType challenge, int level);

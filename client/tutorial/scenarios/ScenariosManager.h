@@ -8,7 +8,6 @@
 
 namespace ulvar {
 
-/// A scenario in the page's list.
 struct ScenarioRow {
     Q_GADGET
     Q_PROPERTY(QString title MEMBER Title)

@@ -145,7 +145,7 @@ TEST_F(BoardViewTest, RingAndTipFollowTheMouseWhenTheBoardMoves) {
 
     // To the planet beside it, and there the tip takes its time.
     const int next = 66;
-    map.Camera().StartDragging(view->placeOf(next));
+    map.Camera().StartDragging(view->placeOf(next), 10);
     map.Camera().Drag(view->placeOf(85));
     map.Camera().StopDragging();
     loop.RunFor(0.2);

@@ -118,20 +118,44 @@ TEST(AvatarTest, EverybodyHasAPortraitAndAFrame) {
     EXPECT_EQ(AvatarKeys::sign(AvatarKeys::OfLocalPlayer(third).front()), "guest");
 }
 
-class ElementsTest : public ScreenTest {};
+class ElementsTest : public ScreenTest {
+protected:
+    /// Shows a page of the gallery. Each piece in the window must have drawn something on the page's even floor.
+    void ExpectAllDrawn(const char* page) {
+        scene.Window().resize(1920, 1080);
+        const QQuickItem& shown = Show("Ulvar.Pieces", page);
+        loop.RunFor(0.5);
+        const QImage picture = SavePicture(page);
+        int pieces = 0;
+        for (const QQuickItem* section :
+             shown.property("contentItem").value<QQuickItem*>()->childItems().at(0)->childItems()) {
+            const QString title = section->property("title").toString();
+            for (const QQuickItem* piece : section->childItems().at(1)->childItems()) {
+                // A sample has its caption first.
+                if (piece->property("caption").isValid()) piece = piece->childItems().back();
+                const QRect room = piece->mapRectToScene(piece->boundingRect()).toRect();
+                if (piece->inherits("QQuickRepeater") || !picture.rect().contains(room)) continue;
+                pieces++;
+                EXPECT_GT(ColorsIn(picture.copy(room)), 1)
+                    << title.toStdString() << ": " << piece->metaObject()->className();
+            }
+        }
+        EXPECT_GT(pieces, 10);
+    }
 
-TEST_F(ElementsTest, TheGamesPiecesCanBeSeen) {
-    scene.Window().resize(1920, 1080);
-    Show("Ulvar.Pieces", "GamePieces");
-    loop.RunFor(0.5);
-    SavePicture("elements");
-}
+private:
+    static qsizetype ColorsIn(const QImage& picture) {
+        QSet<QRgb> colors;
+        for (int y = 0; y < picture.height(); y++) {
+            for (int x = 0; x < picture.width(); x++) colors.insert(picture.pixel(x, y));
+        }
+        return colors.size();
+    }
+};
 
-TEST_F(ElementsTest, PeopleCanBeSeen) {
-    Show("Ulvar.Pieces", "People");
-    loop.RunFor(0.5);
-    SavePicture("people");
-}
+TEST_F(ElementsTest, TheGamesPiecesCanBeSeen) { ExpectAllDrawn("GamePieces"); }
+
+TEST_F(ElementsTest, PeopleCanBeSeen) { ExpectAllDrawn("People"); }
 
 }  // namespace
 }  // namespace ulvar

@@ -34,6 +34,13 @@ protected:
         GoOn(chapter, until);
     }
 
+    /// Plays up to this step, and waits until its panel has come in.
+    void PlayTo(int chapter, const QString& step) {
+        Play(chapter, step);
+        loop.RunFor(3);
+        SavePicture("chapter-at-" + step);
+    }
+
     void GoOn(int chapter, const QString& until = "EndOfChapter") {
         TutorialManager& tutorial = program.Tutorial.Lessons;
         const ChapterPlayer learner(tutorial);
@@ -136,9 +143,7 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
 }
 
 TEST_F(ChaptersTest, WhatTheGuideDoesNotAskForDoesNothing) {
-    Play(2, "AdvanceResearchDemo1");
-    loop.RunFor(3);
-    SavePicture("chapter-before-wrong-press");
+    PlayTo(2, "AdvanceResearchDemo1");
     // The cross, a tile, a button that looks as in any game, and the information layer.
     for (const char* press : {"close", "Tile3", "Mine"}) {
         Click(press);
@@ -155,8 +160,7 @@ TEST_F(ChaptersTest, WhatTheGuideDoesNotAskForDoesNothing) {
 TEST_F(ChaptersTest, ADoubleClickTakesOneStep) {
     for (const auto& [chapter, step, part, next] :
          {std::tuple(1, "FilterMines1", "Mine", "FilterMines2"), {4, "SpecialActions", "GuideYes", "Federations"}}) {
-        Play(chapter, step);
-        loop.RunFor(2);
+        PlayTo(chapter, step);
         const QPoint place = Middle(part);
         for (int i = 0; i < 2; i++) {
             QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
@@ -171,17 +175,13 @@ TEST_F(ChaptersTest, ADoubleClickTakesOneStep) {
 }
 
 TEST_F(ChaptersTest, LargePanelsLieInFrontOfTheTimeLineAndStay) {
-    Play(4, "HistoryResearchDemo2");
-    loop.RunFor(1);
-    SavePicture("chapter-research-over-log");
+    PlayTo(4, "HistoryResearchDemo2");
     EXPECT_FALSE(ScreenParts::PlaceOf("Earlier"));
 }
 
 TEST_F(ChaptersTest, WhatTheGuideSpeaksOfIsScrolledIntoView) {
     scene.Window().resize(1366, 768);
-    Play(4, "FactionBoard2");
-    loop.RunFor(3);
-    SavePicture("chapter-own-tiles");
+    PlayTo(4, "FactionBoard2");
     EXPECT_TRUE(ScreenParts::IsInView(*Find("OwnBooster")));
 }
 
@@ -198,9 +198,7 @@ TEST_F(ChaptersTest, TheLogTellsOnlyWhatPeopleHaveSeen) {
 }
 
 TEST_F(ChaptersTest, WhatPeopleCantAnswerIsNotAsked) {
-    Play(0, "OxidePlanets");
-    loop.RunFor(1);
-    SavePicture("chapter-only-reads");
+    PlayTo(0, "OxidePlanets");
     EXPECT_NE(program.Game.Bar.Title(), Translate("CallToAction/SelectRoundBooster"));
     EXPECT_FALSE(program.Game.Bar.Commit().Enabled);
     GoOn(0, "VessaPlanets");
@@ -227,7 +225,8 @@ TEST_F(ChaptersTest, WhoUsesKeysIsWhereTheGuidePoints) {
             Press(Qt::Key_Return);
         }
         loop.RunFor(1);
-        EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith(next)) << program.Tutorial.Lessons.Progress().toStdString();
+        EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith(next))
+            << program.Tutorial.Lessons.Progress().toStdString();
     }
 }
 

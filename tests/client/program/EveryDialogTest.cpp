@@ -208,7 +208,7 @@ TEST_F(EveryDialogTest, NothingBelowHearsKeysTapsOrClicks) {
     SavePicture("every-dialog-game");
     // The dialog over the board stays a hint.
     program->Game.Dialog.ShowMessage({.Title = "Mines", .DisplayOnly = true});
-    while (program->Game.Dialog.Shown()) program->Game.Dialog.GoOn();
+    while (program->Game.Dialog.Shown()) program->Game.Dialog.Confirm();
     loop.RunFor(1);
     pressAll();
     EXPECT_GT(dialogs_, 30);

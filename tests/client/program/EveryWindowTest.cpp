@@ -229,7 +229,7 @@ TEST_F(GameRoomTest, HelpOnPhonesLeavesInSightWhatPeopleHave) {
         ASSERT_TRUE(title);
         constexpr double margin = 5;
         EXPECT_GE(placeOf(title).top(), placeOf(Find("Strip0")).bottom() + margin) << help.toStdString();
-        room.Dialog.GoOn();
+        room.Dialog.Confirm();
         loop.RunFor(0.5);
     }
 }

@@ -181,13 +181,11 @@ TEST_F(DialogScreensTest, ANoticeIsAsWideAsItsLongestLine) {
     EXPECT_EQ(widths.size(), 1u);
 }
 
-TEST_F(DialogScreensTest, NobodyReadsWhoseTurnItWas) {
-    using enum ports::NotificationsManager::Moment;
+TEST_F(DialogScreensTest, NobodyReadsAnAnnouncementThatIsOutOfDate) {
     NotificationsManager notifications;
-    notifications.NewAnnouncement("Set-up", Round);
-    notifications.NewAnnouncement("Juno", Turn);
     notifications.notify("A message");
-    notifications.NewAnnouncement("Mira", Turn);
+    notifications.NewAnnouncement("One game");
+    notifications.NewAnnouncement("Two games");
     QStringList read;
     const auto readFor = [&](double seconds) {
         for (; seconds > 0; seconds -= 0.1) {
@@ -196,11 +194,11 @@ TEST_F(DialogScreensTest, NobodyReadsWhoseTurnItWas) {
         }
     };
     readFor(12);
-    notifications.NewAnnouncement("Juno", Turn);
+    notifications.NewAnnouncement("Three games");
     readFor(1);
-    notifications.NewAnnouncement("Round 1", Round);
+    notifications.NewAnnouncement("No game");
     readFor(1);
-    EXPECT_EQ(read, QStringList({"Set-up", "A message", "Mira", "Juno", "Round 1"}));
+    EXPECT_EQ(read, QStringList({"A message", "Two games", "Three games", "No game"}));
 }
 
 TEST_F(DialogScreensTest, APanelFollowsTheSizeOfTheWindow) {

@@ -197,7 +197,7 @@ TEST_F(DecisionPanelsTest, HelpGivesWayToWhateverComesNext) {
     room.Dialog.DoYesOrNo(me, "Burn?", "", false);
     for (const char* next : {"Sure?", "Burn?", "nothing"}) {
         EXPECT_EQ(title(), next);
-        room.Dialog.GoOn();
+        room.Dialog.Confirm();
     }
     tell("Tiles");
     CloseHelp();
