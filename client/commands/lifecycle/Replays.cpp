@@ -72,10 +72,7 @@ struct InteractionAdvanceReplayCommand final : ICommand {
         Waiting.reset();
         const GamePtr game = GameHolder::Instance().CurrentGame().Data;
         ports::ReplayManager& replay = ports::ReplayManager::Instance();
-        if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) {
-            replay.SetPlaying(false);
-            return Resolved();
-        }
+        if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) return Resolved();
 
         const bool somebodyLeaves = Dispatcher::Instance().NextRequest() != nullptr;
         const bool isComplete = !somebodyLeaves && PlayOn(game->TurnSteps->at(replay.TurnStepIndex), replay);

@@ -161,7 +161,7 @@ public:
             const double slack = isLeaving_ ? start_.Across.Length() : 0;
             const double gap = std::max(0.0, Gap(other.Whole.Across, start_.Across) - slack);
             // The nearest wins, and what stands level with the start counts as nearer.
-            return std::tuple(Gap(other.Seen.Along, start_.Along) + 3 * gap,
+            return std::tuple(Gap(other.Whole.Along, start_.Along) + 3 * gap,
                               Gap(other.Seen.Along, start_.Along) + Gap(other.Seen.Across, start_.Across),
                               Shift(other.Seen.Across, start_.Across), other.Seen.Along.Middle());
         });
