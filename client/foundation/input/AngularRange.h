@@ -6,9 +6,9 @@
 
 namespace ulvar {
 
-/// Some of the directions of a stick. Angles are degrees, clockwise from straight up.
+/// A range of directions. Angles are degrees, clockwise from straight up.
 struct AngularRange {
-    /// A start above the end passes through 0. Both being the same is the whole circle.
+    /// A range that starts above its end passes through 0. If start and end are the same, it is the whole circle.
     constexpr AngularRange(double start, double end) : Start(Normalize(start)), End(Normalize(end)) {}
 
     double Start;
@@ -17,13 +17,13 @@ struct AngularRange {
     bool IncludeEnd = false;
 
     bool Contains(double angle) const;
-    /// Only the ends of the other are looked at.
+    /// Whether both ends of the other range lie in this one.
     bool Contains(const AngularRange& other) const;
     AngularRange Rotated(double angle) const { return {Start + angle, End + angle}; }
 
     /// The same angle from 0 to less than 360.
     static constexpr double Normalize(double angle) { return FlooredModulo(angle, 360.0); }
-    /// Up is positive, and also what no direction at all counts as.
+    /// The angle of a direction in which up is positive; 0 when the direction is null.
     static double AngleOf(QPointF direction);
 };
 

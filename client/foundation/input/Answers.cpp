@@ -10,14 +10,14 @@ namespace {
 
 using enum ControllerSelectable::Role;
 
-/// The first of those that rank highest; null when none ranks above nothing.
+/// The first item with the highest rank; null when all ranks are zero.
 template <typename Rank>
 QQuickItem* Highest(const std::vector<Answers::Stop>& stops, const Rank& rank) {
     const auto highest = std::ranges::max_element(stops, {}, rank);
     return highest == stops.end() || rank(*highest) == decltype(rank(*highest))() ? nullptr : highest->Item;
 }
 
-/// People look at the middle of a map, and its parts stand in no order.
+/// Hexes stand in no order, so those near the middle of the map come first.
 double DistanceOnMap(const QQuickItem& stop) {
     const ControllerSelectable* group = ControllerSelectable::GroupAround(stop);
     return group && group->IsMap ? (MiddleOf(stop) - MiddleOf(*group->Item())).manhattanLength() : 0;
@@ -44,7 +44,7 @@ QQuickItem* Answers::First() const {
         const bool isOnPanel = panel_ && stop.On == panel_;
         const bool isMeant = stop.Role != Elsewhere && (isOnPanel || stop.Role == Asked || !stop.On);
         if (!isMeant) return std::tuple(false, 0, Elsewhere, 0.0);
-        // The screen may wait for something beside the panel, and else for what stands in the bar.
+        // Items on the front panel come first, then those that the screen waits for, then those in the bar.
         const int place = isOnPanel ? 3 : stop.Role == Asked ? 2 : 1;
         return std::tuple(stop.IsSeen || stop.Role == Asked, place, stop.Role, -stop.Distance);
     });

@@ -7,29 +7,29 @@
 
 namespace ulvar {
 
-/// What can be chosen now, by what it means to somebody who looks for the answer: one look at the screen.
+/// Finds the item where the user should begin, among all that can have the focus at one moment.
 class Answers {
 public:
     struct Stop {
         QQuickItem* Item;
         ControllerSelectable::Role Role;
         const Modal* On = nullptr;
-        /// It hasn't been scrolled away.
+        /// Whether the item isn't scrolled out of view.
         bool IsSeen = true;
-        /// On a map, from its middle.
+        /// The item's distance from the middle of its map; 0 outside maps.
         double Distance = 0;
     };
 
     explicit Answers(const Surfaces& surfaces);
     Answers(std::vector<Stop> stops, const Modal* panel) : stops_(std::move(stops)), panel_(panel) {}
 
-    /// The panel on top that answers something; null when there is none. People write elsewhere, beside the game.
+    /// The front panel that has items to choose and no text field; null when there is none.
     const Modal* PanelInFront() const { return panel_; }
-    /// What a question means by its first answer; null when nothing has to do with it.
+    /// The best answer to the game's question; null when there is none.
     QQuickItem* First() const;
-    /// Where people begin on a page or in a dialog. Only where that says so do they begin on the mint button.
+    /// The item that gets the focus when the modal opens. The mint button comes first only if the modal says so.
     QQuickItem* FirstOn(const Modal& modal) const;
-    /// The mint button. People finish on a panel what they have begun there, before they end the turn in the bar.
+    /// The mint button of the front panel, or else any other; null when there is none.
     QQuickItem* Commit() const;
     QQuickItem* FirstInBar() const;
 

@@ -1,6 +1,6 @@
 import QtQuick
 
-/// Notices where people press without keeping the press from what lies below.
+/// Emits `passed` when it is pressed, and lets the press go on to the items below.
 MouseArea {
     signal passed
 

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// The controller's button that does something. Only those who steer with one see it.
+/// The name of the gamepad's button for an action. It is visible only while a gamepad is in use.
 Rectangle {
     /// "A", "B", "X", "Y", "LB", "RB", "LT" or "RT".
     required property string button

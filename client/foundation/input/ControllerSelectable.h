@@ -10,7 +10,7 @@
 
 namespace ulvar {
 
-/// What an item is to people who lead the program without a pointer:
+/// Tells the keyboard and the gamepad what an item is for and where arrows lead from it:
 ///
 ///     AbstractButton {
 ///         id: field
@@ -42,70 +42,69 @@ class ControllerSelectable : public Manager {
     Q_PROPERTY(double scrollSpeed MEMBER ScrollSpeed NOTIFY changed)
 
 public:
-    /// What it is to somebody who looks for the answer, from least to most.
+    /// How well an item answers what the screen asks, from least to best.
     enum Role {
-        /// It has nothing to do with what is asked, or would take back what has been done.
+        /// The item has nothing to do with the question, or takes back what has been done.
         Elsewhere,
-        /// It can only be read.
+        /// The item can only be read.
         Reads,
-        /// It stands beside the way, such as a cross.
+        /// The item is a side action, such as a cross.
         Beside,
         Answer,
-        /// It ends what has been begun: the mint button.
+        /// The item completes what the player has begun: the mint button.
         Commits,
-        /// One of the things that can be done now.
+        /// The item is one of the actions that the player can take.
         Offered,
-        /// The screen waits for it.
+        /// The screen waits for the player to use the item.
         Asked
     };
     Q_ENUM(Role)
 
     explicit ControllerSelectable(QQuickItem* item);
     static ControllerSelectable* qmlAttachedProperties(QObject* item);
-    /// Null when the item says nothing of itself.
+    /// The item's attached properties; null when it has none.
     static ControllerSelectable* Of(const QQuickItem& item);
-    /// Outside panels and the bar only what is asked has to do with the answer.
+    /// The item's role. Outside modals and bars, every role except `Asked` counts as `Elsewhere`.
     static Role RoleOf(const QQuickItem& item);
 
     QQuickItem* Item() const { return item_; }
-    /// What it shows, where that can change by itself. The Gate takes no press at first that was meant for something
-    /// else.
+    /// What the item shows, if that can change by itself. After a change, the Gate drops presses that were probably
+    /// meant for the old subject.
     const QString& Subject() const { return subject_; }
     void SetSubject(const QString& subject);
-    /// Of its requests for focus; the higher wins.
+    /// The priority of the item's requests for focus; the highest wins.
     int Priority = 0;
-    /// While it is chosen, the stick scrolls the view that it is or lies in, by this much in a second.
+    /// How far the stick scrolls the view around the item in a second, while the item has the focus.
     double ScrollSpeed = 0;
 
     Role Meaning = Answer;
-    /// It has been chosen already: whoever presses it once more goes on to what commits it.
+    /// Whether the player has chosen the item already. Another press goes on to the button that commits the choice.
     bool IsChosen = false;
-    /// Arrows go from one thing in it to the next before they leave it.
+    /// Whether arrows visit all items in this one before they leave it.
     bool IsGroup = false;
-    /// A group whose parts stand in no rows, as hexes do. The Tab key leaves it at once.
+    /// Whether this is a group whose items stand in no rows, as hexes do. The Tab key leaves it at once.
     bool IsMap = false;
-    /// The group in which the item lies; null when there is none.
+    /// The innermost group around the item; null when there is none.
     static const ControllerSelectable* GroupAround(const QQuickItem& item);
-    /// The one in the item's group that is open, such as a tab; or the item itself.
+    /// The chosen item in the same group, such as the open tab; the item itself when there is none.
     static QQuickItem* OpenBeside(QQuickItem* item, const std::vector<QQuickItem*>& stops);
-    /// It has a use for B and Escape now.
+    /// Whether the item handles B and Escape at the moment.
     bool CanCancel = true;
 
     Q_INVOKABLE void requestFocus();
-    /// Whatever its priority was.
+    /// Revokes the item's requests for focus, at any priority.
     Q_INVOKABLE void revokeFocus();
-    /// Also for what lies in the item.
+    /// Revokes the requests of the item and of everything in it.
     Q_INVOKABLE void revokeAllFocus();
-    /// Hands on what it has: the controller's focus or the keyboard's.
     Q_INVOKABLE void moveFocus(QQuickItem* to);
 
-    /// Who comes next in this direction. Whoever is hidden or switched off is passed over.
+    /// The neighbour in this direction. Hidden and disabled neighbours are passed over.
     QQuickItem* GetSelectable(double angle) const;
 
     using Signal = void (ControllerSelectable::*)();
-    /// Tells the item, or the nearest around it that listens. False when nobody does.
+    /// Emits the signal for the item, or for the nearest item around it that has a handler. False when there is none.
     static bool Tell(const QQuickItem* item, Signal signal);
-    /// Whether the item itself had a use for B or Escape.
+    /// Emits `cancelled` for the item. False when it has no handler or can't cancel.
     static bool Cancel(const QQuickItem& item);
 
     struct Neighbours {
@@ -134,9 +133,9 @@ public:
 
 Q_SIGNALS:
     void changed();
-    /// The controller's A, the space bar or Enter, unless the item itself has a use for them.
+    /// The user has pressed A, the space bar or Enter, and the item itself hasn't used the key.
     void submitted();
-    /// B or Escape.
+    /// The user has pressed B or Escape.
     void cancelled();
     void xPressed();
     void yPressed();

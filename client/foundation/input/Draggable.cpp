@@ -27,7 +27,7 @@ bool IsTouch(const QPointerEvent& event) { return event.deviceType() == QInputDe
 
 }  // namespace
 
-/// Holds the content and leaves with it. It takes the presses that nothing in it wants.
+/// Holds the content and moves with it. It gets the presses that no item in the content accepts.
 class Draggable::Carried : public QQuickItem {
 public:
     explicit Carried(Draggable& home) : QQuickItem(&home), home_(home) { setAcceptedMouseButtons(Qt::LeftButton); }
@@ -50,7 +50,7 @@ Draggable::Draggable(QQuickItem* parent) : QQuickItem(parent), carried_(new Carr
     setFiltersChildMouseEvents(true);
 }
 
-/// Wherever it is now.
+/// Deletes the content even if it lies elsewhere during a drag.
 Draggable::~Draggable() { delete carried_; }
 
 QQmlListProperty<QObject> Draggable::Content() { return carried_->property("data").value<QQmlListProperty<QObject>>(); }
@@ -66,9 +66,9 @@ Draggable::Direction Draggable::ToDirection(QPointF way) {
     return way.y() > 0 ? Down : Up;
 }
 
-/// Sees each movement before a scroll view around does, and keeps that from what is meant for us. It never says that it
-/// has taken an event: then Qt would hand the finger to the empty place that stays behind. A finger's movements come as
-/// events of the mouse's types, but they are no QMouseEvents.
+/// Starts a drag before a scroll view around the item gets the movement. It never reports an event as taken: then Qt
+/// would hand the finger to the empty place that stays behind. A finger's movements come as events of the mouse's
+/// types, but they are no QMouseEvents.
 bool Draggable::childMouseEventFilter(QQuickItem* child, QEvent* event) {
     if (event->type() == QEvent::MouseButtonPress) {
         pressed_ = static_cast<QSinglePointEvent*>(event)->scenePosition();

@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// What lies in it can be dragged to a DropTarget. On its way it is above everything else, and its place in a row,
-/// column or list is kept: dropped elsewhere, it goes back there.
+/// An item whose content can be dragged to a DropTarget. During the drag, the content lies above everything else.
+/// Dropped elsewhere, it goes back to its place.
 ///
 ///     Draggable {
 ///         triggerDirections: Draggable.Horizontal  // up and down still scroll the list that it lies in
@@ -39,18 +39,17 @@ public:
         triggerDirections_ = directions;
         Q_EMIT changed();
     }
-    /// Downwards is positive. A diagonal is vertical.
+    /// The main direction of a way in which down is positive. A diagonal counts as vertical.
     static Direction ToDirection(QPointF way);
 
-    /// Points are those of the window. False when a drag in this direction is meant for somebody else.
+    /// Both points are in the window's coordinates. False when the item can't be dragged in this direction.
     bool BeginDrag(QPointF pressed, QPointF pointer);
     void Drag(QPointF pointer, bool byTouch = false);
     void Drop(QPointF pointer);
     void EndDrag();
     bool IsDragged() const { return isDragged_; }
 
-    /// For whoever takes over what is dropped: it doesn't go back. Its row leaves the list with the next change of
-    /// that.
+    /// The handler of a drop calls this to take the item, which then stays hidden instead of going back.
     Q_INVOKABLE void accept() { isAccepted_ = true; }
 
 Q_SIGNALS:
@@ -66,12 +65,12 @@ private:
 
     bool draggable_ = true;
     Directions triggerDirections_ = All;
-    /// It stays under the pointer where it was taken.
+    /// Whether the pointer keeps hold of the content at the point where it was pressed.
     bool applyOffset_ = true;
     double dragOpacity_ = 0.75;
-    /// Centimetres to the right and up, so that a finger doesn't hide it.
+    /// How far the content lies from a finger that would hide it, in centimetres to the right and up.
     QPointF touchOffset_{0, 0.5};
-    /// Where it lies on its way; the window, if there is none.
+    /// The item that holds the content during a drag; null for the window's floating layer.
     QPointer<QQuickItem> plane_;
 
     QQuickItem* carried_;
@@ -93,10 +92,10 @@ public:
     explicit DropTarget(QQuickItem* parent = nullptr);
     ~DropTarget() override;
 
-    /// The one in front at this point of the window, if there is any.
+    /// The front target at this point of the window; null when there is none.
     static DropTarget* At(QPointF point, const QQuickWindow* window);
 
-    /// Something that is being dragged would land here.
+    /// Whether an item that is being dragged would land here.
     bool IsHovered() const { return hovered_ == this; }
     static void SetHovered(DropTarget* target);
 

@@ -8,7 +8,7 @@ import Ulvar.Foundation
 ActionButton {
     id: button
     signal alternativeClicked
-    /// Sets the delays.
+    /// Has the delays of the second action.
     readonly property DualPress press: DualPress {
         onClicked: button.clicked()
         onAlternativeClicked: button.alternativeClicked()

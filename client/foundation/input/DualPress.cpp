@@ -14,7 +14,7 @@ void DualPress::setOver(bool over) {
     if (isDown_ && isOver_ && ByDelay) WaitFor(FrameLoop::Instance().Now() + (isAlternative_ ? RepeatDelay : Delay));
 }
 
-/// A frame that comes late doesn't put off those after it.
+/// Repeats the second action from `due` on. A late frame doesn't delay the next repeats.
 void DualPress::WaitFor(double due) {
     held_ = FrameLoop::Instance().After(due - FrameLoop::Instance().Now(), this, [this, due] {
         isAlternative_ = true;

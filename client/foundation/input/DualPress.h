@@ -7,8 +7,8 @@
 
 namespace ulvar {
 
-/// Tells the two actions of a `DualButton` apart: the second comes with the other mouse button, and over and over while
-/// the first is held.
+/// Tells the two actions of a `DualButton` apart: the second happens on a click with the other mouse button, and
+/// repeatedly while the button is held.
 class DualPress : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -18,14 +18,15 @@ class DualPress : public Manager {
 
 public:
     bool ByDelay = true;
-    /// In seconds.
+    /// How long the button is held before the second action happens, in seconds.
     double Delay = 0.75;
     double RepeatDelay = 0.5;
 
     Q_INVOKABLE void press();
-    /// `alternative`: it was the other mouse button.
+    /// `alternative` says whether it was the other mouse button.
     Q_INVOKABLE void release(bool alternative);
-    /// The pointer has come or gone. While it is elsewhere nothing happens; a new delay begins when it comes back.
+    /// Says whether the pointer is over the button. While it is elsewhere nothing happens; a new delay begins when it
+    /// comes back.
     Q_INVOKABLE void setOver(bool over);
     Q_INVOKABLE void cancel();
 
@@ -39,7 +40,7 @@ private:
 
     bool isDown_ = false;
     bool isOver_ = false;
-    /// The second action has happened, so that letting go does nothing.
+    /// Whether the second action has happened in this press, so that the release does nothing.
     bool isAlternative_ = false;
     FrameTask held_;
 };

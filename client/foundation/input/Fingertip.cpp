@@ -19,7 +19,7 @@ bool Fingertip::eventFilter(QObject* object, QEvent* event) {
     case QEvent::TouchEnd: {
         if (event->type() == QEvent::TouchBegin) Aim(static_cast<const QPointerEvent&>(*event));
         if (shift_.isNull()) return false;
-        // Qt makes a mouse's press of it, which can be moved.
+        // Qt makes a mouse press of a touch that is ignored, and a mouse press can be moved.
         event->ignore();
         return true;
     }

@@ -9,23 +9,23 @@ class QQuickWindow;
 
 namespace ulvar {
 
-/// Lets fingers hit small things: a press that would hit nothing goes to the nearest thing below the fingertip.
+/// Lets fingers hit small buttons: a press that would hit nothing goes to the nearest button below the fingertip.
 class Fingertip : public QObject {
 public:
-    /// In the window's pixels. Smaller things take presses from this much room around their middle.
+    /// The width of a fingertip, in the window's pixels.
     static constexpr double Size = 44;
 
-    /// Made after the Gate, so that it hears of presses before it.
+    /// The Gate must exist already, so that this event filter gets presses before the Gate's.
     explicit Fingertip(QQuickWindow& window);
 
 private:
     bool eventFilter(QObject* object, QEvent* event) override;
     void Aim(const QPointerEvent& press);
-    /// Moved to what is pressed. Whether somebody has taken it.
+    /// Sends the mouse event on to the button that the finger means. Returns whether an item has accepted it.
     bool Send(const QMouseEvent& mouse);
 
     QQuickWindow& window_;
-    /// From the finger to what it presses, until it is up again.
+    /// The way from the finger to the button that it presses, until the finger is up.
     QPointF shift_;
     bool isSending_ = false;
 };

@@ -16,13 +16,13 @@ namespace {
 
 constexpr std::size_t MostPlaces = 32;
 
-/// What a game asks is an occasion of its own.
+/// The name of what the game asks; empty when there is no game.
 QString Occasion() { return ports::GameKeys::IsThere() ? ports::GameKeys::Instance().Occasion() : QString(); }
 
 }  // namespace
 
 FocusManager::FocusManager() {
-    // Before the click that may have brought the mouse back: that one chooses anew.
+    // The selection is cleared before the click that has brought the mouse back, so that this click can select anew.
     const InputTypeHelper& inputType = InputTypeHelper::Instance();
     connect(&inputType, &InputTypeHelper::pointerActiveChanged, this, [&] {
         if (inputType.IsPointerActive()) ClearSelection();
@@ -45,7 +45,7 @@ void FocusManager::RequestFocus(QQuickItem* item, int priority) {
     }
     focusRequests_.insert(place, {item, priority});
     LogRequests();
-    // Whoever has only come as far as the panel goes on there.
+    // If the focus is on the panel itself, it moves on to the requested item.
     const Modal* panel = Modal::Around(item);
     if (panel && panel != item && window_ && window_->activeFocusItem() == panel) item->forceActiveFocus();
 }
@@ -87,16 +87,16 @@ void FocusManager::GoTo(QQuickItem* item) {
     if (!inputType.IsPointerActive()) {
         RevokeAllFocusSelf(GetCurrentSelected());
         RevokeAllFocusSelf(item);
-        // What lies in front of the item would take the focus back.
+        // With RequestFocus, an item drawn in front would keep the focus.
         focusRequests_.push_back({item, focusRequests_.empty() ? 0 : focusRequests_.back().Priority});
     }
-    // A list of mere text would hand it on to one of its rows.
+    // A list of plain text would pass the focus on to one of its rows.
     QQuickItem* row = OnlyScrolls(*item) ? item->scopedFocusItem() : nullptr;
     if (row && !row->activeFocusOnTab()) row->setFocus(false);
     item->forceActiveFocus(Qt::TabFocusReason);
 }
 
-/// Requests of items that are gone go with them.
+/// Also removes the requests of deleted items.
 void FocusManager::Revoke(const std::function<bool(const FocusRequest&)>& isMeant) {
     std::erase_if(focusRequests_, [&](const FocusRequest& request) { return !request.Item || isMeant(request); });
 }
@@ -115,20 +115,20 @@ void FocusManager::FollowRequests() {
     if (!wanted) return ClearSelection();
     const bool isNew = std::exchange(followed_, wanted) != wanted;
     if (wanted->hasActiveFocus()) return;
-    // A screen may have led people on, as from one field to the next.
+    // A screen may have moved the focus itself, as from one field to the next.
     QQuickItem* next = isNew || !window_ ? nullptr : window_->activeFocusItem();
     const bool isLed = next && !next->isFocusScope() && Modal::Around(next) == Modal::Around(wanted);
     isLed ? GoTo(next) : wanted->forceActiveFocus();
 }
 
-/// The keyboard stays in the dialog that is open.
+/// Takes the focus from the selected item, but not from the dialog around it.
 void FocusManager::ClearSelection() {
     QQuickItem* selected = window_ ? window_->activeFocusItem() : nullptr;
     if (selected && !selected->isFocusScope()) selected->setFocus(false);
 }
 
 QQuickItem* FocusManager::GetCurrentSelected() const {
-    // An item that is switched off keeps its place, so that people can go on from there.
+    // A disabled item stays selected, so that arrows can go on from there.
     if (!InputTypeHelper::Instance().IsPointerActive() && !focusRequests_.empty()) {
         QQuickItem* wanted = focusRequests_.back().Item;
         if (wanted && !wanted->hasActiveFocus()) return wanted;
@@ -137,15 +137,15 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
     return selected && selected->parentItem() ? selected : nullptr;
 }
 
-// Where people were
+// Earlier places of the focus
 
 void FocusManager::NotePlace() {
     QQuickItem* chosen = window_->activeFocusItem();
     if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
-    // Whoever has clicked on the board was on none of its hexes.
+    // A click on the board gives the focus to the board, not to a hex.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
     Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion()};
-    // What stands in a bar has its successor there, and nowhere else.
+    // An item in a bar is replaced only by another item of this bar.
     const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
         place.Around.emplace_back(around);
@@ -159,7 +159,7 @@ void FocusManager::NotePlace() {
 
 QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) const {
     if (std::ranges::count(stops, Item.get())) return Item;
-    // Whoever has removed somebody by a cross doesn't come to the next cross.
+    // After a cross has removed a player, the focus avoids the next cross.
     const auto distance = [this](const QQuickItem* stop) {
         return std::pair(ControllerSelectable::RoleOf(*stop) == ControllerSelectable::Beside,
                          (MiddleOf(*stop) - Middle).manhattanLength());
@@ -171,7 +171,7 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
         for (QQuickItem* stop : stops) {
             if (around->isAncestorOf(stop) && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
         }
-        // Where it stood may be empty now.
+        // The list or bar of a removed item may be empty, so the search goes on around it.
         if (!hasGone || (nearest && !distance(nearest).first)) break;
     }
     return nearest;

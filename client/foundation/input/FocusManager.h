@@ -10,42 +10,41 @@
 
 namespace ulvar {
 
-/// Knows where people are who use a controller or the keyboard, and where they were.
+/// Keeps which item has the focus of the keyboard or gamepad, and which items had it before.
 ///
-/// Screens and dialogs request focus for the item where people begin, and revoke it when they close; in QML this is
-/// `ControllerSelectable.requestFocus()`. While people steer with a controller, the focus is always where the last
-/// request in the list says: that of the highest priority, and among equals that of the item drawn in front.
+/// Screens and dialogs request focus for the item where the user begins, and revoke it when they close; in QML this is
+/// `ControllerSelectable.requestFocus()`. While a gamepad is in use, the request with the highest priority gets the
+/// focus, and among equals that of the item drawn in front.
 class FocusManager : public Manager, public Singleton<FocusManager> {
 public:
-    /// Made after the InputTypeHelper.
+    /// The InputTypeHelper must exist already.
     FocusManager();
 
-    /// Nothing happens without an item, or when the same request is there already.
+    /// Does nothing without an item, or when the same request exists already.
     void RequestFocus(QQuickItem* item, int priority = 0);
     void RevokeFocus(const QQuickItem* item, int priority = 0);
-    /// Of the item and of everything in it, at any priority.
+    /// Revokes the requests of the item and of everything in it, at any priority.
     void RevokeAllFocus(const QQuickItem* item);
     void RevokeAllFocusSelf(const QQuickItem* item);
     void MoveFocus(const QQuickItem* from, QQuickItem* to, int priority = 0);
-    /// The request that counts most among those for such items; null when there is none.
+    /// The item with the strongest request among those that `isMeant` accepts; null when there is none.
     QQuickItem* FindRequest(const std::function<bool(const QQuickItem*)>& isMeant) const;
 
-    /// Somebody who doesn't point goes there, and sees the item with its frame.
+    /// Moves the focus to the item and shows its frame.
     void GoTo(QQuickItem* item);
-    /// What the keys go to, if there is anything.
+    /// The item that gets the keys; null when there is none.
     QQuickItem* GetCurrentSelected() const;
-    /// Where people were last among these stops, on this panel or anywhere: what they had chosen, or what has taken its
-    /// place. Null when they were nowhere, or when a game asks something else now.
+    /// The stop that had the focus last while the game asked the same, on this panel or anywhere, or the stop nearest
+    /// to it if it is gone. Null when there is none.
     QQuickItem* FindPlace(const std::vector<QQuickItem*>& stops, const Modal* on = nullptr) const;
-    /// Where people were last; null when that was beside all pages, panels and dialogs, or nowhere.
+    /// The modal that had the focus last; null when the focus was outside all modals.
     const Modal* LastPanel() const { return places_.empty() ? nullptr : places_.back().On; }
-    /// Whoever comes there again begins anew.
+    /// Removes all requests and earlier places of the focus on the modal, so that it starts anew when it opens again.
     void Forget(const Modal& closed);
 
-    /// Once a frame, while people use a controller.
+    /// Gives the focus to the strongest request. Is called once a frame while a gamepad is in use.
     void FollowRequests();
 
-    /// Requests are written to the log.
     bool LogFocus = false;
 
 private:
@@ -59,22 +58,22 @@ private:
     void ClearSelection();
     void NotePlace();
 
-    /// The last one has the focus.
+    /// From the weakest request to the strongest, which has the focus.
     std::vector<FocusRequest> focusRequests_;
     QPointer<QQuickItem> followed_;
     QPointer<QQuickWindow> window_;
 
-    /// Bars and lists make their items anew. Then the nearest in what is left around it will do.
+    /// An item that had the focus. Bars and lists make their items anew, so Find may return the nearest item instead.
     struct Place {
         QPointer<QQuickItem> Item;
-        /// From the innermost outwards.
+        /// The items around `Item`, from the innermost outwards.
         std::vector<QPointer<QQuickItem>> Around;
         const Modal* On;
         QPointF Middle;
         QString Occasion;
         QQuickItem* Find(const std::vector<QQuickItem*>& stops) const;
     };
-    /// The last at the end.
+    /// From the oldest place to the newest.
     std::vector<Place> places_;
 };
 

@@ -7,18 +7,19 @@
 
 namespace ulvar {
 
-/// What people do on a game controller in this frame, whatever device it is:
+/// What the user does on a game controller in one frame, whatever device it is:
 ///
 ///     gamepad.Stick = {0, -1};  // down
 ///     gamepad.Press(Gamepad::Button::A);
 class Gamepad {
 public:
-    /// By their places on the most common layout. A trigger counts from half its way on.
+    /// Buttons are named by their places on the most common layout. A trigger counts as pressed from halfway on.
     enum class Button { A, B, X, Y, LeftBumper, RightBumper, LeftTrigger, RightTrigger };
 
-    /// Right and up are positive. It stays until it is let go, and the directional pad counts as well.
+    /// The direction of the stick or the directional pad; right and up are positive. It stays until the stick is let
+    /// go.
     QPointF Stick;
-    /// How far, from 0 to 1.
+    /// How far the stick is pushed, from 0 to 1.
     double StickLength() const { return std::max(std::abs(Stick.x()), std::abs(Stick.y())); }
 
     void Press(Button button) { pressed_.set(static_cast<std::size_t>(button)); }

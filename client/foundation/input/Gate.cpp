@@ -21,7 +21,7 @@ namespace ulvar {
 
 namespace {
 
-/// While something opens or loads, what can be chosen there is still to come.
+/// How long Update waits before it looks again for an item to focus, while a modal opens or loads.
 constexpr double SecondsUntilNextLook = 0.1;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
@@ -36,8 +36,8 @@ bool IsWrittenOn(const QQuickItem* chosen) { return chosen && chosen->isVisible(
 
 double SecondsOfDoubleClick() { return QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0; }
 
-/// The system's clock, so that the length of frames changes nothing. A gamepad's buttons are read once a frame, and
-/// tests turn the frame loop's clock by hand.
+/// When the press happened, by the system's clock, which doesn't depend on the length of frames. A gamepad's buttons
+/// are read once a frame, and tests turn the frame loop's clock by hand.
 double TimeOf(const QInputEvent& press) {
     const FrameLoop& loop = FrameLoop::Instance();
     return press.timestamp() > 0 && !loop.IsTurnedByHand() ? press.timestamp() / 1000.0 : loop.Now();
@@ -48,13 +48,13 @@ bool AreNear(std::optional<QPointF> one, std::optional<QPointF> other) {
     return QLineF(*one, *other).length() <= QGuiApplication::styleHints()->touchDoubleTapDistance();
 }
 
-/// Who sees a frame is on a page itself only as long as it has nothing to choose from.
+/// Whether the focus is on a modal itself, which has no item to choose yet, while the user steers by keys or gamepad.
 bool IsWaitingPage(const QQuickItem* chosen) {
     return dynamic_cast<const Modal*>(chosen) && InputTypeHelper::Instance().IsLeading();
 }
 
-/// Only the left button presses. Others are for whoever has asked for that one, such as fields, which paste with it:
-/// who gets all of them only wants to know where people point.
+/// Whether a press of another button than the left is dropped. Only an item that accepts this very button gets it, such
+/// as a text field that pastes. An item that accepts all buttons only watches the pointer.
 bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
     if (mouse.button() == Qt::LeftButton || mouse.button() == Qt::NoButton) return false;
     const QQuickItem* holding = window.mouseGrabberItem();
@@ -65,7 +65,7 @@ bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
 }  // namespace
 
 Gate::Gate(QQuickWindow& window, FocusManager& focus) : window_(window), focus_(focus) {
-    // It comes before all who listen to the window.
+    // The application's event filters get events before the window's.
     qGuiApp->installEventFilter(this);
 }
 
@@ -86,7 +86,7 @@ bool Gate::IsAdmitted(const QQuickItem& item) const { return !dialog_ || dialog_
 void Gate::Update() {
     const double now = FrameLoop::Instance().Now();
     const QQuickItem* chosen = window_.activeFocusItem();
-    // What closes by itself, such as a list of settings, takes away what they had chosen.
+    // A list that closes by itself, as in the settings, hides the item with the focus.
     const bool isGone = chosen && !chosen->isVisible();
     const bool isWaiting = isGone || (dialog_ ? !chosen || !dialog_->isAncestorOf(chosen) : IsWaitingPage(chosen));
     // A button that lost the focus while it is held down would not be clicked.
@@ -95,7 +95,7 @@ void Gate::Update() {
     Settle();
 }
 
-// What comes too soon
+// Presses that come too soon
 
 bool Gate::Target::operator==(const Target& other) const {
     return ((Item && Item == other.Item) || !Name.isEmpty()) && Name == other.Name && Changes == other.Changes;
@@ -128,7 +128,7 @@ bool Gate::HasJustCome(const QQuickItem* item) const {
 }
 
 double Gate::SecondsToWait(std::optional<QPointF> place) {
-    // What has opened since the last frame has not been seen at all.
+    // The user hasn't seen a modal that has opened since the last frame.
     if (changes_ != Modal::Changes()) return SecondsOfDoubleClick();
     double since = AreNear(place, last_.Place) ? usedAt_ : -HUGE_VAL;
     for (const Arrival& arrival : arrivals_) since = std::max(since, arrival.Time);
@@ -143,7 +143,7 @@ bool Gate::Admit(const QKeyEvent& key) {
     const bool hasMoved = Settle();
     QQuickItem* chosen = window_.activeFocusItem();
     if (isAmong(Pressing)) {
-        // Elsewhere Steering knows what it presses.
+        // Outside text fields, Steering decides what Enter and the space bar press.
         const bool isForField = IsWrittenOn(chosen) && key.key() != Qt::Key_Space;
         return !hasMoved && (!isForField || (!key.isAutoRepeat() && Counts(key, chosen)));
     }
@@ -176,16 +176,16 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
     case QEvent::TouchCancel: {
         isHeld_ = false;
         isAdmitted = !std::exchange(isDropping_, false);
-        // Many things happen only now.
+        // Many items act when the button is released.
         if (isAdmitted) usedAt_ = FrameLoop::Instance().Now();
-        // A drag has pressed nothing, and the next one may begin at once.
+        // A drag is no press, so the next press may follow at once.
         const auto& points = static_cast<const QPointerEvent*>(event)->points();
         if (!points.empty() && !AreNear(points.front().position(), last_.Place)) last_ = {};
         break;
     }
     default: return false;
     }
-    // Or Qt makes a click of a tap that nobody wanted.
+    // Qt makes a click of a tap that isn't accepted.
     if (!isAdmitted) event->accept();
     return !isAdmitted;
 }
@@ -199,7 +199,7 @@ bool Gate::Admit(const QPointerEvent& press) {
 // Where the focus belongs
 
 bool Gate::Settle() {
-    // What has just opened covers itself until it is laid out.
+    // The items of a modal that has just opened seem covered until it is laid out.
     if (std::exchange(changes_, Modal::Changes()) != Modal::Changes()) {
         QQuickWindowPrivate::get(&window_)->polishItems();
     }
@@ -212,20 +212,20 @@ bool Gate::Settle() {
     QQuickItem* chosen = focus_.GetCurrentSelected();
     if ((!fresh || IsIn(fresh, chosen) || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 
-    // Whoever has come to a page waits there for what it brings.
+    // While the focus is on a page that still loads, only an item of this page can get it.
     const Modal* page = IsWaitingPage(chosen) ? Modal::Around(chosen) : nullptr;
     const Modal* waiting = page && page->TakesKeys() ? page : nullptr;
     QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_ ? dialog_.get() : waiting);
     if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
     if (!next || next == chosen) return false;
     if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);
-    // The keyboard on a phone's screen would cover what people read, so it waits for a tap.
+    // The keyboard on a phone's screen covers the page, so it opens only when the user taps the field.
     const QVariant opensKeyboard = next->property("activeFocusOnPress");
     if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", false);
-    // In a dialog people see what Enter would do.
+    // In a dialog the item with the focus has a frame, so that the user sees what Enter presses.
     next->forceActiveFocus(dialog_ ? Qt::TabFocusReason : Qt::OtherFocusReason);
     if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", opensKeyboard);
-    // From the menu's bar people go on to the page, although that lies behind it.
+    // The menu's bar lies in front of the page, so its request for focus would win over the page's.
     if (fresh && IsInFrontOf(chosen, next)) focus_.RevokeFocus(chosen);
     if (fresh) focus_.RequestFocus(next);
     return true;
@@ -236,9 +236,9 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     const bool isGone = around && (!around->IsOpen() || (around == chosen && around->IsFolded()));
     const Modal* dialog = surfaces.Dialog();
     if (!chosen || chosen == dialog || IsWaitingPage(chosen)) return !chosen && !dialog;
-    // Qt leaves the focus where it was.
+    // Qt leaves the focus on an item that is hidden.
     if (!chosen->isVisible()) return false;
-    // Nobody who writes is interrupted by what can wait.
+    // A text field keeps the focus below a modal that only covers a short wait.
     const bool isAdmitted = !dialog || (IsThere(chosen) && (dialog->Admits(*chosen) || IsWrittenOn(chosen)));
     const bool goesOnBelow = dialog && IsWrittenOn(chosen) && dialog->OnlyWaits();
     return isAdmitted && !isGone && (goesOnBelow || !surfaces.IsBelowAnother(*chosen));
@@ -248,7 +248,7 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
     const auto before = std::exchange(open_, {});
     for (const auto& [modal, occasion] : before) {
         if (!modal) continue;
-        // A gamepad can't point at what has been folded.
+        // A gamepad can't click on a folded modal, so the modal keeps its requests for focus.
         const bool isLeft = !modal->IsOpen() || (modal->IsFolded() && InputTypeHelper::Instance().IsPointerActive());
         if (isLeft || modal->Occasion() != occasion) Forget(*modal, isLeft && modal->IsPage());
     }
@@ -256,10 +256,10 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
     for (Modal* modal : open) {
         const bool isKnown = std::ranges::any_of(
             before, [=](const Shown& shown) { return shown.Item == modal && shown.Occasion == modal->Occasion(); });
-        // What opens below a dialog has its turn when that closes.
+        // A modal that opens below a dialog gets the focus when the dialog closes.
         if (!isKnown && !IsAdmitted(*modal)) continue;
         if (!isKnown && !fresh) fresh = modal;
-        // From the menu's bar they begin anew.
+        // A page opens with its old focus only if the user comes back from another modal by keys or gamepad.
         const bool comesBack = InputTypeHelper::Instance().IsLeading() && focus_.LastPanel();
         if (!isKnown && modal->IsPage() && !comesBack) focus_.Forget(*modal);
         open_.push_back({modal, modal->Occasion()});
@@ -282,7 +282,7 @@ QQuickItem* Gate::FindPlace(const Surfaces& surfaces, const Modal* on) const {
     if (QQuickItem* requested = focus_.FindRequest(canBe)) return requested;
     if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
     if (!on) return nullptr;
-    // From a page or a panel those who point begin their own way.
+    // While the mouse is in use, only a dialog gives the focus to its first item.
     const bool seesWhere = on == surfaces.Dialog() || InputTypeHelper::Instance().IsLeading();
     QQuickItem* first = seesWhere ? Answers(surfaces).FirstOn(*on) : nullptr;
     return first ? first : const_cast<Modal*>(on);

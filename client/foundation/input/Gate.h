@@ -17,40 +17,41 @@ namespace ulvar {
 
 class FocusManager;
 
-/// Decides for the whole window what hears keys, taps and clicks.
+/// Decides which keys, taps and clicks reach the items of the window.
 ///
-/// What is covered by a panel or dialog hears nothing. The focus goes to what has opened last, and back to where it was
-/// when that closes.
+/// An item that a panel or dialog covers gets none of them. When a modal opens, the focus moves into it; when the modal
+/// closes, the focus goes back to where it was.
 ///
-/// A press that comes too soon does nothing: for the time of a double click on what has taken the place of what was
-/// pressed last, and on what has come by itself. All others count, at once. Keys and the buttons of a gamepad press
-/// what has the focus, wherever that goes, so there a press that did nothing starts that time anew.
+/// A press that was probably meant for something else is dropped: for the time of a double click after the last press
+/// if the target has changed, and after the target has appeared by itself. When a press of a key or gamepad button is
+/// dropped, that time starts again.
 class Gate : public QObject, public Singleton<Gate> {
     Q_OBJECT
 
 public:
     Gate(QQuickWindow& window, FocusManager& focus);
 
-    /// What is open and leaves nothing below it to the keyboard; null when there is no such thing.
+    /// The open modal that keeps the keyboard from everything below it; null when there is none.
     static Modal* Dialog();
-    /// The focus is in a field, and nothing that can wait takes it away.
+    /// Whether a text field has the focus.
     static bool IsWriting();
-    /// False for what gets no keys because of a dialog.
+    /// Whether the open dialog, if there is one, lets keys reach the item.
     bool IsAdmitted(const QQuickItem& item) const;
-    /// Whether the key goes on to what has the focus.
+    /// Whether the key may go on to the item with the focus. Moves the focus first if it is in the wrong place.
     bool Admit(const QKeyEvent& key);
-    /// Whether a press that hits the item comes late enough. Without a place it comes by a key.
+    /// Whether a press on the item comes late enough to count. `place` is missing for a key press.
     bool Counts(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place = {});
-    /// The item shows something else than before. Unless a press has brought that, it has come by itself.
+    /// Tells the Gate that the item shows something new. Unless a press has just caused that, presses on the item are
+    /// dropped for the time of a double click.
     void NoteArrival(QQuickItem& item);
-    /// How long a press at this place may still come too soon. Without a place it is one on what has the focus.
+    /// How long a press at this place may still be dropped. Without a place, this is about a key press.
     double SecondsToWait(std::optional<QPointF> place = {});
-    /// Once a frame.
+    /// Moves the focus if it is in the wrong place. Is called once a frame.
     void Update();
 
 private:
-    /// What a press hits. An item that was made anew under the same name is the same target, as long as no panel opens,
-    /// closes or turns to another subject.
+    /// The item that a press hits. Two presses have the same target if they hit the same item, or items with the same
+    /// name, and no modal has opened, closed, folded or changed its subject in between.
     struct Target {
         QPointer<QQuickItem> Item;
         QString Name;
@@ -59,9 +60,9 @@ private:
     };
     struct Press {
         Target Hit;
-        /// As the system has seen it.
+        /// When the press happened, in seconds, by the system's clock.
         double Time = -HUGE_VAL;
-        /// Nothing for a press on what has the focus.
+        /// Where the pointer was; missing for a key press.
         std::optional<QPointF> Place;
     };
 
@@ -69,9 +70,9 @@ private:
     bool Admit(const QPointerEvent& press);
     bool HasJustCome(const QQuickItem* item) const;
 
-    /// Leads the focus to where it belongs. Whether it had to move.
+    /// Moves the focus to the item where it belongs. Returns whether it had to move.
     bool Settle();
-    /// What has opened since the last time; the one on top if there are several.
+    /// Remembers which modals are open. Returns the front one of those that have opened since the last call, or null.
     Modal* NoteOpen(const std::vector<Modal*>& open);
     void Forget(Modal& closed, bool canComeBack);
     bool IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const;
@@ -90,14 +91,14 @@ private:
     double nextLook_ = 0;
 
     Press last_;
-    /// When a press has done something last, by the frame loop's clock.
+    /// When the last press that counted happened, by the frame loop's clock.
     double usedAt_ = -HUGE_VAL;
     struct Arrival {
         QPointer<QQuickItem> Item;
         double Time;
     };
     std::vector<Arrival> arrivals_;
-    /// Until the finger or the button is up again.
+    /// Whether a finger or mouse button is down.
     bool isHeld_ = false;
     bool isDropping_ = false;
 };

@@ -48,7 +48,7 @@ void InputTypeHelper::LookForJoystick() {
 void InputTypeHelper::ReadJoystick() {
     if (!joystick_) return;
     const bool isThere = joystick_->Read(pad_);
-    // What people do in another window is none of our business.
+    // A game controller counts only while the window is active.
     if (!isThere || (window_ && !window_->isActive())) pad_ = {};
     if (isThere) return;
     joystick_.reset();
@@ -70,7 +70,7 @@ void InputTypeHelper::TakeKeys() {
     if (tool_ == Tool::Pointer) Take(Tool::Keys);
 }
 
-/// The switch comes before the click, so that none is lost.
+/// Switches to the mouse before the click takes effect, so that no click is lost.
 bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
     const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
     if (isPress || event->type() == QEvent::MouseMove) {
@@ -79,7 +79,7 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
         if (std::exchange(touches_, touches) != touches) Q_EMIT touchesChanged();
         const QPointF position = pointing.points().front().position();
         const bool hasMoved = std::exchange(pointer_, position) != position;
-        // A hand that rests on the mouse takes nothing from the keyboard.
+        // While the keyboard is in use, a moved mouse changes nothing; a click does.
         if (isPress || (hasMoved && tool_ != Tool::Keys))
             Guard("a change to the mouse", [this] { ForceEnablePointer(); });
     }

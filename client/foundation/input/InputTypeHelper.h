@@ -12,11 +12,11 @@ namespace ulvar {
 
 class Joystick;
 
-/// Knows whether people point, by mouse or finger, lead the program by keys, or steer with a game controller. Without a
-/// pointer nothing looks touched by it, and what is chosen has a frame; a controller hides the mouse cursor, too. QML
+/// Knows whether the user points by mouse or finger, steers by keys, or uses a game controller. While the user doesn't
+/// point, no item looks hovered, and the item with the focus has a frame; a controller hides the mouse cursor, too. QML
 /// asks the one in use:
 ///
-///     Row { visible: !InputTypeHelper.pointerActive; ... }  // only for those who steer
+///     Row { visible: !InputTypeHelper.pointerActive; ... }  // only while a game controller is in use
 class InputTypeHelper : public Manager, public Singleton<InputTypeHelper> {
     Q_OBJECT
     Q_PROPERTY(bool pointerActive READ IsPointerActive NOTIFY pointerActiveChanged)
@@ -24,32 +24,32 @@ class InputTypeHelper : public Manager, public Singleton<InputTypeHelper> {
     Q_PROPERTY(ControllerType controllerType MEMBER controllerType_ NOTIFY controllerTypeChanged)
 
 public:
-    /// Whose buttons the hints show.
+    /// The kind of controller whose buttons the hints show.
     enum ControllerType { Xbox, Switch };
     Q_ENUM(ControllerType)
 
-    /// Made after the scene, if there is one.
+    /// The scene must exist already, if there is one.
     InputTypeHelper();
     ~InputTypeHelper() override;
 
-    /// Whether game controllers are used at all. They are off at first.
+    /// Whether game controllers are enabled. They are disabled at first.
     static bool Controller();
     void EnableControllerInput();
     Gamepad& Pad() { return pad_; }
 
-    /// False while they use a controller.
+    /// False while the user steers with a game controller.
     bool IsPointerActive() const { return tool_ != Tool::Pad; }
-    /// They go from one thing to the next, and see where they are.
+    /// Whether the user moves the focus by keys or game controller, and sees its frame.
     bool IsLeading() const { return tool_ != Tool::Pointer; }
-    /// A key has led people on. Beside a controller the keyboard is only another part of it.
+    /// Switches from the mouse to the keyboard. A game controller stays in use: the keyboard counts as a part of it.
     void TakeKeys();
-    /// Whether they point with a finger: they tap where others click.
+    /// Whether the user points with a finger.
     bool Touches() const { return touches_; }
-    /// As if people had touched the mouse.
+    /// Switches to the mouse, as if the user had moved it.
     void ForceEnablePointer();
 
 Q_SIGNALS:
-    /// They click, tap or press a key, wherever that is. It comes before what that does.
+    /// The user clicks, taps or presses a key anywhere in the window. The signal comes before the press takes effect.
     void pressed(bool byPointer);
     void pointerActiveChanged();
     void touchesChanged();
@@ -65,7 +65,7 @@ private:
 
     Tool tool_ = Tool::Pointer;
     bool pointerUsed_ = false;
-    /// Phones have nothing else.
+    /// Phones start with touch.
     bool touches_ = QStringList{"android", "ios"}.contains(QSysInfo::productType());
     QPointF pointer_;
     ControllerType controllerType_ = Xbox;
@@ -77,7 +77,8 @@ private:
     QPointer<QQuickWindow> window_;
 };
 
-/// Makes it known to QML. A screen that is shown by itself, as in a test, gets one that stays with the mouse.
+/// Makes InputTypeHelper known to QML. A screen that is shown by itself, as in a test, gets one that stays with the
+/// mouse.
 struct QmlInputTypeHelper {
     Q_GADGET
     QML_FOREIGN(ulvar::InputTypeHelper)

@@ -69,7 +69,7 @@ bool Joystick::Read(Gamepad& gamepad) {
 }
 
 void Joystick::Apply(const js_event& event, Gamepad& gamepad) {
-    // The first events only tell how things stand.
+    // The first events only report the state of the device.
     const bool happened = !(event.type & JS_EVENT_INIT);
     if (event.type & JS_EVENT_BUTTON) {
         if (event.number >= layout_.Buttons.size() || !event.value || !happened) return;
@@ -81,12 +81,13 @@ void Joystick::Apply(const js_event& event, Gamepad& gamepad) {
     const int code = layout_.Axes[event.number];
     const double value = event.value / 32767.0;
     const double before = std::exchange(axes_[code], value);
-    // Triggers lie at -1 until they are pulled. Where they are buttons too, these axes may be a second stick.
+    // A trigger's axis is at -1 until the trigger is pulled. If the triggers are buttons too, these axes may be a
+    // second stick.
     const bool isPulled = happened && before < 0 && value >= 0 && !std::ranges::count(layout_.Buttons, BTN_TL2);
     if (code == ABS_Z && isPulled) gamepad.Press(Gamepad::Button::LeftTrigger);
     if (code == ABS_RZ && isPulled) gamepad.Press(Gamepad::Button::RightTrigger);
 
-    // The kernel counts downwards.
+    // In the kernel's events, down is positive.
     const QPointF directions(axes_[ABS_HAT0X], -axes_[ABS_HAT0Y]);
     gamepad.Stick = directions.isNull() ? QPointF(axes_[ABS_X], -axes_[ABS_Y]) : directions;
 }

@@ -14,22 +14,23 @@ namespace ulvar {
 /// A game controller that is plugged into this machine, as Linux reports it.
 class Joystick {
 public:
-    /// What the numbers of a device stand for, in the codes that all devices share.
+    /// The kernel's codes for a device's axes and buttons, in the order of the device's own numbers.
     struct Layout {
         std::vector<std::uint8_t> Axes;
         std::vector<std::uint16_t> Buttons;
     };
 
-    /// Opens the first game controller there is, which may take a moment: work for another thread.
+    /// Opens the first game controller there is; null when there is none. This may take a moment: work for another
+    /// thread.
     static std::shared_ptr<Joystick> Find();
 
-    /// Takes over the open file, which doesn't block.
+    /// Takes over the open file, which must not block.
     Joystick(int file, Layout layout) : file_(file), layout_(std::move(layout)) {}
     ~Joystick();
     Joystick(const Joystick&) = delete;
     Joystick& operator=(const Joystick&) = delete;
 
-    /// Passes on what has happened since the last call and never waits. False once the device is gone.
+    /// Passes the device's events since the last call on to the gamepad and never waits. False once the device is gone.
     bool Read(Gamepad& gamepad);
 
 private:
@@ -37,7 +38,7 @@ private:
 
     int file_;
     Layout layout_;
-    /// From -1 to 1, by code.
+    /// The position of each axis from -1 to 1, by the axis's code.
     std::map<int, double> axes_;
 };
 

@@ -17,7 +17,7 @@ QQuickItem* ViewAround(QQuickItem* item) {
 
 QPointF Position(const QQuickItem& view) { return {Read(view, "contentX"), Read(view, "contentY")}; }
 
-/// What lies past the ends stays out.
+/// The nearest position at which the view shows nothing past the ends of its content.
 QPointF Allowed(const QQuickItem& view, QPointF position) {
     const QPointF first(Read(view, "originX"), Read(view, "originY"));
     const QPointF last =
@@ -39,7 +39,7 @@ void Scroller::ScrollTo(QQuickItem& item) {
     const QRectF room = item.mapRectToItem(view, {{}, item.size()});
     const QRectF page({}, view->size());
     if (page.contains(room)) return;
-    // What is too long for the page is read from its start.
+    // An item that is too long for the page is shown from its start.
     Glide(*view, room.height() > page.height() ? room.topLeft() : room.center() - page.center());
 }
 

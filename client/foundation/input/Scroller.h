@@ -6,17 +6,17 @@
 
 namespace ulvar {
 
-/// Moves scroll views for people who don't drag them. An item that lies in none stays where it is.
+/// Scrolls views for a user who steers by keys or gamepad. An item outside all scroll views stays where it is.
 class Scroller {
 public:
-    /// Brings the item to the middle of its scroll view, as far as that goes, unless all of it is in sight.
+    /// Scrolls the item to the middle of its view, as far as that goes, unless all of it is visible.
     void ScrollTo(QQuickItem& item);
-    /// Shows half a page more to people on their way to what comes next, which is null at the end, when they would
-    /// leave the view or pass what they haven't read. False when there is nothing to show.
+    /// Scrolls half a page in this direction and returns true, unless the view is at its end or `next` comes into sight
+    /// by that. `next` is the item where the focus would go; null when there is none.
     bool ShowMore(QQuickItem& from, const QQuickItem* next, QPointF direction);
-    /// Whatever moves is there at once, so that it can be measured.
+    /// Ends the movement of a view at once, so that its items can be measured.
     void Finish() { moving_.LeapToEnd(); }
-    /// Moves on in the scroll view that the item is or lies in. Up is positive.
+    /// Scrolls the view that the item is or lies in. Up is positive.
     void Push(QQuickItem& item, QPointF distance);
 
 private:

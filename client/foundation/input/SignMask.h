@@ -8,7 +8,7 @@
 
 namespace ulvar {
 
-/// Lets people hit an item only where its sign is drawn:
+/// Lets the pointer hit an item only where its sign is drawn:
 ///
 ///     MouseArea { containmentMask: SignMask { sign: "mine"; size: 64 } }
 class SignMask : public Manager {
@@ -28,7 +28,7 @@ Q_SIGNALS:
 private:
     QString sign_;
     int size_ = 0;
-    /// What is paler than this can't be hit.
+    /// The opacity below which a pixel of the sign can't be hit.
     double threshold_ = 0.5;
     QImage image_;
 };

@@ -20,11 +20,11 @@ namespace {
 
 constexpr double SecondsBetweenQuestions = 0.1;
 
-/// On the screen, down is positive.
+/// Directions in the window, where down is positive.
 const std::map<int, QPointF> DirectionOfArrow{
     {Qt::Key_Up, {0, -1}}, {Qt::Key_Left, {-1, 0}}, {Qt::Key_Down, {0, 1}}, {Qt::Key_Right, {1, 0}}};
 
-/// An arrow key that knows better.
+/// The press of an arrow key that also has the exact direction of the stick.
 struct StickPush : QKeyEvent {
     explicit StickPush(QPointF direction) : QKeyEvent(KeyPress, ArrowFor(direction), {}), Direction(direction) {}
     static int ArrowFor(QPointF direction) {
@@ -38,7 +38,7 @@ struct StickPush : QKeyEvent {
 bool IsEnter(const QKeyEvent& key) { return key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter; }
 bool IsPressing(const QKeyEvent& key) { return IsEnter(key) || key.key() == Qt::Key_Space; }
 
-/// Such as a drop-down list. Its own keys lead through it.
+/// Whether the item lies in an open popup, such as a drop-down list, or has one open.
 bool IsInOpenList(const QQuickItem& selected) {
     const auto* list = selected.property("popup").value<QObject*>();
     if (list && list->property("visible").toBool()) return true;
@@ -48,19 +48,20 @@ bool IsInOpenList(const QQuickItem& selected) {
     return false;
 }
 
-/// A closed list would change with them at once.
+/// Whether an up or down arrow is pressed on a closed drop-down list, which would change its value.
 bool IsPastClosedList(const QKeyEvent& press, const QQuickItem* selected) {
     const bool isPast = press.key() == Qt::Key_Up || press.key() == Qt::Key_Down;
     return isPast && selected && selected->inherits("QQuickComboBox") && !IsInOpenList(*selected);
 }
 
-/// Arrows lead past words that can only be read. They would move a cursor there that nobody sees.
+/// Whether an arrow is pressed on a text that can only be read, where it would move an invisible cursor.
 bool IsForReadWords(const QKeyEvent& press, const QQuickItem* selected) {
     return selected && selected->inherits("QQuickTextInput") && !TakesWords(*selected) && !press.modifiers() &&
            DirectionOfArrow.contains(press.key());
 }
 
-/// With arrows a list would go on from a row of its own, and not from the selected item.
+/// Turns off the arrow keys of the lists around the item. They would start from a list's current row, not from the
+/// item.
 void LetArrowsGoOnFrom(const QQuickItem& selected) {
     if (IsInOpenList(selected)) return;
     for (QQuickItem* item = selected.parentItem(); item; item = item->parentItem()) {
@@ -68,7 +69,7 @@ void LetArrowsGoOnFrom(const QQuickItem& selected) {
     }
 }
 
-/// It only says why nothing can be done with it.
+/// Whether the item can't be used and only explains why.
 bool IsOff(const QQuickItem* stop) { return stop && stop->property("explains").toBool(); }
 
 bool IsFramed(const QQuickItem* selected) { return selected && selected->property("visualFocus").toBool(); }
@@ -78,7 +79,7 @@ const ports::GameKeys* Game() {
     return ports::GameKeys::IsThere() && ports::GameKeys::Instance().IsShown() ? &ports::GameKeys::Instance() : nullptr;
 }
 
-/// With what holds it together with its neighbours. The frame of a switch lies only around the end of its line.
+/// The item's place for NextPlace. A switch is only as wide as its indicator, which has the frame.
 Place PlaceOf(const QQuickItem& stop) {
     const auto roomOf = [](const QQuickItem& item) { return item.mapRectToScene({{}, item.size()}); };
     const bool isAside = ControllerSelectable::RoleOf(stop) == ControllerSelectable::Beside;
@@ -105,20 +106,20 @@ QQuickItem* Next(std::vector<QQuickItem*> stops, QQuickItem& from, QPointF direc
     return next < 0 ? nullptr : stops[next];
 }
 
-/// People come into a row of tabs, or into a page's column, at the entry that is open.
+/// The item that gets the focus instead of `next`: on the way into a row of tabs or a page's column, the open entry.
 QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, const QQuickItem& from) {
     const bool isThere = next && ControllerSelectable::GroupAround(*next) == ControllerSelectable::GroupAround(from);
     return isThere ? next : ControllerSelectable::OpenBeside(next, stops);
 }
 
-/// The Tab key leaves all hexes at once.
+/// Whether both items lie on the same map. The Tab key leaves a map at once.
 bool AreOnOneMap(const QQuickItem& one, const QQuickItem& other) {
     const ControllerSelectable* group = ControllerSelectable::GroupAround(one);
     return group && group->IsMap && group == ControllerSelectable::GroupAround(other);
 }
 
-/// What is still to do with a planet or tile that has been chosen already: the mint button beside it, or the first of
-/// several ways to pay. Null when the item is something else.
+/// The item that follows a chosen planet or tile: the mint button, or the first of several ways to pay. Null when there
+/// is none.
 QQuickItem* NextOfChosen(const QQuickItem& selected, const Answers& answers) {
     const ControllerSelectable* own = ControllerSelectable::Of(selected);
     const ports::GameKeys* game = Game();
@@ -138,7 +139,7 @@ Steering::Steering() : focus_(FocusManager::Instance()) {
             [this] { isBlind_ = !IsFramed(focus_.GetCurrentSelected()); });
     if (!Scene::InstanceOrNull()) return;
     window_ = &Scene::Instance().Window();
-    // It comes before all who listen to the window.
+    // The application's event filters get events before the window's.
     qGuiApp->installEventFilter(this);
     gate_.emplace(*window_, focus_);
     fingertip_.emplace(*window_);
@@ -177,16 +178,16 @@ void Steering::ReadPad(double seconds) {
     }
     if (pad.WentDown(Gamepad::Button::Y)) isHeard(&ControllerSelectable::yPressed);
 
-    // Up is positive there.
+    // On the stick, up is positive.
     if (IsNextPush(pad)) Send(StickPush({pad.Stick.x(), -pad.Stick.y()}));
-    // The first press only shows what it would choose.
+    // If no item had a frame, the first press of A only shows which item has the focus.
     const bool isUnseen = isBlind_ && selected && (own || selected->inherits("QQuickAbstractButton"));
     if (pad.WentDown(Gamepad::Button::A) && !isUnseen) Send({QEvent::KeyPress, Qt::Key_Space, {}});
     isBlind_ = false;
     if (pad.WentDown(Gamepad::Button::B)) Send({QEvent::KeyPress, Qt::Key_Escape, {}});
 }
 
-/// A push counts once, and over and over when it is held.
+/// Whether the stick moves the focus in this frame: once for each push, and repeatedly while it is held.
 bool Steering::IsNextPush(const Gamepad& pad) {
     constexpr double Push = 0.5;
     constexpr double SecondsBeforeRepeat = 0.5;
@@ -243,7 +244,7 @@ bool Steering::Take(QKeyEvent& press) {
 bool Steering::TakeUnused(QKeyEvent& key) {
     const auto isOfGame = [&] { return ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(key); };
     if (key.type() == QEvent::KeyRelease) return isOfGame();
-    // A field has done something with it.
+    // A text field has used Enter already.
     if (IsEnter(key)) return true;
     const bool isSpace = key.key() == Qt::Key_Space;
     if (isSpace && ControllerSelectable::Tell(focus_.GetCurrentSelected(), &ControllerSelectable::submitted))
@@ -256,7 +257,7 @@ bool Steering::TakeArrow(const QKeyEvent& press) {
     if (arrow == DirectionOfArrow.end()) return false;
     const auto* push = dynamic_cast<const StickPush*>(&press);
     const QQuickItem* selected = focus_.GetCurrentSelected();
-    // At the ends of a line the focus stays in the field.
+    // Left and right arrow keys don't leave a field that has text, even at the ends of a line.
     const bool isWriting = Gate::IsWriting();
     const bool hasWords = isWriting && !selected->property("text").toString().isEmpty();
     if (hasWords && !push && arrow->second.y() == 0) return true;
@@ -279,15 +280,15 @@ void Steering::TakePress(QKeyEvent& press) {
     QQuickItem* mint = isLeading ? nullptr : answers.Commit();
     if (mint) return Press(*mint, press);
     const bool isOfGame = ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(press);
-    // Enter reads on in a lesson, and then leads to what that points at.
+    // If the game uses Enter, as in a lesson, the user goes on by keys.
     isOfGame ? InputTypeHelper::Instance().TakeKeys() : Begin(false);
 }
 
 void Steering::Press(QQuickItem& item, const QKeyEvent& cause) {
     if (!gate_->Counts(cause, &item)) return;
-    // After a press on a frame the keys lead on.
+    // A press on an item with a frame shows that the user steers by keys.
     if (IsFramed(&item)) InputTypeHelper::Instance().TakeKeys();
-    // Buttons know only the space bar. The focus stays with what was chosen while the mint button commits it.
+    // Buttons react only to the space bar. The mint button gets it without the focus, which stays on the chosen item.
     if (window_->activeFocusItem() != &item) {
         for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
             QKeyEvent key(type, Qt::Key_Space, {});
@@ -300,8 +301,8 @@ void Steering::Press(QQuickItem& item, const QKeyEvent& cause) {
     isPressing_ = false;
 }
 
-/// The chosen item has the first use for it, then whatever lies around that, then a hint beside a field. In the menu's
-/// bar it means the page.
+/// Offers Escape to the item with the focus, to the items around it, then to the open dialog or, outside a game, to the
+/// front modal.
 bool Steering::Cancel() {
     for (QQuickItem* item = focus_.GetCurrentSelected(); item; item = item->parentItem()) {
         if (ControllerSelectable::Cancel(*item)) return true;
@@ -315,7 +316,7 @@ bool Steering::Cancel() {
     return front && front->Cancel();
 }
 
-// Where the keys lead
+// Moving the focus
 
 void Steering::Lead(QPointF direction) {
     QQuickItem* selected = focus_.GetCurrentSelected();
@@ -340,7 +341,7 @@ void Steering::GoToNextStop(bool forwards) {
     const Surfaces surfaces(*window_);
     std::vector<QQuickItem*> stops = surfaces.Stops();
     QQuickItem* selected = focus_.GetCurrentSelected();
-    // From the chosen hex it is not far to what can be done there.
+    // From the chosen hex, Tab goes to the button that completes the choice.
     const bool leavesMap = selected && forwards && AreOnOneMap(*selected, *selected);
     QQuickItem* commits = leavesMap ? NextOfChosen(*selected, Answers(surfaces)) : nullptr;
     if (commits) return focus_.GoTo(commits);
@@ -355,7 +356,6 @@ void Steering::GoToNextStop(bool forwards) {
     focus_.GoTo(*next);
 }
 
-/// Where the focus was, or else where the screen means it to begin.
 void Steering::Begin(bool searches) {
     const Surfaces surfaces(*window_);
     const std::vector<QQuickItem*> stops = surfaces.Stops();
@@ -368,13 +368,13 @@ void Steering::Begin(bool searches) {
     if (first) focus_.GoTo(first);
 }
 
-// What a game asks
+// The game's question
 
 void Steering::FollowQuestion() {
     const double now = FrameLoop::Instance().Now();
     if (now < nextLook_) return;
     nextLook_ = now + SecondsBetweenQuestions;
-    // The mouse finds its own way, and the keys begin anew after that.
+    // After the mouse was in use, the keys start again at the current question.
     if (!InputTypeHelper::Instance().IsLeading()) question_ = {};
     if (!InputTypeHelper::Instance().IsLeading() || Gate::IsWriting()) return;
 
@@ -382,7 +382,7 @@ void Steering::FollowQuestion() {
     // The hexes that answer a question have their places once the board is laid out.
     if (question_.Text != text) QQuickWindowPrivate::get(window_)->polishItems();
     const Surfaces surfaces(*window_);
-    // Nothing else can be answered before it.
+    // The dialog must be answered before the game's question.
     if (surfaces.Dialog()) return;
     const Answers answers(surfaces);
     const Question question{text, answers.PanelInFront()};
@@ -396,7 +396,7 @@ void Steering::FollowQuestion() {
     focus_.GoTo(place);
 }
 
-/// When a panel closes, what was asked before goes on.
+/// A closed panel is no new question.
 bool Steering::IsNew(const Question& question) const {
     return question.Text != question_.Text || (question.Panel && question.Panel != question_.Panel);
 }
@@ -405,12 +405,12 @@ bool Steering::MayStay(const QQuickItem* selected, const Surfaces& surfaces) {
     return std::ranges::count(surfaces.Stops(), selected) > 0;
 }
 
-/// Null as long as there is no answer.
+/// The item that gets the focus for this question; null while there is no answer.
 QQuickItem* Steering::PlaceFor(const Question& question, const Surfaces& surfaces, const Answers& answers) const {
     const auto isAnswer = [](const QQuickItem* item) {
         return item && !IsOff(item) && ControllerSelectable::RoleOf(*item) != ControllerSelectable::Beside;
     };
-    // What was chosen waits for the mint button, or has given its place to that.
+    // After the player's choice, the mint button is next.
     QQuickItem* place = Game()->IsSelecting() || question == question_ ? answers.Commit() : nullptr;
     if (!place) place = focus_.FindPlace(surfaces.Stops(), question.Panel);
     if (!isAnswer(place)) place = answers.First();

@@ -15,47 +15,49 @@ namespace ulvar {
 class Answers;
 class Gamepad;
 
-/// Leads through the whole window without a pointer. It alone takes keys, and the buttons of a gamepad become keys
-/// here. A key is heard in this order:
+/// Moves the focus through the window by keyboard and gamepad. A gamepad's buttons become key presses here. A key is
+/// handled in this order:
 ///
-/// 1. The Gate drops it when it comes too soon, or when the focus had to move first.
-/// 2. Tab goes on to the next thing. Enter presses what has a frame, or else the mint button.
-/// 3. The chosen item gets the key, then what lies around it.
-/// 4. An arrow leads to a neighbour. While the mouse is in use, arrows belong to the game.
-/// 5. The game has its letters, and Escape leads back.
+/// 1. The Gate drops a key that comes too soon, or before which the focus had to move.
+/// 2. Tab moves the focus to the next item. Enter presses the item that has a frame, or else the mint button.
+/// 3. The item with the focus gets the key, then the items around it.
+/// 4. An arrow moves the focus to a neighbour. While the mouse is in use, arrows belong to the game.
+/// 5. The game gets its letters, and Escape goes back.
 ///
-/// While a game is on screen, each question gives the frame to its first answer.
+/// When a game asks a new question, the focus goes to the first answer, unless the mouse is in use.
 class Steering : public Manager, public Singleton<Steering> {
     Q_OBJECT
 
 public:
-    /// Made after the FocusManager.
+    /// The FocusManager must exist already.
     Steering();
 
 private:
     void Update(double seconds);
-    /// Whatever has the focus shows its frame, and is in sight.
+    /// Shows the frame of the item with the focus and scrolls the item into view, unless the mouse is in use.
     void ShowFocus();
 
     void ReadPad(double seconds);
     bool IsNextPush(const Gamepad& pad);
-    /// As if it came from the keyboard.
+    /// Sends a key press and its release to the window, as the keyboard does.
     void Send(QKeyEvent&& press);
 
     bool eventFilter(QObject* object, QEvent* event) override;
-    /// Before the chosen item gets the key.
+    /// Handles a key press before the item with the focus gets it. Returns whether the key is used up.
     bool Take(QKeyEvent& press);
-    /// When neither the chosen item nor anything around it has a use for it.
+    /// Handles a key that neither the item with the focus nor an item around it has used. Returns whether it is used
+    /// up.
     bool TakeUnused(QKeyEvent& key);
     bool TakeArrow(const QKeyEvent& press);
-    /// Enter, the space bar, or A on a gamepad.
+    /// Handles Enter, the space bar, and A on a gamepad.
     void TakePress(QKeyEvent& press);
     void Press(QQuickItem& item, const QKeyEvent& cause);
     bool Cancel();
 
     void GoToNextStop(bool forwards);
     void Lead(QPointF direction);
-    /// Enter doesn't search for something to begin with while the game asks nothing.
+    /// Moves the focus to the first answer of the game's question, to where the focus was last, or to the first item of
+    /// the front modal. If a game has none of these, any item gets the focus, but only with `searches`.
     void Begin(bool searches = true);
 
     struct Question {
@@ -74,13 +76,13 @@ private:
     std::optional<Fingertip> fingertip_;
     Scroller scroller_;
 
-    /// The last one that has led to its answer.
+    /// The last question that FollowQuestion has dealt with.
     Question question_;
     double nextLook_ = 0;
 
-    /// The space bar is on its way to what is pressed.
+    /// Whether Press is sending the space bar to an item, so that the event filter lets it pass.
     bool isPressing_ = false;
-    /// No frame has been seen since the gamepad was taken up.
+    /// Whether no item had a frame when the user took up the gamepad. The first press of A then only shows the focus.
     bool isBlind_ = false;
     QPointF push_;
     int pushes_ = 0;

@@ -18,7 +18,7 @@ struct Span {
     double Length() const { return To - From; }
 };
 
-/// How much of two spans may be the same although they only touch.
+/// How far two spans may overlap and still count as only touching.
 double Slack(Span one, Span other) { return 0.1 * std::min(one.Length(), other.Length()); }
 
 double Gap(Span one, Span other) { return std::max({0.0, one.From - other.To, other.From - one.To}); }
@@ -31,12 +31,12 @@ bool Overlap(Span one, Span other) {
 
 bool IsBehind(Span span, Span other) { return other.From >= span.To - Slack(span, other); }
 
-/// It may begin in the same row, but reaches further than that.
+/// Whether `other` lies mostly behind `span`. It may begin in the second half of `span`.
 bool IsHalfBehind(Span span, Span other) {
     return other.Middle() > span.To + Slack(span, other) && other.From >= span.Middle();
 }
 
-/// A room as it looks to somebody who goes in this direction.
+/// A rectangle as seen in an arrow's direction: `Along` grows that way, and `Across` is the width.
 struct View {
     View(const QRectF& room, QPointF direction) : Along{room.top(), room.bottom()}, Across{room.left(), room.right()} {
         if (direction.x() != 0) std::swap(Along, Across);
@@ -50,7 +50,7 @@ struct View {
     Span Across;
 };
 
-/// What is seen of a place by somebody outside the first of its frames.
+/// The part of the place that is visible through its innermost frames, of which `frames` is the number.
 QRectF SeenThrough(const Place& place, std::size_t frames) {
     QRectF room = place.Room;
     for (std::size_t i = 0; i < frames; i++) {
@@ -59,8 +59,8 @@ QRectF SeenThrough(const Place& place, std::size_t frames) {
     return room;
 }
 
-/// How many frames lie between the place and this one, which is null for the whole screen; nothing when it lies
-/// elsewhere.
+/// How many frames lie between the place and `frame`, which is null for the whole screen. Nothing when the place isn't
+/// in the frame.
 std::optional<std::size_t> DepthIn(const Place& place, const void* frame) {
     const auto found = std::ranges::find(place.Frames, frame, &Place::Frame::Item);
     if (frame && found == place.Frames.end()) return {};
@@ -68,9 +68,9 @@ std::optional<std::size_t> DepthIn(const Place& place, const void* frame) {
 }
 
 struct Map {
-    /// Its own, and those around it.
+    /// The map's own frame, then the frames around it.
     std::vector<Place::Frame> Frames;
-    /// Where its places are seen. Much else may lie over its empty edges.
+    /// The room of the map's visible places. Other items may lie over the map's empty edges.
     QRectF Room;
 };
 
@@ -86,7 +86,7 @@ std::vector<Map> MapsAmong(const std::vector<Place>& places) {
     return maps;
 }
 
-/// A question among the places of a map stands on it, so that arrows lead there and back.
+/// Puts a place that lies over a map, such as a question, into the map's frame, so that arrows lead there and back.
 void PutOnMap(Place& place, const std::vector<Map>& maps) {
     for (const Map& map : maps) {
         const Place::Frame& own = map.Frames.front();
@@ -98,7 +98,7 @@ void PutOnMap(Place& place, const std::vector<Map>& maps) {
     }
 }
 
-/// What lies around somebody in one of the frames where they are, or on the whole screen.
+/// The places that an arrow can reach within one frame of the start, or on the whole screen.
 class Outlook {
 public:
     Outlook(const std::vector<Place>& places, const Place& from, std::size_t depth, QPointF direction)
@@ -132,11 +132,11 @@ public:
             return IsBehind(block_.Along, seen.Along) ||
                    (Overlap(seen.Across, start_.Across) && IsHalfBehind(start_.Along, seen.Along));
         });
-        // Or what stands beside it, only a little further.
+        // If no row follows, a place beside the start that reaches further will do.
         if (ahead.empty()) ahead = Those([this](const View& seen) { return IsHalfBehind(start_.Along, seen.Along); });
         std::erase_if(ahead, [this](const Other& other) { return IsInNextColumn(other); });
         if (ahead.empty()) return -1;
-        // What stands above or below comes before a bar or a panel beside it that is only nearer.
+        // A place above or below comes before a nearer place in a bar or panel to the side.
         const auto isBeside = [this](const Other& other) {
             return Gap(other.Seen.Across, start_.Across) > (other.Part ? 1 : 8) * start_.Across.Length();
         };
@@ -157,10 +157,10 @@ public:
                    (isLeaving_ && IsBehind(block_.Along, seen.Along));
         });
         return Least(ahead, [&](const Other& other) {
-            // Rows on both sides of a bar's edge need not meet.
+            // Rows inside and outside a bar need not be level.
             const double slack = isLeaving_ ? start_.Across.Length() : 0;
             const double gap = std::max(0.0, Gap(other.Whole.Across, start_.Across) - slack);
-            // The nearest wins, and what stands level with the start counts as nearer.
+            // The nearest place wins, and a place level with the start counts as nearer.
             return std::tuple(Gap(other.Whole.Along, start_.Along) + 3 * gap,
                               Gap(other.Seen.Along, start_.Along) + Gap(other.Seen.Across, start_.Across),
                               Shift(other.Seen.Across, start_.Across), other.Seen.Along.Middle());
@@ -186,14 +186,14 @@ private:
     struct Other {
         int Number;
         View Seen;
-        /// From outside, a map is one row and one column.
+        /// The room of the whole map for a place on a map, or else the same as `Seen`.
         View Whole;
         bool IsAside;
-        /// The scroll view, bar or panel that it belongs to; null when it lies in none.
+        /// The scroll view, bar or panel around the place; null when there is none.
         const void* Part;
     };
 
-    /// Of a scroll view in which everything has been scrolled away, people see the view.
+    /// The visible part of a place, or its whole scroll view if all places there are scrolled out of view.
     static QRectF SeenIn(const std::vector<Place>& places, const Place& place, std::size_t inner) {
         const QRectF seen = SeenThrough(place, inner);
         if (!seen.isEmpty() || inner == 0) return seen;
@@ -205,7 +205,8 @@ private:
         return std::ranges::any_of(places, isInSight) ? QRectF() : view.Window;
     }
 
-    /// In a bar or a panel that stands beside what people leave upwards or downwards. They go there sideways.
+    /// Whether the place is in a bar or panel beside the frame that an up or down arrow leaves. Only left and right
+    /// lead there.
     bool IsInNextColumn(const Other& other) const {
         return other.Part && !Overlap(other.Seen.Across, block_.Across) &&
                std::ranges::any_of(others_, [&](const Other& part) {
@@ -226,7 +227,7 @@ private:
     }
 
     View start_;
-    /// All that people leave behind when they leave a frame.
+    /// The room of the frame that the arrow leaves, or of the start when it leaves none.
     View block_;
     bool isLeaving_;
     std::vector<Other> others_;

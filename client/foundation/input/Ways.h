@@ -6,32 +6,30 @@
 
 namespace ulvar {
 
-/// Something on the screen to which arrows can lead.
+/// An item on the screen that arrows can reach.
 struct Place {
-    /// What holds it together with its neighbours: a scroll view, a bar, a panel.
+    /// A scroll view, bar, panel or map around the place.
     struct Frame {
         const void* Item = nullptr;
-        /// A scroll view shows only what lies in here. Null for what shows everything.
+        /// The room in which a scroll view or map shows its content. Null for a frame that hides nothing.
         QRectF Window;
-        /// What lies in it stands in no rows, as hexes do.
+        /// Whether the places in the frame stand in no rows, as hexes do.
         bool IsMap = false;
     };
 
-    /// Also while it has been scrolled away.
+    /// Where the place is in the window, even while it is scrolled out of view.
     QRectF Room;
-    /// From the innermost outwards.
+    /// The frames around the place, from the innermost outwards.
     std::vector<Frame> Frames;
-    /// It only has to do with what stands next to it, such as an explanation.
+    /// Whether the place only belongs to its neighbour, as an explanation does.
     bool IsAside = false;
 };
 
-/// Where an arrow leads by the look of the screen: the number of that place, or -1 when nothing lies there.
+/// The number of the place to which an arrow leads, or -1 when none lies in that direction.
 ///
-/// Up and down lead to the next row, and in it to what is nearest, but past what stands aside; left and right stay in
-/// the row. In a map an arrow leads to the nearest thing in its quarter of the sky, or else a little beside that, so
-/// that four arrows lead everywhere, also to what lies over it. A scroll view, a bar, a panel or a map is left only
-/// when nothing more lies in that direction there, and then all of it is left behind: up and down for what lies above
-/// and below it, left and right for what lies beside it in about the same row.
+/// Up and down lead to the nearest place in the next row; left and right stay in the row. On a map an arrow leads to
+/// the nearest place within 45 degrees of its direction, or else within 60. An arrow leaves a scroll view, bar, panel
+/// or map only when no further place in it lies in that direction, and then passes over all of it.
 int NextPlace(std::vector<Place> places, Place from, QPointF direction);
 
 }  // namespace ulvar
