@@ -24,9 +24,8 @@ void CheckStrips(Robot& robot) {
             Expect(strip.objectName() + "'s " + part, item ? TextsIn(*item).join(' ') : QString(), expected);
         };
         const auto has = [&](Resource resource) { return QString::number(player.Resources[resource]); };
-        const int points = game->MetaGameInfos.GameEnded
-                               ? player.ScoreDetail.TotalScore
-                               : static_cast<int>(player.Score) + player.ScoreDetail.AuctionScore;
+        const int points =
+            game->MetaGameInfos.GameEnded ? player.ScoreDetail.TotalScore : static_cast<int>(player.Score);
         expect("points", QString::number(points));
         expect("credits", has(Credits));
         expect("ore", has(Ore));

@@ -75,8 +75,7 @@ void CheckStocks(const QQuickItem& panel, const Game& game, const Player& player
         if (sign.startsWith("track-") && research.size() < +ResearchArea::COUNT) research << number;
     }
     Expect("The board's points", amounts["points"].toInt(),
-           game.MetaGameInfos.GameEnded ? player.ScoreDetail.TotalScore
-                                        : static_cast<int>(player.Score) + player.ScoreDetail.AuctionScore);
+           game.MetaGameInfos.GameEnded ? player.ScoreDetail.TotalScore : static_cast<int>(player.Score));
     for (const auto& [sign, resource] :
          {std::pair("credits", Credits), {"ore", Ore}, {"knowledge", Knowledge}, {"qic", QIC}}) {
         Expect(QString("The board's ") + sign, amounts[sign], QString::number(player.Resources[resource]));
