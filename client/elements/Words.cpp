@@ -54,7 +54,7 @@ QString SignsInText(const QList<EffectPart>& parts) {
 QString AmountsInWords(const QList<EffectPart>& parts) {
     QStringList words;
     for (const EffectPart& part : parts)
-        words.push_back(part.Number + ' ' + Translate("HistoryIconTexts/" + part.Sign));
+        words.push_back(Translate("Generic/Amount").arg(part.Number, Translate("HistoryIconTexts/" + part.Sign)));
     return words.join(", ");
 }
 
@@ -90,9 +90,7 @@ QString Words::aboutFederationToken(int id) {
                            Effects::federationToken(id));
 }
 QString Words::AboutRoundScoring(int id, const QList<EffectLine>& effect) {
-    QString reward = AmountsInWords(effect.value(0).Gain);
-    reward.remove(u'−');  // The text itself says that it is a loss.
-    return Translate(Named<SpecificRoundScoring>("Scoring/Round", id, "Description")).arg(reward);
+    return TextWithNumbers(Named<SpecificRoundScoring>("Scoring/Round", id, "Description"), effect);
 }
 QString Words::finalScoring(int id) { return Translate(Named<SpecificEndScoring>("Scoring/Final", id)); }
 QString Words::aboutFinalScoring(int id) {

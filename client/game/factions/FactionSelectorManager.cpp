@@ -36,7 +36,7 @@ QString ListOf(const QStringList& names) {
 
 QString Sentence(const QString& term, const QStringList& names) {
     if (names.isEmpty()) return {};
-    return Translate(term + (names.size() == 1 ? "One" : "Many")).arg(ListOf(names)) + ' ';
+    return Translate(term).arg(ListOf(names)) + ' ';
 }
 
 /// Says which players have chosen a faction, and which come after this one.
@@ -48,7 +48,7 @@ QString OrderOfChoice(const Game& game, const Guid& chooser) {
         if (seat != chooser)
             (ChosenFaction(game, player) == Faction::None ? after : before).push_back(NameOnScreen(game, player));
     }
-    return (Sentence("Factions/HaveChosen", before) + Sentence("Factions/ComeAfterYou", after)).trimmed();
+    return (Sentence("Factions/ChooseBeforeYou", before) + Sentence("Factions/ChooseAfterYou", after)).trimmed();
 }
 
 }  // namespace

@@ -75,7 +75,7 @@ Row {
         property var counts: [0, 0, 0]
 
         number: counts[0]
-        unit: counts[0] === 1 ? Texts.of("Profile/Game") : Texts.of("Profile/Games")
+        unit: Texts.of("Profile/GamesPlayed")
         first: Texts.of("Profile/Won").replace("%1", counts[1])
         last: Texts.of("Profile/Lost").replace("%1", counts[2])
 

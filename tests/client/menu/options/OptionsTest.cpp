@@ -1,5 +1,6 @@
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
@@ -97,6 +98,24 @@ TEST_F(OptionsTest, PeopleChooseLargeControlsInAnyWindow) {
     SavePicture("options-mobile");
     const DesktopViewManager afterRestart;
     EXPECT_FALSE(afterRestart.DesktopViewEnabled());
+}
+
+TEST_F(OptionsTest, SpeakTheSystemsLanguageUntilTheUserChoosesAnother) {
+    qputenv("LANGUAGE", "eo:de_AT:fr");
+    {
+        OptionsRoom room;
+        EXPECT_EQ(Read<QString>(room, "language"), "German");
+        ShowRoom(room);
+        room.Options.Page()->Enter();
+        loop.RunFor(0.5);
+        Click("LanguageJapanese");
+        loop.RunFor(0.5);
+        SavePicture("options-japanese");
+    }
+    SpokenLanguage::Instance().Change("English");
+    OptionsRoom afterRestart;
+    EXPECT_EQ(Read<QString>(afterRestart, "language"), "Japanese");
+    qunsetenv("LANGUAGE");
 }
 
 TEST_F(OptionsTest, LeadBackToSigningIn) {
