@@ -143,7 +143,7 @@ TEST_F(ScreenTest, EveryPageOfTheMenuFollowsAChangeOfLanguage) {
         }
     };
     readAll(false);
-    program.Menu.Options.chooseLanguage("German");
+    program.Options.Options.chooseLanguage("German");
     readAll(true);
 }
 
