@@ -104,9 +104,9 @@ void SpokenLanguage::Change(const QString& name) {
     Q_EMIT changed();
 }
 
-void SpokenLanguage::ChangeToSystems() {
-    for (const QString& wanted : QLocale::system().uiLanguages()) {
-        const auto language = std::ranges::find(Languages(), QLocale(wanted).language(), &Language::Code);
+void SpokenLanguage::ChangeToFirst(const QStringList& wanted) {
+    for (const QString& code : wanted) {
+        const auto language = std::ranges::find(Languages(), QLocale(code).language(), &Language::Code);
         if (language != Languages().end()) return Change(language->Name);
     }
 }

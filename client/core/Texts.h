@@ -51,8 +51,8 @@ public:
     QString Typeface() const { return language_->Typeface(); }
     /// Changes to the language with this name; see Languages.
     void Change(const QString& name);
-    /// Changes to the first language that the user has chosen for the whole system and that the program speaks.
-    void ChangeToSystems();
+    /// Changes to the first of these languages, such as "de-AT", that the program speaks.
+    void ChangeToFirst(const QStringList& wanted);
 
     Q_INVOKABLE QString translate(const QString& term) const { return Translate(term); }
     Q_INVOKABLE QString translateCounted(const QString& term, int number) const {

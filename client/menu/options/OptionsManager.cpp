@@ -56,7 +56,7 @@ OptionsManager::OptionsManager() {
     if (Prefs().HasKey(pref::Language)) {
         SpokenLanguage::Instance().Change(Prefs().GetString(pref::Language));
     } else {
-        SpokenLanguage::Instance().ChangeToSystems();
+        SpokenLanguage::Instance().ChangeToFirst(QLocale::system().uiLanguages());
     }
     ports::SoundManager::Instance().SetMasterVolume(Prefs().GetFloat(pref::Volume, 1));
     SetSpeed(-1);

@@ -100,22 +100,23 @@ TEST_F(OptionsTest, PeopleChooseLargeControlsInAnyWindow) {
     EXPECT_FALSE(afterRestart.DesktopViewEnabled());
 }
 
-TEST_F(OptionsTest, SpeakTheSystemsLanguageUntilTheUserChoosesAnother) {
-    qputenv("LANGUAGE", "eo:de_AT:fr");
+TEST_F(OptionsTest, ChangeTheLanguageAtOnceAndForGood) {
     {
         OptionsRoom room;
+        SpokenLanguage::Instance().ChangeToFirst({"eo", "de-AT", "fr"});
         EXPECT_EQ(Read<QString>(room, "language"), "German");
         ShowRoom(room);
         room.Options.Page()->Enter();
         loop.RunFor(0.5);
-        Click("LanguageJapanese");
+        EXPECT_TRUE(Find("Musik"));
+        Click("LanguageChinese");
         loop.RunFor(0.5);
-        SavePicture("options-japanese");
+        SavePicture("options-chinese");
+        EXPECT_TRUE(Find("音乐"));
     }
     SpokenLanguage::Instance().Change("English");
     OptionsRoom afterRestart;
-    EXPECT_EQ(Read<QString>(afterRestart, "language"), "Japanese");
-    qunsetenv("LANGUAGE");
+    EXPECT_EQ(Read<QString>(afterRestart, "language"), "Chinese");
 }
 
 TEST_F(OptionsTest, LeadBackToSigningIn) {
