@@ -37,8 +37,8 @@ const std::vector<Language>& Languages() {
         {"Spanish", QLocale::Spanish, OneOrMore},
         {"Russian", QLocale::Russian, ByLastDigit},
         {"Japanese", QLocale::Japanese, Always, "VL PGothic"},
-        {"Chinese", QLocale::Chinese, Always, "Droid Sans Fallback"},
-        {"Korean", QLocale::Korean, Always, "Droid Sans Fallback"},
+        {"Chinese", QLocale::Chinese, Always, "WenQuanYi Micro Hei"},
+        {"Korean", QLocale::Korean, Always, "WenQuanYi Micro Hei"},
     };
     return languages;
 }

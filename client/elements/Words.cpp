@@ -53,8 +53,10 @@ QString SignsInText(const QList<EffectPart>& parts) {
 
 QString AmountsInWords(const QList<EffectPart>& parts) {
     QStringList words;
-    for (const EffectPart& part : parts)
-        words.push_back(Translate("Generic/Amount").arg(part.Number, Translate("HistoryIconTexts/" + part.Sign)));
+    for (const EffectPart& part : parts) {
+        const int amount = QString(part.Number).remove(u'−').toInt();  // The sentence says that it is a loss.
+        words.push_back(TranslateCounted("Amounts/" + part.Sign, amount));
+    }
     return words.join(", ");
 }
 
@@ -90,7 +92,8 @@ QString Words::aboutFederationToken(int id) {
                            Effects::federationToken(id));
 }
 QString Words::AboutRoundScoring(int id, const QList<EffectLine>& effect) {
-    return TextWithNumbers(Named<SpecificRoundScoring>("Scoring/Round", id, "Description"), effect);
+    return Translate(Named<SpecificRoundScoring>("Scoring/Round", id, "Description"))
+        .arg(AmountsInWords(effect.value(0).Gain));
 }
 QString Words::finalScoring(int id) { return Translate(Named<SpecificEndScoring>("Scoring/Final", id)); }
 QString Words::aboutFinalScoring(int id) {

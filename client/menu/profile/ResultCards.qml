@@ -76,8 +76,9 @@ Row {
 
         number: counts[0]
         unit: Texts.of("Profile/GamesPlayed")
-        first: Texts.of("Profile/Won").replace("%1", counts[1])
-        last: Texts.of("Profile/Lost").replace("%1", counts[2])
+        // Phones have no room for words in each language; the numbers stand below their parts of the bar.
+        first: Theme.compact ? counts[1] : Texts.of("Profile/Won").arg(counts[1])
+        last: Theme.compact ? counts[2] : Texts.of("Profile/Lost").arg(counts[2])
 
         WonBar {
             width: parent.width
