@@ -17,7 +17,7 @@ Promise<bool> AskToClaimVictory(const QString& late) {
     const bool isForbidden = first.isValid() && ToCalendar(now) < first;
     if (!isForbidden || ports::DebugViewManager::Instance().Developer())
         return dialog.Show(Translate("Game/KickPlayer").arg(late));
-    dialog.Init({.Text = Translate("Game/KickDisabled").arg(TranslateTime("Dates/Day", first)),
+    dialog.Init({.Text = Translate("Game/KickDisabled").arg(TranslateTime("Dates/MomentOfYear", first)),
                  .NoText = Translate("Generic/Ok"),
                  .DisableYes = true,
                  .HideYes = true});
