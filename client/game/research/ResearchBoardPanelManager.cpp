@@ -258,12 +258,13 @@ void ResearchBoardPanelManager::chooseTrack(int track) {
 void ResearchBoardPanelManager::chooseLevel(int track, int level) {
     const auto game = ShownGame();
     if (!game || !ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(track))) return;
+    const bool isOpen = Contains(openTracks_, track) && IsPresent(*game);
+    if (isOpen) level = NextLevel(*game, track);
     chosenLevel_ = {track, level};
     chosenTile_.reset();
     if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
     UpdateView();
-    const bool isOpen = level == NextLevel(*game, track) && Contains(openTracks_, track);
-    if (isOpen && asked_ == FreeStep && IsPresent(*game)) return TakeFreeStep(track);
+    if (isOpen && asked_ == FreeStep) return TakeFreeStep(track);
     ExplainLevel(track, level);
     if (isOpen && asked_ == Track) ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
 }
