@@ -57,7 +57,7 @@ QString AmountsInWords(const QList<EffectPart>& parts) {
         const int amount = QString(part.Number).remove(u'−').toInt();  // The sentence says that it is a loss.
         words.push_back(TranslateCounted("Amounts/" + part.Sign, amount));
     }
-    return words.join(", ");
+    return TranslateJoined("Generic/List", words);
 }
 
 QString WordsForSigns(const QString& text) {

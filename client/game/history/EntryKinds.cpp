@@ -88,7 +88,7 @@ void ShowBids(LineWriter& writer, const std::vector<Faction>& factions, const st
     for (std::size_t i = 0; i < std::min(bids.size(), factions.size()); i++) {
         pairs << writer.Term("Bid").arg(NameOfFaction(factions[i])).arg(bids[i]);
     }
-    writer.Line.Details = pairs.join(", ");
+    writer.Line.Details = TranslateJoined("Generic/List", pairs);
 }
 
 /// Tells what the player at this device has bid. Bids are secret, also among people who share the device.

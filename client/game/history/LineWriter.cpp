@@ -91,7 +91,7 @@ void LineWriter::Around(const std::vector<Coordinate>& coordinates) {
     }
     QStringList places;
     for (const auto& [sector, hexes] : sectors) places << Term("Sector").arg(sector) + hexes;
-    Line.Details = places.join(", ");
+    Line.Details = TranslateJoined("Generic/List", places);
 }
 
 void LineWriter::Trade(QList<EffectPart> others) {

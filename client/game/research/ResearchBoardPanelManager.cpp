@@ -63,10 +63,10 @@ QString TitleOf(int track, int level) {
 
 QString AboutStep(int track, int level, bool topTaken) {
     if (level == 0) return Translate("Research/Level0");
-    QString text = Words::aboutResearchLevel(track, level, topTaken);
-    if (level == 3) text += ' ' + Translate("Research/Level3");
-    if (level == TopLevel) text += ' ' + Translate("Research/Level5");
-    return text;
+    QStringList sentences{Words::aboutResearchLevel(track, level, topTaken)};
+    if (level == 3) sentences << Translate("Research/Level3");
+    if (level == TopLevel) sentences << Translate("Research/Level5");
+    return TranslateJoined("Generic/Sentences", sentences);
 }
 
 QString AboutTile(int kind, int index) {
