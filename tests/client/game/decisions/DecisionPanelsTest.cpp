@@ -149,7 +149,7 @@ TEST_F(DecisionPanelsTest, SwitchesAnswerForTheBrainstone) {
 }
 
 TEST_F(DecisionPanelsTest, YesOrNoThatHelpDoesNotHide) {
-    room.Dialog.DoYesOrNo(me, "Spend the brainstone", "Do you want to pay with the brainstone?", false);
+    room.Dialog.DoYesOrNo(me, "Spend the brainstone", "Do you want to pay with the brainstone?");
     bool isRead = false;
     const auto help = [&] {
         room.Dialog.ShowMessage({.Title = "Spending power",
@@ -194,7 +194,7 @@ TEST_F(DecisionPanelsTest, HelpGivesWayToWhateverComesNext) {
     }
     warn();
     tell("Power");
-    room.Dialog.DoYesOrNo(me, "Burn?", "", false);
+    room.Dialog.DoYesOrNo(me, "Burn?", "");
     for (const char* next : {"Sure?", "Burn?", "nothing"}) {
         EXPECT_EQ(title(), next);
         room.Dialog.Confirm();
