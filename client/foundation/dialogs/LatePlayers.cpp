@@ -16,11 +16,9 @@ Promise<bool> AskToClaimVictory(const QString& late) {
     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
     const bool isForbidden = first.isValid() && ToCalendar(now) < first;
     if (!isForbidden || ports::DebugViewManager::Instance().Developer())
-        return dialog.Show(Translate("Game/KickPlayer").arg(late));
-    dialog.Init({.Text = Translate("Game/KickDisabled").arg(TranslateTime("Dates/MomentOfYear", first)),
-                 .NoText = Translate("Generic/Ok"),
-                 .DisableYes = true,
-                 .HideYes = true});
+        return dialog.Show({Translate("Game/KickPlayer").arg(late)});
+    dialog.Show({.Text = Translate("Game/KickDisabled").arg(TranslateTime("Dates/MomentOfYear", first)),
+                 .OnlyTells = true});
     return Resolved(false);
 }
 

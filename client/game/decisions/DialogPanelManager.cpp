@@ -30,7 +30,7 @@ void DialogPanelManager::ListChoices() {
     bar.ClearActions();
     bar.ShowChoicesOn(this);
     if (message_.CounterMax > 0) {
-        inBar_ = bar.AddCounter(message_.CounterText, message_.CounterMax, 0, message_.CounterMax);
+        inBar_ = bar.AddCounter(message_.CounterText, message_.CounterMax, message_.CounterMax);
         if (inBar_) connect(inBar_, &Counter::valueChanged, &counter_, &Counter::SetValue);
     }
     const char* yes = message_.AllowCancel ? "Actions/Yes" : "Actions/Confirm";
@@ -65,12 +65,12 @@ void DialogPanelManager::Reset() {
     Hide();
 }
 
-void DialogPanelManager::DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) {
+void DialogPanelManager::DoYesOrNo(const Guid& playerId, const QString& title, const QString& message) {
     const auto answer = [playerId, gameId = MessageManager::Instance().GameId()](bool yes) {
         return [=] { MessageManager::Instance().RequestCompleteBoolean(playerId, yes, gameId); };
     };
     ShowMessage(
-        {.Title = title, .Text = message, .AllowCancel = true, .Confirm = answer(!invert), .Cancel = answer(invert)});
+        {.Title = title, .Text = message, .AllowCancel = true, .Confirm = answer(true), .Cancel = answer(false)});
 }
 
 }  // namespace ulvar

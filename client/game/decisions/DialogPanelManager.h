@@ -27,7 +27,7 @@ public:
     const Message& Open() const override { return message_; }
     bool IsToggleOn() const override { return toggled_; }
     int CounterValue() const override { return counter_.Value(); }
-    void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) override;
+    void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message) override;
     void Cancel() override;
     void Confirm() override;
     bool Show() override;

@@ -28,7 +28,7 @@ namespace ulvar {
 
 namespace {
 
-using Choice = ports::ActionBar::Choice;
+using Button = ports::ActionBar::Button;
 
 constexpr int ScenarioCategory = 13;
 

@@ -292,7 +292,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
     for (const FederationSupply& kind : Supply()) {
         if (!kind.Asked) continue;
         const auto& token = GameHolder::Instance().CurrentGame().Data->AllFederations.at(kind.Token);
-        ports::ActionBar::Choice choice;
+        ports::ActionBar::Button choice;
         choice.Gain = token->BonusResources ? token->BonusResources->ResourcesAndAmounts : ResourceList();
         choice.Name = "Token" + QString::number(kind.Token);
         choice.Act = [this, id = kind.Token] { TakeToken(id); };

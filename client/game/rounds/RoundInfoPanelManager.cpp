@@ -256,9 +256,9 @@ void RoundInfoPanelManager::chooseBooster(int booster) {
     const Player* owner = chosen == game->RoundBoosters.end() ? nullptr : game->Players.Find(chosen->Owner);
     if (owner) selection.Note = Translate("RoundBoosters/Held").arg(NameOnScreen(*game, *owner).toHtmlEscaped());
     if (ask_ != Ask::Nothing && IsPresent(*game) && IsFree(*game, booster)) {
-        selection.Commit = IsAsked() ? ports::ActionBar::Choice{.Text = Translate("RoundBoosters/Take"),
+        selection.Commit = IsAsked() ? ports::ActionBar::Button{.Text = Translate("RoundBoosters/Take"),
                                                                 .Act = [this, booster] { Take(booster); }}
-                                     : ports::ActionBar::Choice{.Text = Translate("RoundBoosters/PassAndTake"),
+                                     : ports::ActionBar::Button{.Text = Translate("RoundBoosters/PassAndTake"),
                                                                 .Act = [this, booster] { Pass(booster); },
                                                                 .Sign = "pass"};
     }

@@ -149,7 +149,7 @@ TEST_F(DecisionPanelsTest, SwitchesAnswerForTheBrainstone) {
 }
 
 TEST_F(DecisionPanelsTest, YesOrNoThatHelpDoesNotHide) {
-    room.Dialog.DoYesOrNo(me, "Spend the brainstone", "Do you want to pay with the brainstone?", false);
+    room.Dialog.DoYesOrNo(me, "Spend the brainstone", "Do you want to pay with the brainstone?");
     bool isRead = false;
     const auto help = [&] {
         room.Dialog.ShowMessage({.Title = "Spending power",
@@ -194,7 +194,7 @@ TEST_F(DecisionPanelsTest, OnlyAQuestionStaysWhenSomethingElseComes) {
     }
     warn();
     EXPECT_EQ(title(), "Sure?");
-    room.Dialog.DoYesOrNo(me, "Burn?", "", false);
+    room.Dialog.DoYesOrNo(me, "Burn?", "");
     tell("Power");
     warn();
     EXPECT_EQ(title(), "Burn?") << "the game waits for the answer";

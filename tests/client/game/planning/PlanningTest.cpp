@@ -16,18 +16,17 @@ namespace {
 class PlanningTest : public OnlineRoomTest {
 protected:
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString& text) override {
-            asked.push_back(text.toStdString());
+        Promise<bool> Show(const Question& question) override {
+            if (question.OnlyTells) return told = question, Resolved(true);
+            if (question.YesFirst && isReplaced) {
+                const Deferred<bool> answered;
+                FrameLoop::Instance().After(0.1, nullptr, [answered] { answered.Reject(); });
+                return answered;
+            }
+            asked.push_back(question.Text.toStdString());
             if (onAsked) onAsked();
             return Resolved(answer);
         }
-        Promise<bool> ShowYesFirst(const QString& text) override {
-            if (!isReplaced) return Show(text);
-            const Deferred<bool> answered;
-            FrameLoop::Instance().After(0.1, nullptr, [answered] { answered.Reject(false); });
-            return answered;
-        }
-        void Init(const Question& question) override { told = question; }
         std::function<void()> onAsked;
         Question told;
         std::vector<std::string> asked;
@@ -319,10 +318,7 @@ TEST_F(PlanningTest, OnlyYesSavesAPlan) {
 
 TEST_F(PlanningTest, WhoeverRunsOutOfTimeMeanwhileIsBackInTheGame) {
     struct : ports::LoadingBlockerManager {
-        void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double,
-                       bool) override {
-            told = text;
-        }
+        void ShowBlock(const Block& block) override { told = block.Text; }
         QString told;
     } message;
     const auto push = [](auto&& news, const Guid& game) {

@@ -49,8 +49,10 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
         return isReached ? Resolved(GameCommandReplySignal()) : Rejected(GameCommandReplySignal());
     });
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(true); }
-        void Init(const Question& question) override { told = question.Text.toStdString(); }
+        Promise<bool> Show(const Question& question) override {
+            if (question.OnlyTells) told = question.Text.toStdString();
+            return Resolved(true);
+        }
         std::string told;
     } dialog;
     game.MetaGameInfos.PlayerDueTimes.Remove(SeatId(2));
@@ -153,7 +155,7 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
         bool isOpen = false;
     } screen(tabs.log);
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return isOpen = true, Deferred<bool>(); }
+        Promise<bool> Show(const Question&) override { return isOpen = true, Deferred<bool>(); }
         void Hide() override { isOpen = false; }
         bool Active() const override { return isOpen; }
         bool isOpen = false;
