@@ -42,6 +42,7 @@ Modal {
             hoverEnabled: root.blocks
         }
         Panel {
+            objectName: "DialogArea"
             readonly property real needed: content.height + 2 * content.x - 4
             x: root.beside ? root.area.x + (GameAreas.swapped ? root.area.width - width : 0)
                : root.explains ? root.side.x : root.area.x + (root.area.width - width) / 2

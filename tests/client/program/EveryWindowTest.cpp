@@ -291,6 +291,11 @@ TEST_F(GameRoomTest, HelpOnPhonesLeavesInSightWhatPeopleHave) {
         ASSERT_TRUE(title);
         constexpr double margin = 5;
         EXPECT_GE(placeOf(title).top(), placeOf(Find("Strip0")).bottom() + margin) << help.toStdString();
+        const double edge = placeOf(Find("DialogArea")).top();
+        for (const char* strip : {"Strip1", "Strip2", "Strip3"}) {
+            const QRectF card = placeOf(Find(strip));
+            EXPECT_FALSE(card.top() + 1 < edge && edge < card.bottom() - 1) << help.toStdString() << " cuts " << strip;
+        }
         room.Dialog.Confirm();
         loop.RunFor(0.5);
     }
