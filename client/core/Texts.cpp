@@ -76,6 +76,12 @@ QString TranslateCounted(const QString& term, int number) {
     return forms[std::min(form, forms.size() - 1)].arg(number);
 }
 
+QString TranslateJoined(const QString& term, const QStringList& texts) {
+    QString joined = texts.value(0);
+    for (const QString& text : texts.mid(1)) joined = Translate(term).arg(joined, text);
+    return joined;
+}
+
 QString TranslateTime(const QString& term, const QDateTime& time) {
     return SpeechFor(term).Spoken.Locale().toString(time, Translate(term));
 }

@@ -28,6 +28,8 @@ QString Translate(const QString& term);
 ///
 ///     Buildings = %1 building | %1 buildings
 QString TranslateCounted(const QString& term, int number);
+/// Puts the texts one after another, two at a time, into a text with two places: "Generic/List" or "Generic/Sentences".
+QString TranslateJoined(const QString& term, const QStringList& texts);
 /// The time as people write it who speak the user's language. The term is one of the category "Dates".
 QString TranslateTime(const QString& term, const QDateTime& time);
 bool HasText(const QString& term);

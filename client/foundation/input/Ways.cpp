@@ -136,34 +136,30 @@ public:
         if (ahead.empty()) ahead = Those([this](const View& seen) { return IsHalfBehind(start_.Along, seen.Along); });
         std::erase_if(ahead, [this](const Other& other) { return IsInNextColumn(other); });
         if (ahead.empty()) return -1;
-        // A place above or below comes before a nearer place in a bar or panel to the side.
-        const auto isBeside = [this](const Other& other) {
-            return Gap(other.Seen.Across, start_.Across) > (other.Part ? 1 : 8) * start_.Across.Length();
-        };
-        if (!std::ranges::all_of(ahead, isBeside)) std::erase_if(ahead, isBeside);
-        const Span first =
+        const Span row =
             std::ranges::min_element(ahead, {}, [](const Other& other) { return other.Whole.Along.From; })->Whole.Along;
         return Least(ahead, [&](const Other& other) {
+            // All places of a row are equally far ahead. A place may stand aside by the width of the start for nothing.
+            const double way = std::max(0.0, other.Whole.Along.From - row.Middle());
             const double gap = Gap(other.Seen.Across, start_.Across);
-            return std::tuple(other.Whole.Along.From > first.Middle(), std::max(0.0, gap - start_.Across.Length()),
-                              other.IsAside, gap, Shift(other.Seen.Across, start_.Across), other.Seen.Along.From);
+            return std::tuple(way + std::max(0.0, gap - start_.Across.Length()), other.IsAside, gap,
+                              Shift(other.Seen.Across, start_.Across), other.Seen.Along.From);
         });
     }
 
     int InRow() const {
-        const auto ahead = Those([this](const View& seen) {
-            const bool isFurther = seen.Along.Middle() > start_.Along.Middle();
-            return (isFurther && Overlap(seen.Across, start_.Across)) ||
-                   (isLeaving_ && IsBehind(block_.Along, seen.Along));
+        const auto ahead = Those([this](const View& place) {
+            const bool isFurther = place.Along.Middle() > start_.Along.Middle();
+            return (isFurther && Overlap(place.Across, start_.Across)) ||
+                   (isLeaving_ && IsBehind(block_.Along, place.Along));
         });
+        const auto distance = [this](const View& place) {
+            // The way out of the row counts twice, so that a place in the row comes before one that is about as near.
+            constexpr double OutOfRow = 2;
+            return Gap(place.Along, start_.Along) + OutOfRow * Gap(place.Across, start_.Across);
+        };
         return Least(ahead, [&](const Other& other) {
-            // Rows inside and outside a bar need not be level.
-            const double slack = isLeaving_ ? start_.Across.Length() : 0;
-            const double gap = std::max(0.0, Gap(other.Whole.Across, start_.Across) - slack);
-            // The nearest place wins, and a place level with the start counts as nearer.
-            return std::tuple(Gap(other.Whole.Along, start_.Along) + 3 * gap,
-                              Gap(other.Seen.Along, start_.Along) + Gap(other.Seen.Across, start_.Across),
-                              Shift(other.Seen.Across, start_.Across), other.Seen.Along.Middle());
+            return std::tuple(distance(other.Whole), distance(other.Seen), Shift(other.Seen.Across, start_.Across));
         });
     }
 
@@ -217,7 +213,7 @@ private:
     template <typename Condition>
     std::vector<Other> Those(const Condition& isMeant) const {
         std::vector<Other> those;
-        std::ranges::copy_if(others_, std::back_inserter(those), isMeant, &Other::Seen);
+        std::ranges::copy_if(others_, std::back_inserter(those), isMeant, &Other::Whole);
         return those;
     }
 

@@ -80,8 +80,7 @@ void LobbyPageManager::ShowJoined(const QString& summary) {
     if (!isOpen_) return ports::NotificationsManager::Instance().NewNotification(summary);
     tab_ = Tab::MyLobbys;
     LoadTab();
-    ports::YesNoActionPanelManager::Instance().Init(
-        {.Text = summary, .YesText = Translate("Generic/Ok"), .HideNo = true});
+    ports::YesNoActionPanelManager::Instance().Show({.Text = summary, .OnlyTells = true});
 }
 
 void LobbyPageManager::ReadLooking() {

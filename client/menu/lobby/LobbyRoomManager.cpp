@@ -261,8 +261,8 @@ void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
     isTold_ = summary_.Host != OwnId() && !isOpening;
     if (isTold_) {
         const QString reason = QString::fromStdString(std::string(NameOf(message.Reason)));
-        ports::YesNoActionPanelManager::Instance().Init(
-            {.Text = Translate("LobbyRoom/Closed" + reason), .NoText = Translate("Generic/Ok"), .HideYes = true});
+        ports::YesNoActionPanelManager::Instance().Show(
+            {.Text = Translate("LobbyRoom/Closed" + reason), .OnlyTells = true});
     }
     back();
     constexpr double patienceSeconds = 10;
@@ -418,7 +418,7 @@ void LobbyRoomManager::askStrangers() {
 
 void LobbyRoomManager::AskBefore(const char* question, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance()
-        .ShowExclusively(Translate(question))
+        .Show({.Text = Translate(question), .Exclusive = true})
         .Done(this, [action = std::move(action)](bool yes) {
             if (yes) action();
         });

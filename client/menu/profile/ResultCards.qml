@@ -29,12 +29,10 @@ Row {
         color: Theme.raised
         border { width: Theme.thin; color: Theme.line }
 
-        Label {
+        Heading {
             id: title
             x: Theme.sign
             y: Theme.sign - 1
-            color: Theme.soft
-            font { pixelSize: Theme.label; weight: Font.DemiBold }
         }
         Label {
             id: number

@@ -348,10 +348,9 @@ void TournamentManager::place(const QString& id) {
     const auto known = std::ranges::find(known_, player, IdOf);
     if (known == known_.end() || Contains(placed_, player)) return;
     if (!known->Plays()) {
-        return ports::YesNoActionPanelManager::Instance().Init(
-            {.Text = Translate("Tournament/LinkToStore").arg(known->Describe().Name),
-             .YesText = Translate("Generic/Ok"),
-             .HideNo = true});
+        ports::YesNoActionPanelManager::Instance().Show(
+            {.Text = Translate("Tournament/LinkToStore").arg(known->Describe().Name), .OnlyTells = true});
+        return;
     }
     if (PlayerCount() >= tournament_->MaxPlayerCount) return ShowNotice(Translate("Tournament/Full"));
     ports::SoundManager::Instance().Play("Drop");
@@ -382,7 +381,7 @@ Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, cons
 void TournamentManager::Kick(const Guid& player, const QString& name) {
     const Guid id = tournament_->Id;
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Tournament/Kick").arg(name))
+        .Show({Translate("Tournament/Kick").arg(name)})
         .Done(this, [=, this](bool yes) {
             if (!yes) return;
             RemovePlayerFromCompetitionSignal removal;
@@ -430,7 +429,7 @@ void TournamentManager::Answer(bool accept) {
 
 void TournamentManager::Cancel() {
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Tournament/CancelConfirmation"))
+        .Show({Translate("Tournament/CancelConfirmation")})
         .Done(this, [this](bool yes) {
             if (!yes) return;
             Change(TournamentCalls::CancelCompetition, GuidSignal(tournament_->Id), "Tournament/NotCancelled")

@@ -32,7 +32,7 @@ ScenariosManager::ScenariosManager(const RewardsManager& results) : results_(res
 
 void ScenariosManager::Open() {
     KeepStars();
-    LoadHighscores();
+    ports::RewardsManager::Instance().Init();
     // The chosen scenario stays. Its level may be lower, because another account may have signed in.
     if (Chosen()) return setLevel(level_);
     const auto& all = Scenarios::All();

@@ -167,16 +167,22 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     }
 }
 
-class LanguageTest : public testing::WithParamInterface<Language> {
+class LanguageTest : public testing::WithParamInterface<std::string> {
 protected:
-    LanguageTest() { SpokenLanguage::Instance().Change(GetParam().Name); }
+    LanguageTest() { SpokenLanguage::Instance().Change(QString::fromStdString(GetParam())); }
 };
-std::string NameOfLanguage(const testing::TestParamInfo<Language>& test) { return test.param.Name.toStdString(); }
+std::vector<std::string> AllLanguages() {
+    std::vector<std::string> names;
+    for (const Language& language : Languages()) names.push_back(language.Name.toStdString());
+    return names;
+}
+std::string NameOfLanguage(const testing::TestParamInfo<std::string>& test) { return test.param; }
+
 /// The name of a picture, with the language that can be read there.
 QString Named(const QString& name) { return name + '-' + SpokenLanguage::Instance().Name(); }
 
 class MenuOnPhones : public LanguageTest, public ScreenTest {};
-INSTANTIATE_TEST_SUITE_P(In, MenuOnPhones, testing::ValuesIn(Languages()), NameOfLanguage);
+INSTANTIATE_TEST_SUITE_P(In, MenuOnPhones, testing::ValuesIn(AllLanguages()), NameOfLanguage);
 
 TEST_P(MenuOnPhones, CanBeRead) {
     scene.Window().resize(667, 375);
@@ -245,7 +251,7 @@ TEST_F(GameInWindows, CanBeReadInAll) {
 }
 
 class GameInLanguages : public LanguageTest, public GameInWindows {};
-INSTANTIATE_TEST_SUITE_P(In, GameInLanguages, testing::ValuesIn(Languages()), NameOfLanguage);
+INSTANTIATE_TEST_SUITE_P(In, GameInLanguages, testing::ValuesIn(AllLanguages()), NameOfLanguage);
 
 TEST_P(GameInLanguages, CanBeReadOnPhonesAndLaptops) {
     for (const QSize& size : {QSize(667, 375), QSize(1366, 768)}) ExpectReadableParts(size);
@@ -285,6 +291,11 @@ TEST_F(GameRoomTest, HelpOnPhonesLeavesInSightWhatPeopleHave) {
         ASSERT_TRUE(title);
         constexpr double margin = 5;
         EXPECT_GE(placeOf(title).top(), placeOf(Find("Strip0")).bottom() + margin) << help.toStdString();
+        const double edge = placeOf(Find("DialogArea")).top();
+        for (const char* strip : {"Strip1", "Strip2", "Strip3"}) {
+            const QRectF card = placeOf(Find(strip));
+            EXPECT_FALSE(card.top() + 1 < edge && edge < card.bottom() - 1) << help.toStdString() << " cuts " << strip;
+        }
         room.Dialog.Confirm();
         loop.RunFor(0.5);
     }

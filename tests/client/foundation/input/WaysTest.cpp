@@ -209,16 +209,16 @@ TEST(Ways, LeadToWhatLooksNext) {
          'b',
          "vvvv^^<",
          "cJd-JcI"},
-        {"a strip, a board and what lies beyond it",
+        {"cards, a board and what lies beyond it",
          {"aaa         ddd",  //
-          "               ",  //
+          "eee         fff",  //
           "               ",  //
           "      b        ",  //
           "     c         "},
-         {{"a"}, {"bc", 0, 5, true}, {"d"}},
+         {{"bc", 0, 5, true}},
          'a',
-         ">",
-         "b"},
+         "v>",
+         "eb"},
         {"a button at the foot, below another and beside a column",
          {"aa          ",  //
           "         bbb",  //

@@ -126,11 +126,10 @@ protected:
         QString Last;
     } notices;
     struct Questions : ports::YesNoActionPanelManager {
-        Promise<bool> ShowExclusively(const QString& text) override {
-            Asked++;
+        Promise<bool> Show(const Question& question) override {
+            question.OnlyTells ? void(Told = question.Text) : void(Asked++);
             return Resolved(true);
         }
-        void Init(const Question& question) override { Told = question.Text; }
         int Asked = 0;
         QString Told;
     } questions;

@@ -313,9 +313,7 @@ struct Mailbox : ports::LogUploader {
 };
 
 struct Notice : ports::LoadingBlockerManager {
-    void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double, bool) override {
-        Text = text;
-    }
+    void ShowBlock(const Block& block) override { Text = block.Text; }
     QString Text;
 };
 
