@@ -45,7 +45,7 @@ T.Button {
             tint: Theme.soft
             size: 32
         }
-        Label {
+        TextOverflowScroll {
             id: name
             x: Theme.pad
             y: (card.taken ? (Theme.compact ? 108 : 115) : (Theme.compact ? 108 : 124)) - height / 2
@@ -54,7 +54,6 @@ T.Button {
             text: card.text
             color: card.taken ? Theme.text : Theme.soft
             opacity: !card.taken || card.sitter.online ? 1 : 0.75
-            elide: Text.ElideRight
             font { weight: card.taken ? Font.DemiBold : Font.Medium; italic: card.seat.reserved ?? false }
         }
         Label {

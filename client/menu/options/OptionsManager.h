@@ -50,7 +50,6 @@ public:
     bool FastPanelSwitchingMode() const override;
     bool IsAutoConfirm() const override;
     void ToggleAutoConfirm(bool on) override;
-    bool IsHD() const override;
     void ToggleMusic(bool on) override;
     void ToggleSoundFX(bool on) override;
     void ResetResolution() override;
@@ -83,6 +82,7 @@ private:
     int SpeedStep() const;
     static bool CanEnlargeControls();
     static bool CanChangeWindow();
+    bool IsHD() const;
     bool IsFullScreen() const;
     QStringList Resolutions() const;
     int Resolution() const;

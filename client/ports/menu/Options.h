@@ -15,7 +15,6 @@ public:
     virtual bool FastPanelSwitchingMode() const { return true; }
     virtual bool IsAutoConfirm() const { return false; }
     virtual void ToggleAutoConfirm(bool on) {}
-    virtual bool IsHD() const { return false; }
 
     /// Sets the speed of animations: 0 is slow, 1 medium, 2 fast, and 3 is for ranked games with short turns. -1
     /// returns to the speed that the user has chosen.
