@@ -1,12 +1,11 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
 /// A running game in the list. A click opens it.
-T.Button {
+Pressable {
     id: entry
     property var game: ({})
     /// Whether the entry is the first one of the list. Only a first invitation has a highlighted button.
@@ -27,8 +26,6 @@ T.Button {
 
     objectName: `Game${game.id}`
     implicitHeight: Theme.compact ? 112 : 100
-    hoverEnabled: true
-    focusPolicy: Qt.StrongFocus
     ControllerSelectable.role: ControllerSelectable.Offered
 
     component RowButton: ActionButton {
@@ -280,5 +277,4 @@ T.Button {
             }
         }
     }
-    ClickSound {}
 }

@@ -1,12 +1,11 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
 /// A seat of an open lobby. What a click does depends on who sits there.
-T.Button {
+Pressable {
     id: card
     property var seat: ({})
     property bool hasMenu: false
@@ -15,8 +14,6 @@ T.Button {
     readonly property bool framed: hasMenu || (seat.chosen ?? false)
 
     text: taken ? sitter.name : Texts.of("LobbyRoom/FreeSeat")
-    hoverEnabled: true
-    focusPolicy: Qt.StrongFocus
 
     background: Plate {
         radius: Theme.cornerLarge
@@ -67,5 +64,4 @@ T.Button {
             font.pixelSize: Theme.compact ? Theme.caption : 13
         }
     }
-    ClickSound {}
 }

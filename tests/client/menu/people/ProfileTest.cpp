@@ -133,6 +133,7 @@ struct MirasPlatform : PlatformStandIn, ports::HalvexIdentityManager {
                 replay.PlayerOrder.push_back(PersonId(seat));
                 replay.PlayerDict.Set(PersonId(seat), {.Name = seat == 1 ? "Mira" : friendsOfMira[seat].Name});
             }
+            if (players == 4) replay.PlayerDict[PersonId(4)].AvatarElements = {{"avatars/AI_2"}};
         }
     }
     static AccountInfoSignal ProfileOf(const Guid& id, const std::string& name) {
@@ -232,6 +233,8 @@ TEST_F(ProfileTest, ShowsPeopleOnDesktopAndPhone) {
     Choose("Friends");
     people.Friends.Search()->search("tom");
     SaveTabs("people");
+    const auto replay = people.Replays.Replays()->index(2, 0).data(Qt::UserRole).value<ReplayRow>();
+    EXPECT_EQ(replay.Players.back().Elements, QStringList("avatars/AI_2")) << "a computer is no person";
     ShowOnPhone(true);
     SaveTabs("people-mobile");
     Choose("Friends");
