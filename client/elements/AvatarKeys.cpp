@@ -1,8 +1,8 @@
 #include "client/elements/AvatarKeys.h"
 
+#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/elements/ScenarioSigns.h"
-#include "client/ports/identity/People.h"
 
 #include <QFile>
 #include <QJsonArray>
@@ -42,8 +42,7 @@ void AvatarKeys::KeepOwn(const QStringList& keys, int rank) {
 QString AvatarKeys::TierOf(int rank) { return Tiers[std::clamp(rank / 6, 0, 2)]; }
 
 QStringList AvatarKeys::completed(QStringList keys, int rank) {
-    if (first(keys, "avatar").isEmpty())
-        keys.push_back("avatars/" + ports::HalvexIdentityManager::Instance().GamePrefix() + "_std");
+    if (first(keys, "avatar").isEmpty()) keys.push_back("avatars/" + ParameterHolder::Prefix + "_std");
     if (rank >= 0 && first(keys, "frame").isEmpty()) keys.push_back("frames/" + TierOf(rank));
     return keys;
 }
@@ -56,7 +55,7 @@ QString AvatarKeys::first(const QStringList& keys, const QString& kind) {
 QStringList AvatarKeys::OfLocalPlayer(const std::optional<std::vector<std::string>>& elements) {
     QStringList keys = From(elements);
     if (keys == own()) return keys;
-    const QString family = "avatars/" + ports::HalvexIdentityManager::Instance().GamePrefix() + '_';
+    const QString family = "avatars/" + ParameterHolder::Prefix + '_';
     for (QString& key : keys) {
         const bool isGuests = key.size() == family.size() + 1 && key.startsWith(family) && key.back().isDigit();
         if (isGuests) key = family + "guest";
@@ -65,7 +64,7 @@ QStringList AvatarKeys::OfLocalPlayer(const std::optional<std::vector<std::strin
 }
 
 int AvatarKeys::ScenarioOf(const QString& key) {
-    const QString start = "avatars/" + ports::HalvexIdentityManager::Instance().GamePrefix() + "_";
+    const QString start = "avatars/" + ParameterHolder::Prefix + "_";
     const int scenario = key.startsWith(start) ? key.mid(start.size()).toInt() - PortraitOfFirstScenario + 1 : 0;
     return SignOfScenario(scenario).isEmpty() ? 0 : scenario;
 }

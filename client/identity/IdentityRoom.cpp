@@ -1,10 +1,6 @@
 #include "client/identity/IdentityRoom.h"
 
-#include "client/core/ParameterHolder.h"
-
 namespace ulvar {
-
-IdentityRoom::IdentityRoom() { Identity.SetGamePrefix(ParameterHolder::Prefix); }
 
 void IdentityRoom::CloseDialogs() {
     Registration.Withdraw();

@@ -11,8 +11,6 @@ namespace ulvar {
 
 /// Signing in, and the profiles of the user and of other players.
 struct IdentityRoom {
-    IdentityRoom();
-
     TokenStore Store;
     TokenDownloader Tokens{Store};
     ApiClient Accounts;

@@ -27,8 +27,8 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     const auto leave = [this] { ports::MainGameScreenManager::Instance().Leave([this] { Close(); }); };
     if (turn.IsFulfilled()) return leave(), true;
     const std::function<void()> uncover = Cover(
-        this, Translate("Generic/SendingTurnBeforeEnd"), Translate("Generic/CloseNow"), [this] { Close(); },
-        LongestFarewellSeconds);
+        this, Translate("Generic/SendingTurnBeforeEnd"), [this] { Close(); }, LongestFarewellSeconds,
+        Translate("Generic/CloseNow"));
     farewell_.Begin();
     turn.Always(farewell_, [=] {
         uncover();
@@ -41,7 +41,7 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
 /// A plan that the player has just saved may still be on its way to the platform, so the window waits for it.
 void WindowCross::Close() {
     const Promise<> sent = ports::PlanningModeManager::Instance().AllSent();
-    if (!sent.IsFulfilled()) Cover(this, Translate("Generic/SendingPlan"), {}, {}, LongestFarewellSeconds);
+    if (!sent.IsFulfilled()) Cover(this, Translate("Generic/SendingPlan"), {}, LongestFarewellSeconds, {});
     WhenFirstEnds({sent, Pause(LongestFarewellSeconds, this)}).Always([this] {
         // The window can't be closed inside of the close event that has led here.
         FrameLoop::Instance().NextFrame(this, [this] {

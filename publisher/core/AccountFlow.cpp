@@ -62,7 +62,7 @@ void AccountFlow::GoTo(Step step) {
 }
 
 void AccountFlow::Say(const QString& problem) {
-    ++question_;
+    question_.Begin();
     isBusy_ = false;
     problem_ = problem;
     Q_EMIT changed();
@@ -87,20 +87,17 @@ void AccountFlow::answer(bool hasAccount) {
 
 template <class Reply>
 void AccountFlow::Await(const Promise<Reply>& promise, const std::function<void(const Reply& reply)>& goOn) {
-    const int question = ++question_;
+    question_.Begin();
     isBusy_ = true;
     problem_.clear();
     Q_EMIT changed();
     promise
-        .Done(this,
+        .Done(question_,
               [=, this](const Reply& reply) {
-                  if (question != question_) return;
                   Say({});
                   goOn(reply);
               })
-        .Fail(this, [=, this](const Reply& reply) {
-            if (question == question_) Say(SentenceFor(ErrorOf(reply)));
-        });
+        .Fail(question_, [this](const Reply& reply) { Say(SentenceFor(ErrorOf(reply))); });
 }
 
 void AccountFlow::Find(const std::function<rest::UserSearch()>& search, const QString& whyImpossible,

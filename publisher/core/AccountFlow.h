@@ -110,8 +110,8 @@ private:
     Step step_ = Step::Closed;
     QString problem_;
     bool isBusy_ = false;
-    /// The number of the latest request. Answers to older requests are dropped.
-    int question_ = 0;
+    /// The latest request. Answers to older requests are dropped.
+    Visit question_;
 
     rest::UserSearchResult user_;
     QString typedName_;

@@ -91,17 +91,13 @@ void OAuthGate::FetchPrivateToken() {
     const QString refreshToken = RefreshToken();
     if (refreshToken.isEmpty()) return Ask();
     RequestTokens("refresh_token", {{"refresh_token", refreshToken}})
-        .Done(this,
-              [=, this, person = person_](const TokenReply& reply) {
-                  if (person != person_) return;
+        .Done(person_,
+              [this](const TokenReply& reply) {
                   // Stores the new refresh token at once, because the old one can't be used a second time.
                   Keep(reply.Value);
-                  AskWhoHas(reply.Value).Always(this, [=, this](const UserReply& details) {
-                      if (person == person_) Welcome(details);
-                  });
+                  AskWhoHas(reply.Value).Always(person_, [this](const UserReply& details) { Welcome(details); });
               })
-        .Fail(this, [=, this, person = person_](const TokenReply& reply) {
-            if (person != person_) return;
+        .Fail(person_, [this](const TokenReply& reply) {
             constexpr int LeastRefusal = 400;
             if (reply.Error.status >= LeastRefusal) Forget();
             Ask();
@@ -155,7 +151,7 @@ void OAuthGate::GiveUp() {
 }
 
 void OAuthGate::LogOut() {
-    ++person_;
+    person_.Begin();
     Forget();
     GiveUp();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/ProtectedKey.h"
+#include "client/core/Visit.h"
 #include "client/ports/publisher/Account.h"
 #include "publisher/core/AuthenticationTokens.h"
 #include "publisher/rest/RestCall.h"
@@ -72,8 +73,8 @@ private:
     std::map<TokenKind, Deferred<rest::WebError>> waiting_;
     std::function<void()> ask_;
     ProtectedKey key_;
-    /// Grows with each sign-out. Answers that were requested before are dropped.
-    int person_ = 0;
+    /// Begins with each sign-out. Answers that were requested before are dropped.
+    Visit person_;
     /// Grows when the user leaves a sign-in. Answers to that sign-in are dropped.
     int attempt_ = 0;
 };

@@ -33,29 +33,27 @@ int ProductList::ColumnCount() {
 }
 
 void ProductList::Load(const rest::RestCall<Products>& call) {
-    const int request = ++request_;
+    request_.Begin();
     isLoading_ = true;
     problem_.clear();
     Q_EMIT changed();
     using Reply = rest::RestReply<Products>;
     RestClient::Instance()
         .Send(call, this)
-        .Done(this,
-              [=, this](const Reply& reply) {
-                  GameFiles::Instance().Save(reply.Value);
-                  if (request != request_) return;
+        .Done(this, [](const Reply& reply) { GameFiles::Instance().Save(reply.Value); })
+        .Done(request_,
+              [this](const Reply& reply) {
                   StopLoading();
                   Show(reply.Value);
               })
-        .Fail(this, [=, this](const Reply& reply) {
-            if (request != request_) return;
+        .Fail(request_, [this](const Reply& reply) {
             StopLoading();
             LoadingFailed(reply.Error);
         });
 }
 
 void ProductList::StopLoading() {
-    ++request_;
+    request_.Begin();
     isLoading_ = false;
     Q_EMIT changed();
 }

@@ -77,8 +77,8 @@ private:
     Products products_;
     bool isLoading_ = false;
     QString problem_;
-    /// The number of the latest request. Answers to older requests are dropped.
-    int request_ = 0;
+    /// The latest request. Answers to older requests are dropped.
+    Visit request_;
 };
 
 }  // namespace ulvar

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
@@ -18,13 +17,11 @@ Rectangle {
     color: picture.hovered || button.hovered ? Theme.hover : Theme.raised
     border { width: Theme.thin; color: Theme.line }
 
-    T.Button {
+    Pressable {
         id: picture
         objectName: root.tile.name + " picture"
         width: parent.width
         height: parent.height - root.strip
-        focusPolicy: Qt.StrongFocus
-        hoverEnabled: true
         onClicked: root.pictureClicked()
 
         WebPicture {
@@ -56,22 +53,19 @@ Rectangle {
             }
         }
         FocusRing { anchors.margins: 0; shown: picture.visualFocus; radius: root.radius }
-        ClickSound {}
     }
     ThinLine {
         anchors.bottom: button.top
         width: parent.width
         visible: art.pictureSize.width <= 0
     }
-    T.Button {
+    Pressable {
         id: button
         objectName: root.tile.name + " button"
         anchors.bottom: parent.bottom
         width: parent.width
         height: root.strip
         text: root.opening ? Texts.of("Publisher/Opening") : root.tile.button
-        focusPolicy: Qt.StrongFocus
-        hoverEnabled: true
         onClicked: root.buttonClicked()
 
         Label {
@@ -81,6 +75,5 @@ Rectangle {
             font { pixelSize: Theme.label; weight: Font.DemiBold }
         }
         FocusRing { anchors.margins: 0; shown: button.visualFocus; radius: root.radius }
-        ClickSound {}
     }
 }

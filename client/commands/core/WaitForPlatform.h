@@ -11,8 +11,8 @@ namespace ulvar {
 template <typename Reply>
 Promise<Reply> WaitForPlatform(const Promise<Reply>& reply, const QString& text, const Guid& gameId) {
     if (reply.IsFulfilled()) return reply;
-    const std::function<void()> uncover =
-        Cover(nullptr, text, Translate("Generic/ToMenu"), [] { Lifecycle::RequestBackToMenu(false); });
+    const std::function<void()> uncover = Cover(
+        nullptr, text, [] { Lifecycle::RequestBackToMenu(false); }, 4, Translate("Generic/ToMenu"));
     return reply.Always([=] {
         if (GameHolder::Instance().CurrentGameGuid() == gameId) uncover();
     });

@@ -2,6 +2,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
@@ -183,7 +184,7 @@ void Lifecycle::DisplayEndOfGameRanking(const std::vector<MatchResult>& eloRanks
 }
 
 Promise<> Lifecycle::RemoveReplay(const Guid& gameId) {
-    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    const std::string prefix = ParameterHolder::Prefix.toStdString();
     return ports::Platform::Instance()
         .Call(SocialCalls::RemoveReplayFromAccount, RemoveReplayFromAccountSignal(prefix, gameId))
         .Fail([] { ShowNotice(Translate("Profile/ReplayNotRemoved")); });

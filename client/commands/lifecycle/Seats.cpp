@@ -5,7 +5,6 @@
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/GameParameters.h"
-#include "client/ports/identity/People.h"
 #include "rules/base/Collections.h"
 
 #include <QRandomGenerator>
@@ -70,14 +69,14 @@ void Seats::TakeAgain(GameData& game) {
 }
 
 void Seats::GivePictures(GameData& game) {
-    const QString prefix = ports::HalvexIdentityManager::Instance().GamePrefix();
     for (auto& [id, player] : game.Data->Players) {
         if (Contains(game.AiPlayers, id)) {
             GiveComputersPicture(player);
         } else if (!IsGuest(player)) {
             GiveAccountsPicture(player);
         } else if (!player.ImageUrl) {
-            Give(player, prefix + '_' + QString::number(QRandomGenerator::global()->bounded(GuestPictures)));
+            Give(player,
+                 ParameterHolder::Prefix + '_' + QString::number(QRandomGenerator::global()->bounded(GuestPictures)));
         }
     }
 }

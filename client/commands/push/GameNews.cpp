@@ -3,6 +3,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/Message.h"
@@ -118,7 +119,7 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
 // Results of games
 
 void HearOfRating(const NotifyEndOfGameRanking& message) {
-    const bool isOfThisGame = message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    const bool isOfThisGame = message.GamePrefix == ParameterHolder::Prefix.toStdString();
     if (!isOfThisGame) return LogUnknownGame();
     LeavePlanOf(message);
     FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = OwnId()] {

@@ -28,7 +28,6 @@ namespace {
 
 ports::MenuScreenManager& Menu() { return ports::MenuScreenManager::Instance(); }
 ports::OnlinePlayManager& RunningGames() { return ports::OnlinePlayManager::Instance(); }
-QString ToText(const Text& text) { return QString::fromStdString(text.value_or("")); }
 bool IsOwn(const Guid& account) { return account == OwnId(); }
 bool IsGameOnScreen() { return !GameHolder::Instance().CurrentGameGuid().IsEmpty(); }
 
@@ -99,30 +98,16 @@ void HearOfReply(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
 
 // Friends
 
-void OpenProfile(const Guid& account, bool canAnswerRequest) {
-    Menu().GoToProfile().Done(&Dispatcher::Instance(), [=] {
-        ports::ProfileRepo::Instance().Profile(account).Done(
-            &Dispatcher::Instance(), [=](const HalvexAccountInfo& profile) {
-                ports::ProfileManager::Instance().Init(profile, IsOwn(profile.HalvexId), false, canAnswerRequest,
-                                                       ports::ProfileManager::Tab::None);
-            });
-    });
-}
-
-void OpenProfileOverGame(const FriendInfo& person) {
-    ports::SmallProfileManager::Instance().Init(
-        {.Id = person.HalvexAccountID,
-         .Name = ToText(person.DisplayName),
-         .AvatarElements = person.AvatarElements.value_or(std::vector<std::string>()),
-         .AvatarRank = person.AvatarRank,
-         .ProfilePicUrl = ToText(person.ProfilePicUrl)},
-        false, false, true);
+void OpenProfile(const Guid& account) {
+    Menu().GoToProfile().Done(&Dispatcher::Instance(),
+                              [account] { ports::ProfileManager::Instance().OpenPerson(account); });
 }
 
 void HearOfFriendRequest(const NotifyFriendRequest& message) {
     const FriendInfo& person = message.FriendInfo.value();
-    Notify(Translate("Notifications/NotificationNewFriend").arg(NameInSentence(person.DisplayName)),
-           [person] { IsGameOnScreen() ? OpenProfileOverGame(person) : OpenProfile(person.HalvexAccountID, true); });
+    Notify(Translate("Notifications/NotificationNewFriend").arg(NameInSentence(person.DisplayName)), [person] {
+        IsGameOnScreen() ? ports::SmallProfileManager::Instance().Init({person}) : OpenProfile(person.HalvexAccountID);
+    });
 }
 
 void HearOfFriendsAnswer(const NotifyFriendRequestAnswer& message) {
@@ -130,7 +115,7 @@ void HearOfFriendsAnswer(const NotifyFriendRequestAnswer& message) {
     const QString verdict = Translate(person.AcceptedOther ? "Notifications/accepted" : "Notifications/rejected");
     Notify(Translate("Notifications/NotificationFriendReply").arg(NameInSentence(person.DisplayName), verdict),
            [account = person.HalvexAccountID] {
-               if (!IsGameOnScreen()) OpenProfile(account, false);
+               if (!IsGameOnScreen()) OpenProfile(account);
            });
 }
 

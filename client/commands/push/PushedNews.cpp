@@ -3,6 +3,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/ports/game/Planning.h"
@@ -29,7 +30,7 @@ bool PushedNews::IsAtHand(const HalvexMessageBase& message) {
 }
 
 bool PushedNews::IsOfThisGame(const HalvexMessageBase& message) {
-    return message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    return message.GamePrefix == ParameterHolder::Prefix.toStdString();
 }
 
 void PushedNews::LogUnknownGame() { Db::Log("Message Received for game that does not exist in the gameholder yet."); }

@@ -2,11 +2,11 @@
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Db.h"
 #include "client/core/Options.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
@@ -51,7 +51,7 @@ void HearOfFailure(const NotifyServerException& message) {
 
 void HearOfAchievement(const NotifyAchievementUnlocked& message) {
     const QString game = QString::fromStdString(message.GameUniqueIdentifier.value_or(""));
-    if (game != ports::HalvexIdentityManager::Instance().GamePrefix()) return;
+    if (game != ParameterHolder::Prefix) return;
     ports::AchievementsManager::Instance().UnlockAchievement(message.UserId, message.AchievementType.value(), false);
 }
 

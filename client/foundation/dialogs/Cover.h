@@ -10,8 +10,8 @@ namespace ulvar {
 ///
 /// After `patienceSeconds` a button `wayOut` appears, which removes the cover and calls `onLeave`. The cover also
 /// disappears when the owner is deleted.
-inline std::function<void()> Cover(const QObject* owner, const QString& text, const QString& wayOut,
-                                   std::function<void()> onLeave, double patienceSeconds = 4) {
+inline std::function<void()> Cover(const QObject* owner, const QString& text, std::function<void()> onLeave = {},
+                                   double patienceSeconds = 15, const QString& wayOut = Translate("Generic/Cancel")) {
     ports::LoadingBlockerManager& blocker = ports::LoadingBlockerManager::Instance();
     const int before = blocker.Count();
     blocker.ShowBlock({text, wayOut, std::move(onLeave), patienceSeconds});
@@ -32,8 +32,8 @@ template <typename Reply>
 Promise<Reply> CoverUntil(const Promise<Reply>& reply, const QString& text = Translate("Generic/Loading")) {
     if (reply.IsFulfilled()) return reply;
     const Deferred<Reply> answer;
-    const std::function<void()> uncover =
-        Cover(nullptr, text, Translate("Generic/Cancel"), [answer] { answer.Reject(); });
+    const std::function<void()> uncover = Cover(
+        nullptr, text, [answer] { answer.Reject(); }, 4);
     const auto settle = [=](auto settled) {
         if (answer.IsFulfilled()) return;
         uncover();

@@ -236,33 +236,25 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
     const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
     const bool isLocal = current->IsLocal;
     ports::SmallProfileManager::Person person{
-        // A player who has left the game to the computer is still a person.
-        .IsAI = Contains(current->AiPlayers, player.Id) || (player.IsAI && !player.DroppedOut),
+        .Account =
+            {// A player who has left the game to the computer is still a person.
+             .IsAI = Contains(current->AiPlayers, player.Id) || (player.IsAI && !player.DroppedOut),
+             .HalvexAccountID = player.Id,
+             // The full name of a computer player says its level.
+             .DisplayName = player.IsAI ? player.Name : NameOnScreen(*current->Data, player).toStdString(),
+             .AvatarRank = player.AvatarRank},
         .IsLocal = isLocal,
-        .Id = player.Id,
-        // The full name of a computer player says its level.
-        .Name = player.IsAI ? QString::fromStdString(player.Name) : NameOnScreen(*current->Data, player),
-        .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
-        .AvatarRank = player.AvatarRank,
-        .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or("")),
         .Stays = overChat};
     // The picture of a player who has left belongs to the computer that has taken the seat.
-    if (player.DroppedOut && !isLocal) {
-        person.AvatarElements.clear();
-        person.ProfilePicUrl.clear();
+    if (isLocal || !player.DroppedOut) {
+        person.Account.AvatarElements = player.AvatarElements;
+        person.Account.ProfilePicUrl = player.ImageUrl;
     }
-    if (isLocal) return ports::SmallProfileManager::Instance().Init(person, true, false, false);
-
-    const Guid account = OwnId();
-    const bool isOwn = Contains(current->LocalPlayers, player.Id);
-    ports::ProfileRepo::Instance().Friends(account).Done(
-        this, [=, gameId = current->Data->Id](const std::vector<FriendInfo>& friends) {
-            if (GameHolder::Instance().CurrentGameGuid() != gameId) return;
-            const auto known = std::ranges::find(friends, person.Id, &FriendInfo::HalvexAccountID);
-            const bool isKnown = known != friends.end();
-            ports::SmallProfileManager::Instance().Init(person, isOwn, !isKnown && person.Id != account,
-                                                        isKnown && !known->AcceptedSelf);
-        });
+    if (isLocal) return ports::SmallProfileManager::Instance().Init(person);
+    // The card needs the friends to know what the user can do.
+    ports::ProfileRepo::Instance().MyFriends().Done(this, [person, gameId = current->Data->Id] {
+        if (GameHolder::Instance().CurrentGameGuid() == gameId) ports::SmallProfileManager::Instance().Init(person);
+    });
 }
 
 // The game ends, or the user leaves

@@ -46,7 +46,7 @@ ProfilePicsRepo::ProfilePicsRepo(const QString& dataFolder)
 QString ProfilePicsRepo::DataFolder() { return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation); }
 
 QString ProfilePicsRepo::NormalNameOf(QString id) {
-    if (id.isEmpty()) id = ports::HalvexIdentityManager::Instance().GamePrefix() + "_STD";
+    if (id.isEmpty()) id = ParameterHolder::Prefix + "_STD";
     const QString name = WithoutFolder(id).toLower();
     if (name.contains('_')) return name;
     // A picture without family belongs to this game, even if it was chosen in another one.
@@ -72,7 +72,7 @@ Promise<std::vector<ports::ProfilePic>> ProfilePicsRepo::GetAvailableProfilePics
     const Deferred<std::vector<ports::ProfilePic>> pictures;
     const auto fail = [pictures] { pictures.Reject(); };
     ports::Platform& platform = ports::Platform::Instance();
-    const std::string game = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    const std::string game = ParameterHolder::Prefix.toStdString();
     platform.Call(SocialCalls::ReportOnline, StringSignal(game)).Fail(fail).Done(this, [=, this, &platform] {
         platform.Call(SocialCalls::AvailableProfilePics)
             .Fail(fail)

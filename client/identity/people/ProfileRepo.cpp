@@ -150,9 +150,9 @@ void ProfileRepo::RemoveFriend(const Guid& id) {
     MyFriends().Done(this, [=, this] { friends_.Remove(id); });
 }
 
-bool ProfileRepo::IsAccepted(const Guid& id, bool bySelf, bool byOther) const {
+bool ProfileRepo::IsFriend(const Guid& id) const {
     const FriendInfo* info = friends_.Find(id);
-    return info && info->AcceptedSelf == bySelf && info->AcceptedOther == byOther;
+    return info && info->IsFriend();
 }
 
 std::vector<FriendInfo> ProfileRepo::All() const {

@@ -17,15 +17,12 @@ public:
     Promise<std::vector<FriendInfo>> Friends(const Guid& id) override;
     void AddFriend(const FriendInfo& info) override;
     void RemoveFriend(const Guid& id) override;
-    bool IsFriend(const Guid& id) const override { return IsAccepted(id, true, true); }
-    bool SentFriendRequestTo(const Guid& id) const override { return IsAccepted(id, true, false); }
-    bool GotFriendRequestFrom(const Guid& id) const override { return IsAccepted(id, false, true); }
+    bool IsFriend(const Guid& id) const override;
     std::vector<FriendInfo> GetFriends() const override;
     std::optional<FriendInfo> Find(const Guid& id) const override;
     void Logout() override;
 
 private:
-    bool IsAccepted(const Guid& id, bool bySelf, bool byOther) const;
     Promise<std::vector<FriendInfo>> Fetch(const Guid& id);
     std::vector<FriendInfo> All() const;
 

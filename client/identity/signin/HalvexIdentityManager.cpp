@@ -11,7 +11,7 @@
 
 namespace ulvar {
 
-Guid HalvexIdentityManager::DeviceOwner() const {
+Guid HalvexIdentityManager::HalvexId() const {
     if (!id_.IsEmpty()) return id_;
     return account_.IsEmpty() ? store_.Owner() : account_;
 }

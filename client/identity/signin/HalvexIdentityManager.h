@@ -12,11 +12,8 @@ public:
                           CredentialsPanelManager& credentials)
         : store_(store), coordinator_(coordinator), login_(login), credentials_(credentials) {}
 
-    Guid HalvexId() const override { return DeviceOwner().IsEmpty() ? nobody_ : DeviceOwner(); }
+    Guid HalvexId() const override;
     void SetHalvexId(const Guid& id) override { id_ = id; }
-    Guid DeviceOwner() const override;
-    QString GamePrefix() const override { return prefix_; }
-    void SetGamePrefix(const QString& prefix) override { prefix_ = prefix; }
 
     Promise<QString> RegisterOrLogin() override;
     Promise<QString> RegisterOrLoginByItself() override;
@@ -35,12 +32,10 @@ private:
     AccessTokenCoordinator& coordinator_;
     LoginManager& login_;
     CredentialsPanelManager& credentials_;
-    const Guid nobody_ = Guid::NewGuid();
     /// The account that the stored token belongs to, also after the platform has refused the token.
     Guid account_;
     /// The account's id in the user's profile; empty until the profile has been loaded.
     Guid id_;
-    QString prefix_;
     bool hasToldThatOffline_ = false;
 };
 

@@ -1,12 +1,11 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
 /// A running game in the list. A click opens it.
-T.Button {
+Pressable {
     id: entry
     property var game: ({})
     /// Whether the entry is the first one of the list. Only a first invitation has a highlighted button.
@@ -27,8 +26,6 @@ T.Button {
 
     objectName: `Game${game.id}`
     implicitHeight: Theme.compact ? 112 : 100
-    hoverEnabled: true
-    focusPolicy: Qt.StrongFocus
     ControllerSelectable.role: ControllerSelectable.Offered
 
     component RowButton: ActionButton {
@@ -81,7 +78,7 @@ T.Button {
             Label {
                 width: parent.width
                 text: entry.game.title ?? ""
-                color: ({ can: Theme.can, cannot: Theme.cannot, soft: Theme.soft })[entry.game.tone] ?? Theme.text
+                color: Theme[entry.game.tone ?? "text"]
                 elide: Text.ElideRight
                 font { pixelSize: Theme.readable(Theme.compact ? 18 : 16); weight: Font.DemiBold }
             }
@@ -144,7 +141,8 @@ T.Button {
                 id: seat
                 required property int index
                 readonly property var player: entry.players[index] ?? {}
-                readonly property bool hasFaction: player.kind >= 0
+                readonly property var faction: Factions.profile(player.faction ?? -1)
+                readonly property bool hasFaction: faction.home >= 0
                 /// A player can give up before choosing a faction.
                 readonly property bool hasResult: hasFaction || player.gaveUp === true
 
@@ -173,7 +171,7 @@ T.Button {
                     Planet {
                         id: planet
                         anchors.centerIn: parent
-                        kind: seat.player.kind ?? -1
+                        kind: seat.faction.home
                         seat: seat.player.seat ?? 0
                         size: Theme.compact ? 24 : 22
                     }
@@ -208,7 +206,7 @@ T.Button {
                     Sign {
                         anchors.verticalCenter: parent.verticalCenter
                         visible: seat.hasFaction
-                        name: seat.player.faction ?? ""
+                        name: seat.faction.sign
                         tint: Theme.soft
                         size: Theme.signTiny
                     }
@@ -279,5 +277,4 @@ T.Button {
             }
         }
     }
-    ClickSound {}
 }

@@ -5,7 +5,6 @@
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
-#include "client/stage/SignImage.h"
 
 #include <algorithm>
 #include <bit>
@@ -72,11 +71,7 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
         player.IsCurrent =
             !listed.IsInvitation && !game.GameEnded && game.CurrentPlayers && Contains(*game.CurrentPlayers, id);
         if (state) {
-            const int faction = +state->Faction;
-            if (faction >= 0 && faction < +Faction::COUNT) {
-                player.Kind = faction / 2;
-                player.Faction = "faction-" + SignNamedAfter(NameOf(state->Faction));
-            }
+            player.Faction = +state->Faction;
             player.Score = static_cast<int>(state->Score);
         }
         players += player;
@@ -152,10 +147,10 @@ void NameLocalGame(GameRow& row, const ListedGame& listed) {
         const QString title = QStringLiteral("Scenarios/Scenario%1Title").arg(+state->Challenge);
         if (HasText(title)) row.Title = Translate(title);
         row.Stars = state->ChallengeStars;
-        row.Tone.clear();
+        row.Tone = "text";
     } else if (listed.File != QString::fromStdString(listed.Game.Id.ToString())) {
         row.Title = listed.File;
-        row.Tone.clear();
+        row.Tone = "text";
     }
 }
 

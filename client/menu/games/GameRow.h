@@ -12,9 +12,8 @@ namespace ulvar {
 struct ListedPlayer {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
-    Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(int seat MEMBER Seat)
-    Q_PROPERTY(QString faction MEMBER Faction)
+    Q_PROPERTY(int faction MEMBER Faction)
     Q_PROPERTY(int score MEMBER Score)
     Q_PROPERTY(bool gaveUp MEMBER GaveUp)
     Q_PROPERTY(QString role MEMBER Role)
@@ -24,11 +23,9 @@ struct ListedPlayer {
 
 public:
     QString Name;
-    /// The kind of the home planet; -1 before the player has chosen a faction.
-    int Kind = -1;
     int Seat = 0;
-    /// The name of the faction's sign.
-    QString Faction;
+    /// The number for `Factions.profile`, which has no profile for a player without a faction.
+    int Faction = -1;
     int Score = 0;
     bool GaveUp = false;
     /// One of own, guest, computer and friend.
@@ -59,8 +56,9 @@ struct GameRow {
 public:
     QString Id;
     QString Title;
-    /// The color of the title. can: the user has to move; cannot: a player's time is up; soft: the game is over.
-    QString Tone;
+    /// The theme's color for the title. can: the user has to move; cannot: a player's time is up; soft: the game is
+    /// over.
+    QString Tone = "text";
     /// The level of a scenario; 0 for other games.
     int Stars = 0;
     QString Clock;
@@ -89,8 +87,6 @@ struct ListedGame {
     bool IsInvitation = false;
     /// Whether the game is known only from one of the user's tournaments.
     bool IsOfTournament = false;
-    /// The number of the request that has brought this state of the game. Answers can overtake each other.
-    int Question = 0;
     QDateTime Saved;
     /// The summary is made only once per game, because rows are compared with each other.
     BoardSummary Board;

@@ -17,7 +17,7 @@ ListView {
     model: manager.replays
     T.ScrollBar.vertical: ScrollBar {}
 
-    delegate: T.Button {
+    delegate: Pressable {
         id: row
         required property var modelData
 
@@ -25,8 +25,6 @@ ListView {
         width: ListView.view.width - Theme.pad
         // On phones the players stand below the time, because four of them have no room beside it.
         implicitHeight: Theme.compact ? 116 : 76
-        hoverEnabled: true
-        focusPolicy: Qt.StrongFocus
         onClicked: list.manager.play(modelData.id)
 
         background: Rectangle {
@@ -99,6 +97,5 @@ ListView {
                 }
             }
         }
-        ClickSound {}
     }
 }

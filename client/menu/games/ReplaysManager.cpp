@@ -2,6 +2,7 @@
 
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/DeviceClock.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/dialogs/Cover.h"
@@ -28,7 +29,7 @@ void ReplaysManager::Load(const Guid& account) {
     BeginVisit();
     rows_.Set({});
     SetLine({});
-    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    const std::string prefix = ParameterHolder::Prefix.toStdString();
     ports::Platform::Instance()
         .Call(SocialCalls::Replays, {account, prefix})
         .Fail(this, [this] { SetLine(Translate("Profile/ReplaysNotLoaded")); })
@@ -48,15 +49,10 @@ void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwn
         for (const Guid& id : replay.PlayerOrder) {
             const ReplayPlayerInfo* player = replay.PlayerDict.Find(id);
             if (!player) continue;
-            ListedPlayer listed{.Name = Person::NameFrom(player->Name),
-                                .Role = id == account ? "own" : "friend"};
-            // The picture of a player who gave up is that of the computer that took the seat, so it isn't used.
-            const QStringList keys = AvatarKeys::From(player->AvatarElements);
-            if (AvatarKeys::sign(AvatarKeys::first(keys, "avatar")) != "computer") {
-                listed.Elements = keys;
-                listed.Rank = player->AvatarRank;
-            }
-            row.Players += listed;
+            row.Players.push_back({.Name = Person::NameFrom(player->Name),
+                                   .Role = id == account ? "own" : "friend",
+                                   .Elements = AvatarKeys::From(player->AvatarElements),
+                                   .Rank = player->AvatarRank});
         }
         rows.push_back(std::move(row));
     }

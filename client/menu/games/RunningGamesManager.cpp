@@ -38,8 +38,6 @@ constexpr qint64 ReadingMilliseconds = 6;
 /// After so many seconds an answer of the platform counts as lost.
 constexpr double LongestAnswerSeconds = 15;
 
-bool IsNobodyHere() { return ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty(); }
-
 const Guid& IdOf(const ListedGame& listed) { return listed.Game.Id; }
 const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; }
 
@@ -105,7 +103,7 @@ std::vector<RunningGamesManager::Tab> RunningGamesManager::ShownTabs() const {
 
 RunningGamesManager::Tab RunningGamesManager::UsualTab() const {
     // Without an account there are only the games on this device.
-    if (IsNobodyHere()) return Tab::Local;
+    if (OwnId().IsEmpty()) return Tab::Local;
     const auto usual = static_cast<Tab>(Prefs().GetInt(pref::RunningGamesFilter, static_cast<int>(Tab::Ranked)));
     return Contains(ShownTabs(), usual) ? usual : Tab::Local;
 }
@@ -179,9 +177,7 @@ void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
     tab_.reset();
     ReadLocalGames();
-    TurnToFocused();
-    UpdateRows();
-    const bool isOnDevice = IsNobodyHere() || ChosenTab() == Tab::Local;
+    const bool isOnDevice = OwnId().IsEmpty() || ChosenTab() == Tab::Local;
     if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) Fetch();
 }
 
@@ -221,13 +217,12 @@ void RunningGamesManager::refresh() {
 }
 
 void RunningGamesManager::Fetch() {
-    question_.Begin();
+    fetch_.Begin();
     isLoading_ = true;
     UpdateRows();
     const auto end = [this](const QString& problem) {
         isLoading_ = false;
         problem_ = problem;
-        TurnToFocused();
         UpdateRows();
         // An empty page shows the problem itself.
         if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen())
@@ -236,10 +231,10 @@ void RunningGamesManager::Fetch() {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         // Without a platform there are no online games, which is no problem.
-        .Fail(question_, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
-        .Done(question_, [=, this] {
+        .Fail(fetch_, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
+        .Done(fetch_, [=, this] {
             // The list of games takes games that it lacks from the tournaments, so both are loaded.
-            WhenAllEnd({LoadTournaments(), LoadGames()}).Done(question_, [end] { end({}); }).Fail(question_, [end] {
+            WhenAllEnd({LoadTournaments(), LoadGames()}).Done(fetch_, [end] { end({}); }).Fail(fetch_, [end] {
                 end(Translate("Games/NotLoaded"));
             });
             ports::ChatThreadsManager::Instance().CheckForMessages();
@@ -278,10 +273,12 @@ void RunningGamesManager::UpdateGame(const Guid& gameId) {
     const bool isListAsked = isLoading_ || answer_.IsWaiting();
     if (isListAsked || !Find(QString::fromStdString(gameId.ToString()))) return Update();
     ports::Platform& platform = ports::Platform::Instance();
+    Visit& latest = gameRequests_.try_emplace(gameId, &listRequest_).first->second;
+    latest.Begin();
     platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
-        .Done(Anywhere(),
-              [this, question = ++lastQuestion_](const CompactGameReplySignal& reply) {
-                  if (reply.CompactGame) Take(*reply.CompactGame, question);
+        .Done(latest,
+              [this](const CompactGameReplySignal& reply) {
+                  if (reply.CompactGame) Take(*reply.CompactGame);
               })
         .Fail(Anywhere(), [this] { Update(); });
     count_.Begin();
@@ -291,22 +288,18 @@ void RunningGamesManager::UpdateGame(const Guid& gameId) {
     });
 }
 
-/// Sends a request and takes its answer, unless a later request was answered before. Answers can overtake each other.
+/// Sends a request and takes its answer, unless `latest` is a later request by then. Answers can overtake each other.
 template <typename Call>
-Promise<> RunningGamesManager::Load(const Call& call, int& answered) {
-    const int question = ++lastQuestion_;
-    return ports::Platform::Instance().Call(call).Done(Anywhere(), [=, this, &answered](const auto& reply) {
-        if (question < answered) return;
-        answered = question;
-        Take(reply);
-    });
+Promise<> RunningGamesManager::Load(const Call& call, Visit& latest) {
+    latest.Begin();
+    return ports::Platform::Instance().Call(call).Done(latest, [this](const auto& reply) { Take(reply); });
 }
 
-Promise<> RunningGamesManager::LoadGames() { return Load(GameCalls::MyGamesCompact, answeredGames_); }
+Promise<> RunningGamesManager::LoadGames() { return Load(GameCalls::MyGamesCompact, listRequest_); }
 
 Promise<> RunningGamesManager::LoadTournaments() {
     if (!GameParameters::Current().AllowTournaments) return Resolved();
-    return Load(TournamentCalls::AvailableKoTournaments, answeredTournaments_);
+    return Load(TournamentCalls::AvailableKoTournaments, tournamentsRequest_);
 }
 
 void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
@@ -331,12 +324,11 @@ void RunningGamesManager::SortOnlineGames() {
     });
 }
 
-void RunningGamesManager::Take(const CompactGame& game, int question) {
+void RunningGamesManager::Take(const CompactGame& game) {
     const auto listed = std::ranges::find(online_, game.Id, [](const ListedGame& each) { return each.Game.Id; });
-    if (listed == online_.end() || question < std::max(answeredGames_, listed->Question)) return;
+    if (listed == online_.end()) return;
     ListedGame changed(game, {}, listed->IsInvitation);
     changed.IsOfTournament = listed->IsOfTournament;
-    changed.Question = question;
     *listed = std::move(changed);
     SortOnlineGames();
     ShowChange();
@@ -370,6 +362,7 @@ const ListedTournament* RunningGamesManager::TournamentOf(const Guid& gameId) co
 }
 
 void RunningGamesManager::UpdateRows() {
+    TurnToFocused();
     const Guid account = OwnId();
     const DateTime now = PlatformNow();
     const Tab tab = ChosenTab();
@@ -458,7 +451,10 @@ void RunningGamesManager::open(const QString& id) {
     }
     const ListedGame* game = Find(id);
     if (!game || game->IsInvitation || game->Game.GameType == GameType::Tutorial) return;
-    game->IsLocal() ? GameStarts::ReopenLocal(game->Game.Id, game->File) : GameStarts::ReopenOnline(game->Game.Id);
+    if (game->IsLocal()) return GameStarts::ReopenLocal(game->Game.Id, game->File);
+    // The user may have been led to this game, and may have chosen another tab before.
+    next_ = game->Game.Id;
+    GameStarts::ReopenOnline(next_);
 }
 
 void RunningGamesManager::act(const QString& id) {

@@ -88,11 +88,11 @@ private:
     void ReadSome();
     void Fetch();
     template <typename Call>
-    Promise<> Load(const Call& call, int& answered);
+    Promise<> Load(const Call& call, Visit& latest);
     Promise<> LoadGames();
     Promise<> LoadTournaments();
     void Take(const MyGamesCompactReplySignal& reply);
-    void Take(const CompactGame& game, int question);
+    void Take(const CompactGame& game);
     void Take(const KoTournamentsReplySignal& reply);
     void AddGamesOfTournaments();
     void SortOnlineGames();
@@ -127,13 +127,14 @@ private:
     std::optional<Tab> tab_;
     Guid next_;
     Guid focused_;
-    Visit question_;
-    int lastQuestion_ = 0;
-    /// The number of the latest request whose answer is shown.
-    int answeredGames_ = 0;
-    int answeredTournaments_ = 0;
-    Visit update_;
+    /// The latest requests for the two lists, and for single games since then. Answers to earlier ones are dropped.
+    Visit listRequest_;
+    Visit tournamentsRequest_;
+    std::map<Guid, Visit> gameRequests_;
     Visit count_;
+    Visit fetch_;
+    Visit update_;
+    /// Runs while an update is under way, until its answer counts as lost.
     FrameTask answer_;
     bool updatesAgain_ = false;
 };

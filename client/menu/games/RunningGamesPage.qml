@@ -100,14 +100,10 @@ MenuPage {
             onAnswered: accept => root.manager.answer(game.id, accept)
         }
     }
-    Label {
-        anchors.centerIn: list
-        visible: list.model.count === 0 && !root.manager.loading
+    EmptyList {
+        anchors.fill: list
+        visible: list.model.count === 0
+        loading: root.manager.loading
         text: root.manager.problem || Texts.of("Games/None")
-        color: Theme.faint
-    }
-    WaitingOrbit {
-        anchors.centerIn: list
-        visible: list.model.count === 0 && root.manager.loading
     }
 }

@@ -40,14 +40,10 @@ FastJoinManager::FastJoinManager(LobbyCounts& counts, LobbyFiltersManager& filte
 void FastJoinManager::join() {
     if (run_ && run_->Visit) return;
     run_ = {.Wanted = count_.Value(), .Creates = creates_, .LeftToHost = counts_.LeftToHost()};
-    constexpr double patienceSeconds = 15;
     run_->Visit = CurrentVisit();
-    run_->Uncover = Cover(
-        run_->Visit, Translate("FastJoin/Joining").arg(run_->Wanted), Translate("Generic/Cancel"),
-        [this] {
-            if (run_) run_->Wanted = 0;
-        },
-        patienceSeconds);
+    run_->Uncover = Cover(run_->Visit, Translate("FastJoin/Joining").arg(run_->Wanted), [this] {
+        if (run_) run_->Wanted = 0;
+    });
     JoinNext();
 }
 

@@ -62,7 +62,7 @@ Item {
         cacheBuffer: 0
         model: root.manager.lobbies
         T.ScrollBar.vertical: ScrollBar {}
-        delegate: T.Button {
+        delegate: Pressable {
             id: row
             required property var modelData
 
@@ -70,8 +70,6 @@ Item {
             width: ListView.view.width - Theme.pad
             height: Theme.compact ? 72 : 62
             text: modelData.name
-            hoverEnabled: true
-            focusPolicy: Qt.StrongFocus
             onClicked: root.manager.open(modelData.id)
 
             background: Rectangle {
@@ -142,17 +140,12 @@ Item {
                 name: "right"
                 tint: Theme.soft
             }
-            ClickSound {}
         }
     }
-    Label {
-        anchors.centerIn: list
-        visible: root.manager.empty && !root.manager.loading
+    EmptyList {
+        anchors.fill: list
+        visible: root.manager.empty
+        loading: root.manager.loading
         text: root.manager.emptyLine
-        color: Theme.faint
-    }
-    WaitingOrbit {
-        anchors.centerIn: list
-        visible: root.manager.empty && root.manager.loading
     }
 }

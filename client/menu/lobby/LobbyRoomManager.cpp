@@ -1,9 +1,7 @@
 #include "client/menu/lobby/LobbyRoomManager.h"
 
 #include "client/core/Numbers.h"
-#include "client/core/Preferences.h"
 #include "client/core/Texts.h"
-#include "client/elements/AvatarKeys.h"
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
@@ -21,16 +19,6 @@ namespace ulvar {
 
 namespace {
 
-LobbyPlayer OwnRecord(const Guid& id) {
-    LobbyPlayer own{.Id = id,
-                    .Name = Prefs().GetString(pref::ProfileName).toStdString(),
-                    .AvatarRank = AvatarKeys::ownRank(),
-                    .Avatar = Prefs().GetString(pref::ProfileImage).toStdString(),
-                    .Online = true};
-    for (const QString& key : AvatarKeys::own()) own.AvatarElements->push_back(key.toStdString());
-    return own;
-}
-
 /// Why a game can't be played with these settings; empty if it can.
 QString ProblemOf(const std::shared_ptr<IAdditionalGameData>& settings) {
     using namespace GameLogicController;
@@ -40,6 +28,16 @@ QString ProblemOf(const std::shared_ptr<IAdditionalGameData>& settings) {
     if (error == GameSettingsError::Valid) return {};
     return Translate("Settings/Error" + QString::fromStdString(std::string(NameOf(error))));
 }
+
+FriendInfo AccountOf(const LobbyPlayer& player) {
+    return {.HalvexAccountID = player.Id,
+            .DisplayName = player.Name,
+            .AvatarElements = player.AvatarElements,
+            .AvatarRank = player.AvatarRank,
+            .ProfilePicUrl = player.Avatar};
+}
+
+void ShowCard(const LobbyPlayer& player) { ports::SmallProfileManager::Instance().Init({AccountOf(player)}); }
 
 int MissingPeople(const Lobby& lobby) {
     return std::max(2, GameParameters::Current().MinPlayerCount) - LobbySeats::PeopleIn(lobby);
@@ -51,8 +49,7 @@ LobbyRoomManager::LobbyRoomManager(LobbyCounts& counts, PlayersManager& players)
     connect(&players, &PlayersManager::chosen, this, &LobbyRoomManager::Choose);
     ports::LPManager& messages = ports::LPManager::Instance();
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) {
-        counts_.Load();
-        if (summary_.Id.IsEmpty()) return;
+        if (summary_.Id.IsEmpty()) return counts_.Load();
         players_.Load();
         Load();
     });
@@ -67,6 +64,17 @@ LobbyRoomManager::LobbyRoomManager(LobbyCounts& counts, PlayersManager& players)
 // Entering and leaving the lobby
 
 void LobbyRoomManager::Enter(const CompactLobby& summary) {
+    Open(summary);
+    Load();
+}
+
+void LobbyRoomManager::Enter(const Lobby& lobby, const std::vector<LobbyPlayer>& players) {
+    Open(CompactLobby(lobby));
+    counts_.Load();
+    Take(lobby, players);
+}
+
+void LobbyRoomManager::Open(const CompactLobby& summary) {
     if (summary.Id != summary_.Id) {
         Quit();
         // The chat opens before the lobby has been loaded, so that no line is lost.
@@ -74,49 +82,41 @@ void LobbyRoomManager::Enter(const CompactLobby& summary) {
     }
     summary_ = summary;
     ports::MenuScreenManager::Instance().Bring(*this);
-    counts_.Load();
-    Load();
-}
-
-void LobbyRoomManager::Enter(const Lobby& lobby, const std::vector<LobbyPlayer>& players) {
-    if (lobby.Id != summary_.Id) Quit();
-    question_.Begin();
-    summary_ = CompactLobby(lobby);
-    copy_ = LobbyCopy(OwnId());
-    copy_.Take(lobby, players);
-    chat_.Open(lobby.ChatThread.value_or(ChatThread()), lobby.Id);
-    ports::MenuScreenManager::Instance().Bring(*this);
-    counts_.Load();
-    Redraw();
 }
 
 void LobbyRoomManager::Load() {
     question_.Begin();
-    if (!Current()) copy_ = LobbyCopy(OwnId());
-    copy_.Ask();
+    isAsked_ = true;
     Q_EMIT changed();
+    counts_.Load();
     Db::Log("Subbed to Lobby: " + ToShortText(summary_.Id));
     ports::Platform::Instance()
         .Call(LobbyCalls::Lobby, GuidSignal(summary_.Id))
         .Always(question_, [this](const LobbyReplySignal& reply) {
-            if (!reply.Lobby) {
-                // The lobby stays open without a connection. It is loaded anew when the connection is back.
-                if (Current() && !ports::Platform::Instance().IsOnline()) return;
-                ShowNotice(Translate("LobbyRoom/NotLoaded"));
-                return back();
-            }
-            summary_ = CompactLobby(*reply.Lobby);
-            copy_.Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
-            if (reply.Lobby->ChatThread) chat_.Open(*reply.Lobby->ChatThread, summary_.Id);
-            Redraw();
+            isAsked_ = false;
+            if (reply.Lobby) return Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
+            // The lobby stays open without a connection. It is loaded anew when the connection is back.
+            if (Current() && !ports::Platform::Instance().IsOnline()) return;
+            ShowNotice(Translate("LobbyRoom/NotLoaded"));
+            back();
         });
+}
+
+void LobbyRoomManager::Take(const Lobby& lobby, const std::vector<LobbyPlayer>& players) {
+    summary_ = CompactLobby(lobby);
+    lobby_ = LobbySeats::Whole(lobby);
+    for (const LobbyPlayer& player : players) people_[player.Id] = player;
+    if (lobby.ChatThread) chat_.Open(*lobby.ChatThread, lobby.Id);
+    Redraw();
 }
 
 /// Leaves the page, so that the platform stops telling of the lobby. A player with a seat keeps it.
 void LobbyRoomManager::Quit() {
     BeginVisit();
     const Guid left = std::exchange(summary_, {}).Id;
-    copy_ = LobbyCopy(OwnId());
+    lobby_.reset();
+    people_.clear();
+    isAsked_ = false;
     chat_.Clear();
     isBusy_ = false;
     isStarting_ = false;
@@ -135,7 +135,7 @@ void LobbyRoomManager::Redraw() {
     std::vector<LobbyPlayer> invited;
     if (Current()) {
         for (const Guid& id : *Current()->Invites)
-            if (const LobbyPlayer* player = copy_.Find(id)) invited.push_back(*player);
+            if (people_.contains(id)) invited.push_back(people_[id]);
     }
     const bool mayInvite = IsHost() || IsMember();
     players_.SetInvited(std::move(invited), mayInvite, mayInvite ? *Current()->Slots : std::vector<Guid>());
@@ -157,8 +157,8 @@ QString LobbyRoomManager::Kind() const {
 bool LobbyRoomManager::IsInvited() const { return Current() && Contains(*Current()->Invites, OwnId()); }
 
 LobbyPlayer LobbyRoomManager::PlayerOf(const Guid& id) const {
-    const LobbyPlayer* known = copy_.Find(id);
-    return known ? *known : LobbyPlayer{.Id = id};
+    const auto known = people_.find(id);
+    return known == people_.end() ? LobbyPlayer{.Id = id} : known->second;
 }
 
 QList<LobbySeat> LobbyRoomManager::Seats() const {
@@ -225,18 +225,16 @@ QString LobbyRoomManager::Status() const {
 
 void LobbyRoomManager::LobbyGameSettingsUpdated(const NotifyLobbyGameSettingsUpdatedMessage& message) {
     if (message.LobbyId != summary_.Id) return;
-    copy_.Hear(message);
-    Redraw();
+    if (lobby_) lobby_->GameSettings = message.GameSettings;
+    ShowChange();
 }
 
 void LobbyRoomManager::LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& message) {
     if (message.LobbyId != summary_.Id) return;
-    const bool isWhole = copy_.Hear(message);
-    Redraw();
-    if (isWhole) return;
-    const std::vector<Guid>& seats = *Current()->Slots;
+    if (message.Player) people_[message.Player->Id] = *message.Player;
+    if (!lobby_ || LobbySeats::SetSeat(*lobby_, message)) return ShowChange();
+    const std::vector<Guid>& seats = *lobby_->Slots;
     const auto index = static_cast<std::size_t>(message.SlotIndex);
-    // A message can overtake a reply. Then the seats don't fit, and the lobby is loaded anew.
     Db::Log(index < seats.size()
                 ? "PlayerId " + message.OldPlayerId.ToString() + " does not match " + seats[index].ToString()
                 : "Slot " + std::to_string(message.SlotIndex) + " out of range (" + std::to_string(seats.size()) + ")");
@@ -245,9 +243,18 @@ void LobbyRoomManager::LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& mes
 
 void LobbyRoomManager::LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {
     if (message.PlayerId == OwnId()) counts_.Load();
-    if (message.LobbyId != summary_.Id) return;
-    copy_.Hear(message);
+    // Invitations by other players show when the lobby is loaded.
+    const bool isShown = message.SourceId == message.PlayerId || message.SourceId == OwnId();
+    if (message.LobbyId != summary_.Id || !isShown) return;
+    if (message.Player) people_[message.Player->Id] = *message.Player;
+    if (lobby_) LobbySeats::SetInvited(*lobby_, message.PlayerId, !message.Cancelled);
+    ShowChange();
+}
+
+/// Shows a change of the lobby. An answer that is under way may be older, so the lobby is asked for again.
+void LobbyRoomManager::ShowChange() {
     Redraw();
+    if (isAsked_) Load();
 }
 
 void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
@@ -290,34 +297,25 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
         });
 }
 
-void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& after,
-                                  const std::optional<LobbyPlayer>& reservedFor) {
+void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& after, bool isReserved) {
     if (!Current() || isBusy_) return;
-    const LobbySlotSignal change(summary_.Id, seat, before, after, reservedFor.has_value());
-    copy_.AskForSeat(change, after == OwnId() ? OwnRecord(after) : reservedFor);
-    Await<IntegerSignal>(ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, change), "LobbyRoom/SeatNotChanged",
-                         [this, isOwn = after == OwnId()](const IntegerSignal& reply) {
-                             copy_.GetSeat(reply.Integer);
-                             // An invitation ends when the user sits down, so the badge has to change.
-                             if (isOwn) counts_.Load();
-                         });
+    Await<IntegerSignal>(
+        ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, {summary_.Id, seat, before, after, isReserved}),
+        "LobbyRoom/SeatNotChanged", [this](const IntegerSignal&) { Load(); });
 }
 
+/// Invites a player, or cancels the invitation. The page shows it at once.
 void LobbyRoomManager::Invite(const LobbyPlayer& player, bool isCancelled) {
-    const int change = isCancelled ? copy_.CancelInvitation(player.Id) : copy_.Invite(player);
-    Redraw();
-    const auto end = [this, change](bool isAccepted) {
-        copy_.End(change, isAccepted);
-        Redraw();
-    };
+    people_[player.Id] = player;
+    LobbySeats::SetInvited(*lobby_, player.Id, !isCancelled);
     const QString name = Person::From(player).Name;
     ports::Platform::Instance()
         .Call(LobbyCalls::LobbyInvite, {summary_.Id, player.Id, isCancelled})
-        .Done(this, [end] { end(true); })
         .Fail([name, isCancelled] {
             ShowNotice(Translate(isCancelled ? "LobbyRoom/StillInvited" : "LobbyRoom/NotInvited").arg(name));
         })
-        .Fail(this, [end] { end(false); });
+        .Fail(this, [this] { Load(); });
+    ShowChange();
 }
 
 // Seats
@@ -349,7 +347,7 @@ void LobbyRoomManager::Do(const SeatAction& action, int seat) {
     case SeatAction::Kind::Join: go(); break;
     case SeatAction::Kind::Reserve: chosenSeat_ = seat; [[fallthrough]];
     case SeatAction::Kind::ShowPlayers: Q_EMIT playersWanted(); break;
-    case SeatAction::Kind::ShowProfile: ShowProfile(PlayerOf(action.Sitter)); break;
+    case SeatAction::Kind::ShowProfile: ShowCard(PlayerOf(action.Sitter)); break;
     case SeatAction::Kind::Replace: ChangeSeat(seat, action.Sitter, action.Next); break;
     }
     Q_EMIT changed();
@@ -363,45 +361,28 @@ void LobbyRoomManager::stopChoosing() {
 // Players
 
 void LobbyRoomManager::Choose(const LobbyPlayer& player) {
-    if (!IsHost() && !IsMember()) return ShowProfile(player);
+    if (!IsHost() && !IsMember()) return ShowCard(player);
     const Lobby& lobby = *Current();
     const int seat = LobbySeats::Find(player.Id, lobby);
     if (chosenSeat_ >= 0) {
         if (seat >= 0 || player.Id == OwnId() || isBusy_) return;
         const int reserved = std::exchange(chosenSeat_, -1);
-        return ChangeSeat(reserved, lobby.Slots->at(reserved), player.Id, player);
+        return ChangeSeat(reserved, lobby.Slots->at(reserved), player.Id, true);
     }
     const bool isInvited = Contains(*lobby.Invites, player.Id);
     if (isInvited && seat >= 0) return ChangeSeat(seat, player.Id, {});
-    if (seat >= 0 || player.Id == OwnId()) return ShowProfile(player);
+    if (seat >= 0 || player.Id == OwnId()) return ShowCard(player);
     Invite(player, isInvited);
-}
-
-void LobbyRoomManager::ShowProfile(const LobbyPlayer& player) const {
-    const Person shown = Person::From(player);
-    ports::ProfileRepo& friends = ports::ProfileRepo::Instance();
-    ports::SmallProfileManager::Instance().Init(
-        {.Id = player.Id,
-         .Name = shown.Name,
-         .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
-         .AvatarRank = player.AvatarRank,
-         .ProfilePicUrl = QString::fromStdString(player.Avatar.value_or(""))},
-        player.Id == OwnId(), !friends.Find(player.Id), friends.GotFriendRequestFrom(player.Id));
 }
 
 std::vector<FriendInfo> LobbyRoomManager::Strangers() const {
     std::vector<FriendInfo> strangers;
     if (!Current()) return strangers;
-    const ports::ProfileRepo& friends = ports::ProfileRepo::Instance();
     for (const Guid& id : LobbySeats::Of(*Current())) {
         if (id.IsEmpty() || id == OwnId() || LobbySeats::IsComputer(id)) continue;
-        if (friends.IsFriend(id) || friends.SentFriendRequestTo(id)) continue;
-        const LobbyPlayer player = PlayerOf(id);
-        strangers.push_back({.HalvexAccountID = id,
-                             .DisplayName = player.Name,
-                             .AvatarElements = player.AvatarElements,
-                             .AvatarRank = player.AvatarRank,
-                             .ProfilePicUrl = player.Avatar});
+        const std::optional<FriendInfo> known = ports::ProfileRepo::Instance().Find(id);
+        if (known && known->AcceptedSelf) continue;
+        strangers.push_back(AccountOf(PlayerOf(id)));
     }
     return strangers;
 }
@@ -429,10 +410,7 @@ void LobbyRoomManager::goOut() {
     if (IsHost()) return AskBefore("LobbyRoom/CloseConfirmation", [this] { Close(); });
     if (IsMember()) return ChangeSeat(-1, OwnId(), {});
     Await<EmptySignal>(ports::Platform::Instance().Call(LobbyCalls::LobbyInvite, {summary_.Id, OwnId(), true}),
-                       "LobbyRoom/NotDeclined", [this](const EmptySignal&) {
-                           copy_.End(copy_.CancelInvitation(OwnId()), true);
-                           counts_.Load();
-                       });
+                       "LobbyRoom/NotDeclined", [this](const EmptySignal&) { Load(); });
 }
 
 void LobbyRoomManager::Close() {

@@ -2,7 +2,6 @@
 
 #include "client/foundation/transitions/Tweener.h"
 #include "client/menu/lobby/LobbyChat.h"
-#include "client/menu/lobby/LobbyCopy.h"
 #include "client/menu/lobby/LobbyCounts.h"
 #include "client/menu/lobby/LobbyRow.h"
 #include "client/menu/lobby/LobbySeats.h"
@@ -43,7 +42,7 @@ public:
     /// Opens a lobby that the user has just created.
     void Enter(const Lobby& lobby, const std::vector<LobbyPlayer>& players);
     /// The open lobby; nothing while it is being loaded, and after the page is closed.
-    const std::optional<Lobby>& Current() const { return copy_.Now(); }
+    const std::optional<Lobby>& Current() const { return lobby_; }
 
     Tweener* Page() override { return &tweener_; }
     void Leave() override;
@@ -95,9 +94,12 @@ Q_SIGNALS:
     void playersWanted();
 
 private:
+    void Open(const CompactLobby& summary);
     void Load();
+    void Take(const Lobby& lobby, const std::vector<LobbyPlayer>& players);
     void Quit();
     void Redraw();
+    void ShowChange();
     bool IsMember() const { return Current() && LobbySeats::IsMember(OwnId(), *Current()); }
     bool IsInvited() const;
     LobbyPlayer PlayerOf(const Guid& id) const;
@@ -105,10 +107,8 @@ private:
 
     void Do(const SeatAction& action, int seat);
     void Choose(const LobbyPlayer& player);
-    void ChangeSeat(int seat, const Guid& before, const Guid& after,
-                    const std::optional<LobbyPlayer>& reservedFor = {});
+    void ChangeSeat(int seat, const Guid& before, const Guid& after, bool isReserved = false);
     void Invite(const LobbyPlayer& player, bool isCancelled);
-    void ShowProfile(const LobbyPlayer& player) const;
     void AskBefore(const char* question, std::function<void()> action);
     void Close();
     void Start();
@@ -122,8 +122,13 @@ private:
     Tweener tweener_;
     /// The open lobby, as lists know it. Without an id, no lobby is open.
     CompactLobby summary_;
-    LobbyCopy copy_{Guid()};
+    /// The lobby as the platform has last told, with the invitations that the user has changed since.
+    std::optional<Lobby> lobby_;
+    /// The players of whom the platform has told more than the id.
+    std::map<Guid, LobbyPlayer> people_;
+    /// The latest request for the lobby, and whether the platform has still to answer it.
     Visit question_{&CurrentVisit()};
+    bool isAsked_ = false;
     bool isBusy_ = false;
     bool isStarting_ = false;
     int chosenSeat_ = -1;

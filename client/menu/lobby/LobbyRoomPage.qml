@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -193,7 +192,7 @@ MenuPage {
 
         Repeater {
             model: Theme.compact ? [true, false] : [false, true]
-            T.Button {
+            Pressable {
                 id: part
                 required property bool modelData
                 readonly property bool current: root.showsPlayers === modelData && (!Theme.compact || root.showsColumn)
@@ -202,8 +201,6 @@ MenuPage {
                 text: Texts.of(modelData ? "LobbyRoom/Players" : "LobbyRoom/Settings")
                 implicitWidth: Theme.compact ? word.width + 64 : 129
                 implicitHeight: Theme.compact ? Theme.touch : 38
-                hoverEnabled: true
-                focusPolicy: Qt.StrongFocus
                 onClicked: root.choose(modelData)
 
                 background: Rectangle {
@@ -234,7 +231,6 @@ MenuPage {
                         font { pixelSize: Theme.label; weight: Font.DemiBold }
                     }
                 }
-                ClickSound {}
             }
         }
     }

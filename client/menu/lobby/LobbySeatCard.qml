@@ -1,12 +1,11 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
 /// A seat of an open lobby. What a click does depends on who sits there.
-T.Button {
+Pressable {
     id: card
     property var seat: ({})
     property bool hasMenu: false
@@ -15,8 +14,6 @@ T.Button {
     readonly property bool framed: hasMenu || (seat.chosen ?? false)
 
     text: taken ? sitter.name : Texts.of("LobbyRoom/FreeSeat")
-    hoverEnabled: true
-    focusPolicy: Qt.StrongFocus
 
     background: Plate {
         radius: Theme.cornerLarge
@@ -45,7 +42,7 @@ T.Button {
             tint: Theme.soft
             size: 32
         }
-        Label {
+        TextOverflowScroll {
             id: name
             x: Theme.pad
             y: (card.taken ? (Theme.compact ? 108 : 115) : (Theme.compact ? 108 : 124)) - height / 2
@@ -54,7 +51,6 @@ T.Button {
             text: card.text
             color: card.taken ? Theme.text : Theme.soft
             opacity: !card.taken || card.sitter.online ? 1 : 0.75
-            elide: Text.ElideRight
             font { weight: card.taken ? Font.DemiBold : Font.Medium; italic: card.seat.reserved ?? false }
         }
         Label {
@@ -68,5 +64,4 @@ T.Button {
             font.pixelSize: Theme.compact ? Theme.caption : 13
         }
     }
-    ClickSound {}
 }

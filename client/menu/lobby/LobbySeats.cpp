@@ -100,4 +100,32 @@ std::vector<SeatAction> ActionsAt(int seat, const Lobby& lobby, const Guid& user
             {Replace, Translate(isReserved ? "LobbyRoom/CancelReservation" : "LobbyRoom/Kick"), "close", sitter}};
 }
 
+Lobby Whole(Lobby lobby) {
+    lobby.Slots = std::make_shared<std::vector<Guid>>(lobby.Slots ? *lobby.Slots : std::vector<Guid>());
+    lobby.Reservation =
+        std::make_shared<std::vector<bool>>(lobby.Reservation ? *lobby.Reservation : std::vector<bool>());
+    lobby.Reservation->resize(lobby.Slots->size());
+    if (!lobby.Invites) lobby.Invites.emplace();
+    return lobby;
+}
+
+bool SetSeat(Lobby& lobby, const NotifyLobbySlotUpdatedMessage& change) {
+    const auto index = static_cast<std::size_t>(change.SlotIndex);
+    if (index >= lobby.Slots->size()) return false;
+    Guid& sitter = lobby.Slots->at(index);
+    // If the lobby was loaded after the change, the new player is there already.
+    if (sitter != change.OldPlayerId && sitter != change.NewPlayerId) return false;
+    sitter = change.NewPlayerId;
+    lobby.Reservation->at(index) = change.Reservation;
+    // A reservation is an invitation too, and a player who sits down needs none.
+    if (change.OldPlayerId != change.NewPlayerId) SetInvited(lobby, change.OldPlayerId, false);
+    if (!change.NewPlayerId.IsEmpty()) SetInvited(lobby, change.NewPlayerId, change.Reservation);
+    return true;
+}
+
+void SetInvited(Lobby& lobby, const Guid& player, bool isInvited) {
+    std::erase(*lobby.Invites, player);
+    if (isInvited) lobby.Invites->push_back(player);
+}
+
 }  // namespace ulvar::LobbySeats

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "client/menu/people/Person.h"
+#include "rules/protocol/LobbyMessages.h"
+#include "rules/protocol/LobbySignals.h"
 
 #include <span>
 
@@ -52,6 +54,12 @@ int Reservations(const Lobby& lobby);
 int PeopleIn(const Lobby& lobby);
 
 std::vector<SeatAction> ActionsAt(int seat, const Lobby& lobby, const Guid& user);
+
+/// A copy of the lobby with lists of its own, none of which is missing.
+Lobby Whole(Lobby lobby);
+/// Changes a seat as the platform tells. False if the seat's player is another one than the message says.
+bool SetSeat(Lobby& lobby, const NotifyLobbySlotUpdatedMessage& change);
+void SetInvited(Lobby& lobby, const Guid& player, bool isInvited);
 
 }  // namespace LobbySeats
 }  // namespace ulvar

@@ -137,10 +137,8 @@ LobbySetupSignal NewLobbyManager::Setup() const {
 void NewLobbyManager::open() {
     if (!CanOpen()) return;
     opening_.Begin();
-    constexpr double patienceSeconds = 15;
-    const std::function<void()> uncover = Cover(
-        CurrentVisit(), Translate("NewLobby/Opening"), Translate("Generic/Cancel"), [this] { opening_.Begin(); },
-        patienceSeconds);
+    const std::function<void()> uncover =
+        Cover(CurrentVisit(), Translate("NewLobby/Opening"), [this] { opening_.Begin(); });
     ports::Platform::Instance()
         .Call(LobbyCalls::CreateLobby, Setup())
         .Always(opening_, uncover)

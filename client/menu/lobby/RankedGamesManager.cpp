@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
@@ -30,11 +31,9 @@ constexpr double SecondsUntilCounted = 1;
 constexpr double SecondsBeforeTestsJoin = 2;
 
 /// Announces a change of the queue. The next announcement of a turn, such as that of the found game, takes its place.
-void AnnounceWaiting(const char* term) {
-    ports::NotificationsManager::Instance().NewAnnouncement(Translate(term));
-}
+void AnnounceWaiting(const char* term) { ports::NotificationsManager::Instance().NewAnnouncement(Translate(term)); }
 
-std::string OwnGame() { return ports::HalvexIdentityManager::Instance().GamePrefix().toStdString(); }
+std::string OwnGame() { return ParameterHolder::Prefix.toStdString(); }
 
 int CountOf(const std::optional<MatchMakingQueueRequest>& request) {
     return request ? static_cast<int>(request->RequestedGamesCount) : 0;

@@ -53,14 +53,10 @@ ColumnPage {
         personal: true
         writable: root.manager.canWrite
     }
-    Label {
-        anchors.centerIn: parent
-        visible: !root.manager.loading && !chat.thread
+    EmptyList {
+        anchors.fill: parent
+        visible: !chat.thread
+        loading: root.manager.loading && list.model.count === 0
         text: Texts.of(list.model.count > 0 ? "Profile/ChooseThread" : "Profile/NobodyToWriteTo")
-        color: Theme.faint
-    }
-    WaitingOrbit {
-        anchors.centerIn: parent
-        visible: root.manager.loading && list.model.count === 0
     }
 }

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -24,7 +23,7 @@ MenuPage {
             id: cards
             model: root.kinds.length
 
-            T.Button {
+            Pressable {
                 id: card
                 required property int index
                 readonly property var kind: root.kinds[index] ?? {}
@@ -33,8 +32,6 @@ MenuPage {
                 width: Theme.compact ? (row.parent.width - 3 * row.spacing) / 4 : 332
                 height: parent.height
                 enabled: kind.enabled ?? false
-                hoverEnabled: true
-                focusPolicy: Qt.StrongFocus
                 onClicked: root.manager.choose(kind.name)
 
                 background: Rectangle {
@@ -90,7 +87,6 @@ MenuPage {
                         }
                     }
                 }
-                ClickSound {}
             }
         }
     }

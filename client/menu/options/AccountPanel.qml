@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -8,7 +7,7 @@ DialogBox {
     id: root
     required property AccountManagementManager manager
 
-    component Choice: T.Button {
+    component Choice: Pressable {
         id: choice
         property string sign
         property color ink: Theme.text
@@ -16,8 +15,6 @@ DialogBox {
 
         width: parent.width
         height: Theme.touch + Theme.gap
-        hoverEnabled: true
-        focusPolicy: Qt.StrongFocus
 
         Sign {
             anchors.verticalCenter: parent.verticalCenter
@@ -44,7 +41,6 @@ DialogBox {
             width: parent.width
         }
         FocusRing { shown: choice.visualFocus }
-        ClickSound {}
     }
 
     tweener: manager.tweener

@@ -8,26 +8,32 @@
 
 namespace ulvar {
 
-FriendButtonsManager::Relation FriendButtonsManager::RelationTo(bool isOwn, bool canAddFriend,
-                                                                bool acceptRejectFriend) {
-    if (isOwn) return Relation::None;
-    if (acceptRejectFriend) return Relation::AsksUser;
-    return canAddFriend ? Relation::Stranger : Relation::Friend;
+FriendButtonsManager::Relation FriendButtonsManager::RelationTo(const Guid& person) {
+    if (person.IsEmpty() || person == OwnId()) return Relation::None;
+    const std::optional<FriendInfo> known = ports::ProfileRepo::Instance().Find(person);
+    if (!known) return Relation::Stranger;
+    if (!known->AcceptedSelf) return Relation::AsksUser;
+    return known->AcceptedOther ? Relation::Friend : Relation::Unanswered;
 }
 
-void FriendButtonsManager::Show(const FriendInfo& person, Relation relation) {
-    const bool isSame = person.HalvexAccountID == person_.HalvexAccountID && relation == relation_;
-    if (!isSame) BeginVisit();
+void FriendButtonsManager::Show(const FriendInfo& person) {
+    const Relation relation = RelationTo(person.HalvexAccountID);
+    // A question to the user stays open as long as it fits.
+    if (person != person_ || relation != relation_) BeginVisit();
     person_ = person;
     relation_ = relation;
-    isUnanswered_ = ports::ProfileRepo::Instance().SentFriendRequestTo(person.HalvexAccountID);
     isBusy_ = false;
+    Q_EMIT changed();
+}
+
+void FriendButtonsManager::Rest() {
+    relation_ = Relation::Asked;
     Q_EMIT changed();
 }
 
 void FriendButtonsManager::add() { AskBefore("Profile/ConfirmAddFriend", Friendships::Ask); }
 void FriendButtonsManager::remove() {
-    AskBefore(isUnanswered_ ? "Profile/ConfirmTakeBack" : "Profile/ConfirmRemoveFriend", Friendships::Remove);
+    AskBefore(IsUnanswered() ? "Profile/ConfirmTakeBack" : "Profile/ConfirmRemoveFriend", Friendships::Remove);
 }
 void FriendButtonsManager::accept() { Do(Friendships::Accept); }
 void FriendButtonsManager::decline() { Do(Friendships::Decline); }

@@ -22,23 +22,22 @@ class FriendButtonsManager : public Manager {
     Q_PROPERTY(bool busy READ IsBusy NOTIFY changed)
 
 public:
-    /// What the person is to the user. None: the user, a guest or a computer, for whom there are no buttons. Asked: a
-    /// person who has just been asked or removed, and can't be asked again now.
-    enum class Relation { None, Stranger, Asked, Friend, AsksUser };
-    /// The relation that these flags stand for. Profiles and cards get the flags together with the person.
-    static Relation RelationTo(bool isOwn, bool canAddFriend, bool acceptRejectFriend);
     /// Whether the user has to confirm before a person is asked or removed.
     enum class Asks { First, Never };
 
     explicit FriendButtonsManager(Asks asks) : asks_(asks) {}
 
-    void Show(const FriendInfo& person, Relation relation);
+    /// Shows the buttons for a person, as the list of friends knows the friendship. The user has none, and neither has
+    /// a person without an id.
+    void Show(const FriendInfo& person);
+    /// Shows that the person has just been asked or removed, and can't be asked again now.
+    void Rest();
 
     bool CanAdd() const { return relation_ == Relation::Stranger; }
     bool WasAsked() const { return relation_ == Relation::Asked; }
-    bool CanRemove() const { return relation_ == Relation::Friend; }
+    bool CanRemove() const { return relation_ == Relation::Friend || IsUnanswered(); }
     /// Whether the person has still to answer the user's request. Removing the person takes the request back.
-    bool IsUnanswered() const { return isUnanswered_; }
+    bool IsUnanswered() const { return relation_ == Relation::Unanswered; }
     bool CanAnswer() const { return relation_ == Relation::AsksUser; }
     bool IsBusy() const { return isBusy_; }
 
@@ -54,6 +53,8 @@ Q_SIGNALS:
     void done(bool isAnswer);
 
 private:
+    enum class Relation { None, Stranger, Asked, Unanswered, Friend, AsksUser };
+    static Relation RelationTo(const Guid& person);
     using Action = Promise<> (*)(const FriendInfo& person);
     void AskBefore(const char* question, Action action);
     void Do(Action action);
@@ -61,7 +62,6 @@ private:
     Asks asks_;
     FriendInfo person_;
     Relation relation_ = Relation::None;
-    bool isUnanswered_ = false;
     bool isBusy_ = false;
 };
 

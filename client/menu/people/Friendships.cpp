@@ -1,5 +1,6 @@
 #include "client/menu/people/Friendships.h"
 
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -95,7 +96,7 @@ FriendInfo Friendships::PersonOf(const HalvexAccountInfo& account) {
 }
 
 bool Friendships::PlaysThisGame(const FriendInfo& person) {
-    return person.GamesInfo.IsUsingGame(ports::HalvexIdentityManager::Instance().GamePrefix().toStdString());
+    return person.GamesInfo.IsUsingGame(ParameterHolder::Prefix.toStdString());
 }
 
 }  // namespace ulvar

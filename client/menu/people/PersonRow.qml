@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -7,7 +6,7 @@ import Ulvar.Menu
 /// A person in a list, with buttons at the right:
 ///
 ///     PersonRow { person: modelData; onClicked: …; ActionButton { text: "Add" } }
-T.Button {
+Pressable {
     id: row
     /// A `Person`, or another object with the same members.
     property var person: ({})
@@ -24,8 +23,6 @@ T.Button {
 
     text: person.name ?? ""
     implicitHeight: Theme.compact ? 72 : 64
-    hoverEnabled: true
-    focusPolicy: Qt.StrongFocus
 
     background: Rectangle {
         color: row.current ? Theme.hover : row.hovered ? Theme.raised : "transparent"
@@ -83,5 +80,4 @@ T.Button {
             spacing: Theme.gap
         }
     }
-    ClickSound {}
 }

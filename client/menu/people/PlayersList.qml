@@ -114,17 +114,10 @@ Item {
             ClickSound {}
         }
     }
-    Label {
-        anchors.centerIn: list
-        visible: list.model.count === 0 && !root.manager.loading
+    EmptyList {
+        anchors.fill: list
+        visible: list.model.count === 0
+        loading: root.manager.loading
         text: Texts.of(root.manager.failed ? "People/NotLoaded" : "People/Nobody")
-        width: parent.width
-        horizontalAlignment: Text.AlignHCenter
-        wrapMode: Text.Wrap
-        color: Theme.faint
-    }
-    WaitingOrbit {
-        anchors.centerIn: list
-        visible: list.model.count === 0 && root.manager.loading
     }
 }

@@ -79,16 +79,11 @@ Modal {
                     onClicked: root.manager.press(modelData.key)
                 }
             }
-            Label {
-                anchors.centerIn: grid
-                visible: !root.manager.loading && grid.model.count === 0
-                horizontalAlignment: Text.AlignHCenter
+            EmptyList {
+                anchors.fill: grid
+                visible: grid.model.count === 0
+                loading: root.manager.loading
                 text: root.manager.failed ? Texts.of("Profile/ChoicesNotReached") : ""
-                color: Theme.faint
-            }
-            WaitingOrbit {
-                anchors.centerIn: grid
-                visible: root.manager.loading && grid.model.count === 0
             }
             Row {
                 id: buttons

@@ -169,9 +169,7 @@ void AvatarEditorManager::Explain(const QString& key) {
 // Saving the picture
 
 void AvatarEditorManager::save() {
-    constexpr double patienceSeconds = 15;
-    uncover_ =
-        Cover(CurrentVisit(), Translate("Profile/ChangingAvatar"), Translate("Generic/Cancel"), {}, patienceSeconds);
+    uncover_ = Cover(CurrentVisit(), Translate("Profile/ChangingAvatar"));
     std::vector<Text> elements;
     for (const QString& key : person_.Elements) elements.emplace_back(key.toStdString());
     ports::Platform::Instance()

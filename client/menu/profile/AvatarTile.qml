@@ -1,12 +1,11 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
 /// A part for the user's picture: `AvatarTile { choice: modelData }`. A locked part says where the user can earn it.
-T.Button {
+Pressable {
     id: tile
     property var choice: ({})
     /// The user's portrait, which is shown within a frame.
@@ -19,8 +18,6 @@ T.Button {
     objectName: key
     implicitWidth: 104
     implicitHeight: 118
-    hoverEnabled: true
-    focusPolicy: Qt.StrongFocus
 
     background: Rectangle {
         radius: Theme.gap
@@ -89,5 +86,4 @@ T.Button {
             }
         }
     }
-    ClickSound {}
 }

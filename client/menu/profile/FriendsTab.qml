@@ -81,15 +81,11 @@ Item {
             }
         }
     }
-    Label {
-        anchors.centerIn: list
+    EmptyList {
+        anchors.fill: list
         visible: list.visible && list.model.count === 0
+        loading: root.manager.loading
         text: root.manager.line
-        color: Theme.faint
-    }
-    WaitingOrbit {
-        anchors.centerIn: list
-        visible: list.visible && root.manager.loading
     }
     PlayerSearch {
         id: search

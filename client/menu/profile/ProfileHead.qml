@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -15,15 +14,13 @@ Item {
     readonly property var person: manager.person
 
     // The way from another player's profile back to the own one
-    T.Button {
+    Pressable {
         objectName: "BackToOwnProfile"
         x: Theme.room
         y: Theme.room
         implicitWidth: 44
         implicitHeight: 44
         visible: !root.manager.own
-        hoverEnabled: true
-        focusPolicy: Qt.StrongFocus
         onClicked: root.manager.backToOwn()
 
         PersonDisc {
@@ -34,7 +31,6 @@ Item {
             size: 44
         }
         FocusRing { radius: width / 2; shown: parent.visualFocus }
-        ClickSound {}
     }
     Column {
         anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.compact ? 21 : 32; topMargin: Theme.compact ? 32 : 45 }

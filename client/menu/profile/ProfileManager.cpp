@@ -66,46 +66,41 @@ void ProfileManager::Open() {
         ports::ProfileRepo::Instance()
             .MyProfile()
             .Fail(question_, fail)
-            .Done(question_, [this](const HalvexAccountInfo& own) { Init(own, true, true, false, Tab::None); });
+            .Done(question_, [this](const HalvexAccountInfo& own) {
+                if (!own.HalvexId.IsEmpty()) return Show(own);
+                // The account has been deleted.
+                Fail();
+                LogoutClicked();
+            });
     });
 }
 
 void ProfileManager::OpenPerson(const Guid& id) {
     Ask();
+    const auto fail = [this] {
+        SayThatItIsNotLoaded();
+        Fail();
+    };
     ports::ProfileRepo::Instance()
         .Profile(id)
-        .Fail(question_,
-              [this] {
-                  SayThatItIsNotLoaded();
-                  Fail();
-              })
+        .Fail(question_, fail)
         .Done(question_, [=, this](const HalvexAccountInfo& profile) {
+            if (profile.HalvexId.IsEmpty()) return fail();
+            // The friends tell what can be done about the person.
             ports::ProfileRepo::Instance().MyFriends().Always(question_, [=, this] {
-                const std::optional<FriendInfo> known = ports::ProfileRepo::Instance().Find(id);
-                const bool isOwn = id == OwnId();
-                Init(profile, isOwn, !known && !isOwn, known && !known->AcceptedSelf, Tab::Profile);
+                tab_ = Tab::Profile;
+                Show(profile);
             });
         });
 }
 
-void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
-                          Tab tab) {
+void ProfileManager::Show(const HalvexAccountInfo& profile) {
     // A question about the same player stays open when the profile is loaded anew.
     if (profile.HalvexId != profile_.HalvexId) BeginVisit();
     isLoading_ = false;
-    if (profile.HalvexId.IsEmpty()) {
-        // An empty profile means that the account has been deleted. If it is the user's own, the user is signed out.
-        if (isOwn) return LogoutClicked();
-        SayThatItIsNotLoaded();
-        Q_EMIT changed();
-        return;
-    }
-    hasFailed_ = false;
     Take(profile);
-    isOwn_ = isOwn;
-    if (tab != Tab::None) tab_ = tab;
-    friendship_.Show(Friendships::PersonOf(profile),
-                     FriendButtonsManager::RelationTo(isOwn, canAddFriend, acceptRejectFriend));
+    isOwn_ = profile.HalvexId == OwnId();
+    friendship_.Show(Friendships::PersonOf(profile));
     Q_EMIT changed();
     Q_EMIT shown();
 }
@@ -158,9 +153,7 @@ void ProfileManager::SetRenaming(bool isRenaming) {
 void ProfileManager::rename(const QString& name) {
     const QString wanted = name.simplified();
     if (!isOwn_ || wanted.isEmpty() || wanted == Described().Name) return keepName();
-    constexpr double patienceSeconds = 15;
-    const std::function<void()> uncover =
-        Cover(CurrentVisit(), Translate("Profile/ChangingName"), Translate("Generic/Cancel"), {}, patienceSeconds);
+    const std::function<void()> uncover = Cover(CurrentVisit(), Translate("Profile/ChangingName"));
     ports::Platform::Instance()
         .Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl})
         .Always(uncover)

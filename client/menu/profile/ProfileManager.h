@@ -26,14 +26,14 @@ class ProfileManager : public Manager, public ports::ProfilePage, public ports::
     Q_PROPERTY(bool renaming READ IsRenaming NOTIFY changed)
 
 public:
+    enum class Tab { Profile, Friends, Ranking, Replays };
+
     ProfileManager();
 
     Tweener* Page() override { return &tweener_; }
     /// Shows the user's own profile.
     void Open() override;
-    void Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
-              Tab tab) override;
-    void OpenPerson(const Guid& id);
+    void OpenPerson(const Guid& id) override;
     void LogoutClicked() override;
     void DeleteProfile() override;
 
@@ -72,6 +72,7 @@ private:
     /// Begins a request for a profile. Answers to earlier requests are dropped.
     void Ask();
     void Fail();
+    void Show(const HalvexAccountInfo& profile);
     void Take(const HalvexAccountInfo& profile);
     void Delete();
     void SetRenaming(bool isRenaming);

@@ -1,10 +1,9 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
 /// A player in a ranking: `RankRow { person: modelData; onClicked: … }`.
-T.Button {
+Pressable {
     id: row
     /// `RankedPerson`
     property var person: ({})
@@ -12,8 +11,6 @@ T.Button {
 
     text: person.name ?? ""
     implicitHeight: Theme.compact ? Theme.touch : 44
-    hoverEnabled: true
-    focusPolicy: Qt.StrongFocus
 
     background: Rectangle {
         radius: Theme.corner
@@ -47,5 +44,4 @@ T.Button {
             font { pixelSize: Theme.label + 1; weight: Font.Bold }
         }
     }
-    ClickSound {}
 }

@@ -50,14 +50,10 @@ Item {
         title: root.own ? Texts.of("Profile/AroundYou") : Texts.of("Profile/AroundPerson").replace("%1", () => root.name)
         people: root.manager.neighbours
     }
-    Label {
-        anchors.centerIn: parent
-        visible: !best.visible && !root.manager.loading
+    EmptyList {
+        anchors.fill: parent
+        visible: !best.visible
+        loading: root.manager.loading
         text: Texts.of("Profile/NoRanking")
-        color: Theme.faint
-    }
-    WaitingOrbit {
-        anchors.centerIn: parent
-        visible: !best.visible && root.manager.loading
     }
 }

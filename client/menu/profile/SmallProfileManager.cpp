@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/dialogs/Message.h"
+#include "client/menu/people/Friendships.h"
 #include "client/menu/profile/RankingManager.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -13,12 +14,10 @@ namespace ulvar {
 
 namespace {
 
-using Relation = FriendButtonsManager::Relation;
-
-QString RoleOf(const ports::SmallProfileManager::Person& person, const QStringList& elements, bool isOwn) {
-    if (person.IsAI) return "computer";
+QString RoleOf(const ports::SmallProfileManager::Person& person, const QStringList& elements) {
+    if (person.Account.IsAI) return "computer";
     if (AvatarKeys::AreOfGuest(elements)) return "guest";
-    return isOwn ? "own" : "friend";
+    return person.IsLocal || person.Account.HalvexAccountID == OwnId() ? "own" : "friend";
 }
 
 }  // namespace
@@ -27,21 +26,23 @@ SmallProfileManager::SmallProfileManager() {
     connect(&friendship_, &FriendButtonsManager::done, this, [this](bool isAnswer) { isAnswer ? Close() : GoOn(); });
 }
 
-void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) {
+void SmallProfileManager::Init(const Shown& person) {
     BeginVisit();
     shown_ = person;
     results_ = {};
     place_ = 0;
     rankName_.clear();
+    const FriendInfo& account = person.Account;
     QStringList elements =
-        person.IsLocal ? AvatarKeys::OfLocalPlayer(person.AvatarElements) : AvatarKeys::From(person.AvatarElements);
-    if (elements.isEmpty() && !person.ProfilePicUrl.isEmpty()) elements += "avatars/" + person.ProfilePicUrl;
-    person_ = {.Id = QString::fromStdString(person.Id.ToString()),
-               .Name = person.Name,
-               .Role = RoleOf(person, elements, isOwn),
+        person.IsLocal ? AvatarKeys::OfLocalPlayer(account.AvatarElements) : AvatarKeys::From(account.AvatarElements);
+    const QString picture = QString::fromStdString(account.ProfilePicUrl.value_or(""));
+    if (elements.isEmpty() && !picture.isEmpty()) elements += "avatars/" + picture;
+    person_ = {.Id = QString::fromStdString(account.HalvexAccountID.ToString()),
+               .Name = ulvar::Person::NameFrom(account.DisplayName),
+               .Role = RoleOf(person, elements),
                .Elements = elements,
-               .Rank = person.AvatarRank};
-    ShowFriendship(FriendButtonsManager::RelationTo(isOwn || IsLocal(), canAddFriend, acceptRejectFriend));
+               .Rank = account.AvatarRank};
+    friendship_.Show(IsLocal() ? FriendInfo() : account);
     if (!IsLocal()) Load();
     Q_EMIT changed();
     tweener_.Enter();
@@ -49,24 +50,16 @@ void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFrien
 
 bool SmallProfileManager::IsOverBoard() { return GameHolder::CurrentGameOrNull(); }
 
-void SmallProfileManager::ShowFriendship(Relation relation) {
-    friendship_.Show({.HalvexAccountID = shown_.Id,
-                      .DisplayName = shown_.Name.toStdString(),
-                      .AvatarElements = shown_.AvatarElements,
-                      .AvatarRank = shown_.AvatarRank,
-                      .ProfilePicUrl = shown_.ProfilePicUrl.toStdString()},
-                     relation);
-}
-
 void SmallProfileManager::Load() {
-    if (!shown_.IsAI && person_.Elements.isEmpty()) {
-        ports::ProfileRepo::Instance().Profile(shown_.Id).Done(this, [this](const HalvexAccountInfo& profile) {
+    const Guid& id = shown_.Account.HalvexAccountID;
+    if (person_.Elements.isEmpty()) {
+        ports::ProfileRepo::Instance().Profile(id).Done(this, [this](const HalvexAccountInfo& profile) {
             person_.Elements = AvatarKeys::From(profile.AvatarElements);
             Q_EMIT changed();
         });
     }
     StatisticsSignal whose;
-    whose.UserId = shown_.Id;
+    whose.UserId = id;
     whose.Game = ParameterHolder::Prefix.toStdString();
     const auto fail = [this] {
         if (!ShownFor().IsEmpty()) ShowMessage(Translate("Generic/Error"));
@@ -77,7 +70,7 @@ void SmallProfileManager::Load() {
         results_ = GameResults::From(*reply.GameStatistics);
         Q_EMIT changed();
     });
-    platform.Call(GameCalls::Ranking, GuidSignal(shown_.Id))
+    platform.Call(GameCalls::Ranking, GuidSignal(id))
         .Fail(this, fail)
         .Done(this, [this](const RankingReplySignal& reply) {
             if (!reply.RankingInfo) return;
@@ -89,15 +82,9 @@ void SmallProfileManager::Load() {
 }
 
 void SmallProfileManager::GoOn() {
-    if (shown_.Stays) return ShowFriendship(Relation::Asked);
+    if (shown_.Stays) return friendship_.Rest();
     ports::ProfileRepo::Instance().MyProfile().Done(this, [this](const HalvexAccountInfo& own) {
-        if (ShownFor().IsEmpty()) return;
-        Init({.Id = own.HalvexId,
-              .Name = QString::fromStdString(own.DisplayName.value_or("")),
-              .AvatarElements = own.AvatarElements.value_or(std::vector<std::string>()),
-              .AvatarRank = own.AvatarRank,
-              .ProfilePicUrl = QString::fromStdString(own.ProfilePicUrl.value_or(""))},
-             true, false, false);
+        if (!ShownFor().IsEmpty()) Init({Friendships::PersonOf(own)});
     });
 }
 

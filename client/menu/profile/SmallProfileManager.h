@@ -27,15 +27,15 @@ public:
 
     SmallProfileManager();
 
-    void Init(const Shown& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) override;
-    Guid ShownFor() const override { return tweener_.Current() == "Enter" ? shown_.Id : Guid::Empty; }
+    void Init(const Shown& person) override;
+    Guid ShownFor() const override { return tweener_.Current() == "Enter" ? shown_.Account.HalvexAccountID : Guid(); }
     void Close() override { tweener_.Exit(); }
 
     Tweener* Panel() { return &tweener_; }
     FriendButtonsManager* Friendship() { return &friendship_; }
     const ulvar::Person& Described() const { return person_; }
     /// Whether the player is a guest or a computer, who has only a picture and a name.
-    bool IsLocal() const { return shown_.IsLocal || shown_.IsAI; }
+    bool IsLocal() const { return shown_.IsLocal || shown_.Account.IsAI; }
     static bool IsOverBoard();
     /// The player's results in this game. Empty until the platform has told them.
     const GameResults& Results() const { return results_; }
@@ -48,7 +48,6 @@ Q_SIGNALS:
     void changed();
 
 private:
-    void ShowFriendship(FriendButtonsManager::Relation relation);
     void Load();
     /// Called when the user has sent a friend request or ended a friendship. The card then shows the user, or stays as
     /// it is over a chat.

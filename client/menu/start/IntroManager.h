@@ -1,8 +1,8 @@
 #pragma once
 
 #include "client/core/Manager.h"
-#include "client/foundation/transitions/Tween.h"
 #include "client/ports/menu/Start.h"
+#include "client/stage/FrameLoop.h"
 
 #include <QtQml/qqmlregistration.h>
 
@@ -14,24 +14,22 @@ class IntroManager : public Manager, public ports::IntroManager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
-    Q_PROPERTY(double background MEMBER background_ NOTIFY changed)
-    Q_PROPERTY(double first MEMBER first_ NOTIFY changed)
-    Q_PROPERTY(double second MEMBER second_ NOTIFY changed)
-    Q_PROPERTY(double name MEMBER name_ NOTIFY changed)
+    // How far each thing is visible, from 0 to 1.
+    Q_PROPERTY(double background READ Background NOTIFY changed)
+    Q_PROPERTY(double first READ First NOTIFY changed)
+    Q_PROPERTY(double second READ Second NOTIFY changed)
+    Q_PROPERTY(double name READ Name NOTIFY changed)
     Q_PROPERTY(bool ready READ IsReady NOTIFY changed)
     Q_PROPERTY(bool over READ IsOver NOTIFY changed)
 
 public:
-    static constexpr double FadeSeconds = 0.25;
-    static constexpr double HoldSeconds = 1;
-
     void Start();
     void SkipAll() override;
     void SetAfterStart(std::function<void()> action) override { afterStart_ = std::move(action); }
 
     /// Whether the name is shown, so that the next click leads to the menu.
-    bool IsReady() const { return ready_; }
-    bool IsOver() const { return over_; }
+    bool IsReady() const { return step_ == Step::Waits; }
+    bool IsOver() const { return step_ > Step::Waits; }
 
     Q_INVOKABLE void click();
 
@@ -39,38 +37,24 @@ Q_SIGNALS:
     void changed();
 
 private:
-    using Step = void (IntroManager::*)();
+    enum class Step { FirstRests, FirstGoes, SecondComes, SecondRests, SecondGoes, NameComes, Waits, NameGoes, Over };
 
-    Tween Fade(double& value, double to, double seconds, Step next);
-    void Hold(Step next);
-    void FadeFirst();
-    void ShowSecond();
-    void HoldSecond();
-    void FadeSecond();
-    void ShowName();
-    void BecomeReady();
-    void Continue();
+    double Background() const { return Visible(Step::SecondGoes); }
+    double First() const { return Visible(Step::FirstGoes); }
+    double Second() const { return Visible(Step::SecondGoes) - Visible(Step::SecondComes); }
+    double Name() const { return Visible(Step::NameGoes) - Visible(Step::NameComes); }
+    /// How far a thing is still visible that fades in this step.
+    double Visible(Step fade) const;
+    void GoOn(double seconds);
+    void GoTo(Step step);
     void End();
-    void Skip();
-    void SkipIfAll() {
-        if (skipAll_) Skip();
-    }
 
-    double background_ = 1;
-    double first_ = 1;
-    double second_ = 0;
-    double name_ = 0;
-
-    Tween fade_;
-    /// The second emblem fades at the same time as the background.
-    Tween fade2_;
-    FrameTask hold_;
-    Step afterHold_ = nullptr;
-    /// Whether the next pause is left out.
-    bool skipped_ = false;
-    bool skipAll_ = false;
-    bool ready_ = false;
-    bool over_ = false;
+    Step step_ = Step::FirstRests;
+    /// The part of the step that is over.
+    double way_ = 0;
+    /// Whether the second emblem doesn't rest, because the user has clicked before.
+    bool isHurried_ = false;
+    FrameTask running_;
     std::function<void()> afterStart_;
 };
 

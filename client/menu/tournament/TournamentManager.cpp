@@ -1,5 +1,6 @@
 #include "client/menu/tournament/TournamentManager.h"
 
+#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
@@ -152,7 +153,7 @@ void TournamentManager::create() {
     const auto fail = [] { ShowNotice(Translate("Tournament/NotCreated")); };
     const auto order = [this, fail](const HalvexAccountInfo&) {
         CreateKoTournamentSignal wanted;
-        wanted.Prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+        wanted.Prefix = ParameterHolder::Prefix.toStdString();
         wanted.Name = Prefs().GetString(pref::ProfileName).toStdString();
         wanted.MinPlayers = fewest_.Value();
         wanted.MaxPlayers = most_.Value();

@@ -119,14 +119,11 @@ Item {
                 ground: Theme.raised
                 size: 26
             }
-            Label {
+            TextOverflowScroll {
                 x: 42
                 width: parent.width - x - 36
                 anchors.verticalCenter: parent.verticalCenter
                 text: seat.there ? seat.person.name ?? "" : seat.player ? Texts.of("Tournament/Nobody") : Texts.of("Tournament/NoOpponent")
-                horizontalAlignment: Text.AlignLeft
-                elide: Text.ElideRight
-                maximumLineCount: 1
                 color: !seat.there || seat.player?.lost ? Theme.faint : Theme.text
                 font { pixelSize: Theme.label; weight: seat.player?.won ? Font.Bold : Font.Medium }
             }

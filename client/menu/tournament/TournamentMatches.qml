@@ -94,7 +94,7 @@ Item {
                 }
                 // The round's name stays in sight while the matches scroll below it.
                 Rectangle {
-                    x: -root.gap / 2 - 1
+                    x: column.round > 0 ? -root.gap / 2 - 1 : 0
                     y: view.contentY - root.headHeight
                     width: root.roundWidth
                     height: root.headHeight

@@ -86,14 +86,12 @@ Item {
                             draggable: cell.place.removable ?? false
                             triggerDirections: grid.contentHeight > grid.height ? Draggable.Horizontal : Draggable.All
 
-                            T.Button {
+                            Pressable {
                                 id: card
                                 objectName: `Place${cell.number}`
                                 anchors.fill: parent
                                 visible: cell.state_
                                 enabled: cell.place.removable ?? false
-                                hoverEnabled: true
-                                focusPolicy: Qt.StrongFocus
                                 onClicked: root.manager.remove(cell.person.id)
 
                                 PersonDisc {
@@ -135,7 +133,6 @@ Item {
                                     size: Theme.signTiny
                                 }
                                 FocusRing { shown: card.visualFocus }
-                                ClickSound {}
                             }
                         }
                     }

@@ -95,15 +95,15 @@ Item {
                         { term: "JoinFastQueue", run: () => root.manager.setFastQueue(true) },
                         { term: "LeaveFastQueue", run: () => root.manager.setFastQueue(false) },
                         { term: "SpoilToken", run: () => root.manager.spoilToken() },
-                        { term: "CopyGame", run: () => root.manager.copyGame() },
+                        { term: "CopyGame", run: () => root.manager.games.copyGameOnScreen() },
                         { term: "DumpGame", run: () => root.manager.dumpGame() },
                         { term: "ReloadGame", run: () => root.manager.reloadGame() },
-                        { term: "ShowLastTurn", run: () => root.manager.showLastTurn() },
-                        { term: "DeleteGames", run: () => root.manager.deleteGames() },
-                        { term: "FetchGame", run: () => root.manager.fetchGame(game.text) },
-                        { term: "FetchRanked", run: () => root.manager.fetchRanked(game.text) },
-                        { term: "FetchReported", run: () => root.manager.fetchReported(game.text) },
-                        { term: "ShowReplay", run: () => root.manager.showReplay(game.text) }
+                        { term: "ShowLastTurn", run: () => root.manager.games.showLastTurn() },
+                        { term: "DeleteGames", run: () => root.manager.games.deleteLocalGames() },
+                        { term: "FetchGame", run: () => root.manager.games.fetch(game.text) },
+                        { term: "FetchRanked", run: () => root.manager.games.fetchRanked(game.text) },
+                        { term: "FetchReported", run: () => root.manager.games.fetchReported(game.text) },
+                        { term: "ShowReplay", run: () => root.manager.games.showReplay(game.text) }
                     ]
                     delegate: ActionButton {
                         required property var modelData

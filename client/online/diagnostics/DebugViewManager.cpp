@@ -183,30 +183,6 @@ void DebugViewManager::spoilToken() {
     if (developer_) ports::HalvexIdentityManager::Instance().InvalidateAccessToken();
 }
 
-void DebugViewManager::fetchGame(const QString& id) {
-    if (developer_) downloader_.Fetch(id);
-}
-
-void DebugViewManager::fetchRanked(const QString& id) {
-    if (developer_) downloader_.FetchRanked(id);
-}
-
-void DebugViewManager::showLastTurn() {
-    if (developer_) downloader_.ShowLastTurn();
-}
-
-void DebugViewManager::fetchReported(const QString& id) {
-    if (developer_) downloader_.FetchReported(id);
-}
-
-void DebugViewManager::showReplay(const QString& id) {
-    if (developer_) downloader_.ShowReplay(id);
-}
-
-void DebugViewManager::copyGame() {
-    if (developer_) downloader_.CopyGameOnScreen();
-}
-
 void DebugViewManager::dumpGame() {
     if (developer_) ports::MainGameScreenManager::Instance().SaveJsonOfGame();
 }
@@ -218,10 +194,6 @@ void DebugViewManager::reloadGame() {
         .Play("ToLoadingScreen")
         .Always(this,
                 [game = game->Data, isLocal = game->IsLocal] { Lifecycle::DisplayReloadGameAsItIs(game, isLocal); });
-}
-
-void DebugViewManager::deleteGames() {
-    if (developer_) downloader_.DeleteLocalGames();
 }
 
 bool DebugViewManager::MakesNewAccounts() const { return Options<LoginOptions>().AlwaysNewUser; }

@@ -38,6 +38,7 @@ class DebugViewManager : public Manager, public ports::DebugViewManager {
     Q_PROPERTY(QList<ulvar::DebugLine> lines READ Lines NOTIFY changed)
     Q_PROPERTY(bool readsLog MEMBER readsLog_ NOTIFY changed)
     Q_PROPERTY(ulvar::TrialCalls* calls READ Calls CONSTANT)
+    Q_PROPERTY(ulvar::GameDownloader* games READ Games NOTIFY changed)
     Q_PROPERTY(QString platform READ PlatformHost NOTIFY changed)
     Q_PROPERTY(QString marker READ Marker NOTIFY changed)
     Q_PROPERTY(bool showsMarker READ ShowsMarker WRITE ShowMarker NOTIFY changed)
@@ -72,6 +73,8 @@ public:
     /// Whether requests go through a proxy on this machine, where developers can read them.
     bool UsesProxy() const;
     TrialCalls* Calls() { return &calls_; }
+    /// Copies games to this device. Null unless the user is an administrator.
+    GameDownloader* Games() { return developer_ ? &downloader_ : nullptr; }
 
     Q_INVOKABLE void toggle();
     Q_INVOKABLE void minimize();
@@ -101,17 +104,10 @@ public:
     /// Starts the client anew on another platform. The start after that is on the usual platform again.
     Q_INVOKABLE void restartOn(const QString& host);
 
-    Q_INVOKABLE void fetchGame(const QString& id);
-    Q_INVOKABLE void fetchRanked(const QString& id);
-    Q_INVOKABLE void showLastTurn();
-    Q_INVOKABLE void fetchReported(const QString& id);
-    Q_INVOKABLE void showReplay(const QString& id);
-    Q_INVOKABLE void copyGame();
     /// Saves the game on screen to a file for developers. The client never reads the file.
     Q_INVOKABLE void dumpGame();
     /// Loads the game's screen anew from the game's present state on this device.
     Q_INVOKABLE void reloadGame();
-    Q_INVOKABLE void deleteGames();
 
     bool eventFilter(QObject* object, QEvent* event) override;
 

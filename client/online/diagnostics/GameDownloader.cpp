@@ -66,12 +66,12 @@ void GameDownloader::Keep(const GamePtr& game) {
     ports::OnlinePlayManager::Instance().AddGameForDebugging(game);
 }
 
-void GameDownloader::Fetch(const QString& text) {
+void GameDownloader::fetch(const QString& text) {
     const Guid id = ReadId(text);
     if (!id.IsEmpty()) ports::GameByTurnstepDownloader::Instance().GetGame(id).Done(this, Keep);
 }
 
-void GameDownloader::FetchRanked(const QString& text) {
+void GameDownloader::fetchRanked(const QString& text) {
     const Guid id = ReadId(text);
     if (id.IsEmpty()) return;
     ports::GameByTurnstepDownloader::Instance().GetGame(id).Done(this, [](const GamePtr& game) {
@@ -80,13 +80,13 @@ void GameDownloader::FetchRanked(const QString& text) {
     });
 }
 
-void GameDownloader::ShowLastTurn() {
+void GameDownloader::showLastTurn() {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (current && !current->IsLocal)
         ports::GameByTurnstepDownloader::Instance().GetGame(current->Data->Id).Done(this, Lifecycle::DisplayLastTurnOf);
 }
 
-void GameDownloader::FetchReported(const QString& text) {
+void GameDownloader::fetchReported(const QString& text) {
     const Guid id = ReadId(text);
     if (id.IsEmpty()) return;
     const QString address = Options<ConnectionOptions>().IdentitySettings.AccountApi + "/api/GameBug/GameAsJson?id=";
@@ -103,7 +103,7 @@ void GameDownloader::FetchReported(const QString& text) {
         });
 }
 
-void GameDownloader::ShowReplay(const QString& text) {
+void GameDownloader::showReplay(const QString& text) {
     const Guid id = ReadId(text);
     if (id.IsEmpty()) return;
     ports::Platform::Instance()
@@ -115,7 +115,7 @@ void GameDownloader::ShowReplay(const QString& text) {
         });
 }
 
-void GameDownloader::CopyGameOnScreen() {
+void GameDownloader::copyGameOnScreen() {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (!current) return;
     const GamePtr copy = CopyToPlayOn(*current->Data);
@@ -123,7 +123,7 @@ void GameDownloader::CopyGameOnScreen() {
     SavedGames::Instance().Save(*copy);
 }
 
-void GameDownloader::DeleteLocalGames() {
+void GameDownloader::deleteLocalGames() {
     for (const QString& name : SavedGames::Instance().Names()) SavedGames::Instance().Remove(name);
 }
 

@@ -1,28 +1,32 @@
 #pragma once
 
+#include "client/core/Manager.h"
 #include "client/ports/Games.h"
 
-#include <QObject>
-#include <QString>
+#include <QtQml/qqmlregistration.h>
 
 namespace ulvar {
 
 /// For developers: copies a game with a fault to this device, to play on from there. Errors are only logged.
-class GameDownloader : public QObject {
+class GameDownloader : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The panel for developers has it")
+
 public:
     /// Copies an online game to this device.
-    void Fetch(const QString& gameId);
+    Q_INVOKABLE void fetch(const QString& gameId);
     /// Plays the last turn of an online game, which is shown as a ranked game.
-    void FetchRanked(const QString& gameId);
+    Q_INVOKABLE void fetchRanked(const QString& gameId);
     /// Plays the last turn of the online game on screen.
-    void ShowLastTurn();
+    Q_INVOKABLE void showLastTurn();
     /// Copies the game that a player has sent with a report.
-    void FetchReported(const QString& reportId);
+    Q_INVOKABLE void fetchReported(const QString& reportId);
     /// Plays the replay of an ended game. A game without a stored replay is loaded itself.
-    void ShowReplay(const QString& gameId);
+    Q_INVOKABLE void showReplay(const QString& gameId);
     /// Copies the game on screen to the games of this device, in its present state.
-    void CopyGameOnScreen();
-    void DeleteLocalGames();
+    Q_INVOKABLE void copyGameOnScreen();
+    Q_INVOKABLE void deleteLocalGames();
 
 private:
     static void Keep(const GamePtr& game);

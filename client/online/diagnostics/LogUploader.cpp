@@ -64,7 +64,7 @@ ReportBugSignal Describe(const QString& text) {
     ReportBugSignal report;
     report.BugReport = text.toStdString();
     report.Log = Db::RecentEntries();
-    report.Prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    report.Prefix = ParameterHolder::Prefix.toStdString();
     report.Version = std::to_string(GameLogicController::LogicVersion);
     report.BuildTimeStamp = ParameterHolder::BuildTime().toStdString();
     report.BaseLogicVersion = GameLogicController::BaseLibraryVersion;

@@ -19,15 +19,10 @@ inline const QString SignInCancelled = QStringLiteral("Cancel");
 ///     ports::HalvexIdentityManager::Instance().AccessToken().Done(this, [this](const QString& token) { … });
 class HalvexIdentityManager : public Port<HalvexIdentityManager> {
 public:
-    /// The id of the signed-in account. While nobody is signed in, it is a random id that no account has. Signing in to
-    /// another account ends all calls that still wait for an answer.
-    virtual Guid HalvexId() const { return {}; }
-    virtual void SetHalvexId(const Guid& id) {}
     /// The id of the signed-in account; empty while nobody is signed in. The device stores it, so it is known from the
     /// start of the program, even if the platform can't be reached.
-    virtual Guid DeviceOwner() const { return HalvexId(); }
-    virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
-    virtual void SetGamePrefix(const QString& prefix) {}
+    virtual Guid HalvexId() const { return {}; }
+    virtual void SetHalvexId(const Guid& id) {}
 
     /// Signs in with what this device has stored, or asks the user. Calls during a sign-in share its result. Resolves
     /// with "Success". A rejection's value is the reason, such as that there is no platform or the user has cancelled.
@@ -82,10 +77,8 @@ public:
     virtual void AddFriend(const FriendInfo& info) {}
     virtual void RemoveFriend(const Guid& id) {}
 
-    /// Friends and requests as they are in memory, without a call to the platform.
+    /// Friends as they are in memory, without a call to the platform.
     virtual bool IsFriend(const Guid& id) const { return false; }
-    virtual bool SentFriendRequestTo(const Guid& id) const { return false; }
-    virtual bool GotFriendRequestFrom(const Guid& id) const { return false; }
     virtual std::vector<FriendInfo> GetFriends() const { return {}; }
     /// A friend, or somebody who has sent or received a friend request. Nothing for anybody else.
     virtual std::optional<FriendInfo> Find(const Guid& id) const { return {}; }
@@ -116,7 +109,7 @@ public:
 
 namespace ulvar {
 
-/// The id of the signed-in account, as HalvexIdentityManager::HalvexId returns it.
+/// The id of the signed-in account; empty while nobody is signed in.
 inline Guid OwnId() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
 
 }  // namespace ulvar

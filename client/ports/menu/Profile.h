@@ -39,9 +39,8 @@ public:
 
 class ProfileManager : public Port<ProfileManager> {
 public:
-    enum class Tab { None = -1, Profile, Friends, Ranking, Replays };
-    virtual void Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
-                      Tab tab) {}
+    /// Loads a player's profile and shows it on the open page.
+    virtual void OpenPerson(const Guid& id) {}
     virtual void LogoutClicked() {}
     /// Deletes the account, after a question.
     virtual void DeleteProfile() {}
@@ -55,19 +54,15 @@ public:
 class SmallProfileManager : public Port<SmallProfileManager> {
 public:
     struct Person {
-        bool IsAI = false;
+        FriendInfo Account;
+        /// Whether the person plays a local game at this device, and has no account.
         bool IsLocal = false;
-        Guid Id;
-        QString Name;
-        std::vector<std::string> AvatarElements;
-        int AvatarRank = 0;
-        QString ProfilePicUrl;
         /// Whether the card stays with this person after the user has sent a friend request or removed the friend.
         /// Otherwise it then shows the user's own profile.
         bool Stays = false;
     };
     /// Opens the card for a person.
-    virtual void Init(const Person& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) {}
+    virtual void Init(const Person& person) {}
     /// The id of the person on the card; empty while it is closed.
     virtual Guid ShownFor() const { return {}; }
     virtual void Close() {}

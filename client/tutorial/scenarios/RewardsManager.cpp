@@ -15,10 +15,8 @@ namespace {
 
 constexpr int ScoreOfFailedScenario = -32768;
 
-Guid Owner() { return ports::HalvexIdentityManager::Instance().DeviceOwner(); }
-
 struct IsOfAccount {
-    Guid Own = Owner();
+    Guid Own = OwnId();
     bool operator()(const auto& record) const { return record.Account.IsEmpty() || record.Account == Own; }
 };
 
@@ -74,7 +72,7 @@ bool Has(const std::vector<Reward>& rewards, int type, const std::string& id) {
 
 void Announce(const Reward& reward) {
     if (reward.Type == Reward::Achievement)
-        ports::AchievementsManager::Instance().UnlockAchievement(Owner(), reward.Id, false);
+        ports::AchievementsManager::Instance().UnlockAchievement(OwnId(), reward.Id, false);
 }
 
 /// Replaces the present account's records by those that the platform knows. Other accounts keep theirs.
@@ -108,7 +106,7 @@ void RewardsManager::ProcessGame(const GamePtr& game, bool scenarioSuccess) {
     Count(*result);
     PendingGame pending;
     static_cast<InsertLocalAiStatisticsSignal&>(pending) = *result;
-    pending.Account = Owner();
+    pending.Account = OwnId();
     results_.PendingGames.push_back(std::move(pending));
     results_.Save();
     UpdateRewards();
@@ -128,7 +126,7 @@ void RewardsManager::Count(const InsertLocalAiStatisticsSignal& game) {
                                         .Scenario = game.Scenario,
                                         .Won = game.Won ? 1 : 0,
                                         .Highscore = game.Score},
-                                       Owner()});
+                                       OwnId()});
         return;
     }
     found->Won += game.Won ? 1 : 0;
@@ -170,7 +168,7 @@ void RewardsManager::UpdateRewards() {
 
 void RewardsManager::Unlock(int type, const std::string& id) {
     if (Has(results_.Rewards, type, id)) return;
-    const Reward reward{type, id, Owner()};
+    const Reward reward{type, id, OwnId()};
     results_.Rewards.push_back(reward);
     if (!Has(results_.PendingRewards, type, id)) results_.PendingRewards.push_back(reward);
     results_.Save();
@@ -258,13 +256,13 @@ void RewardsManager::EndUpload() {
 void RewardsManager::Download() {
     if (!ports::Platform::Instance().IsOnline()) return;
     ports::Platform::Instance()
-        .Call(GameCalls::LocalAiStatistics, {Owner(), ParameterHolder::Prefix.toStdString()})
+        .Call(GameCalls::LocalAiStatistics, {OwnId(), ParameterHolder::Prefix.toStdString()})
         .Done(this,
               [this](const LocalAiStatisticsReplySignal& reply) {
                   std::vector<CountedGames> known;
                   for (const LocalAiStatistics& games :
                        reply.LocalAiStatistics.value_or(std::vector<LocalAiStatistics>()))
-                      known.push_back({games, Owner()});
+                      known.push_back({games, OwnId()});
                   Replace(results_.Statistics, std::move(known));
                   UpdateRewards();
                   results_.Save();
@@ -282,7 +280,7 @@ void RewardsManager::DownloadRewards() {
         Db::LogWarning("No rewards: " + reply.Error.value_or(""), this);
     };
     ports::Platform& platform = ports::Platform::Instance();
-    platform.Call(GameCalls::Achievements, GuidSignal(Owner()))
+    platform.Call(GameCalls::Achievements, GuidSignal(OwnId()))
         .Fail(this, log)
         .Done(this, [this, log, &platform](const AchievementsInfoSignal& achievements) {
             platform.Call(SocialCalls::GetAvailableAvatarElements)
@@ -291,10 +289,10 @@ void RewardsManager::DownloadRewards() {
                     std::vector<Reward> known;
                     if (achievements.AchievementInfo && achievements.AchievementInfo->TriggeredAchievements) {
                         for (const auto& [name, achievement] : *achievements.AchievementInfo->TriggeredAchievements)
-                            if (achievement.Unlocked) known.push_back({Reward::Achievement, name, Owner()});
+                            if (achievement.Unlocked) known.push_back({Reward::Achievement, name, OwnId()});
                     }
                     for (const Text& element : elements.Values.value_or(std::vector<Text>()))
-                        known.push_back({Reward::AvatarElement, element.value_or(""), Owner()});
+                        known.push_back({Reward::AvatarElement, element.value_or(""), OwnId()});
                     Replace(results_.Rewards, std::move(known));
                     results_.Save();
                     Q_EMIT changed();

@@ -90,10 +90,10 @@ protected:
         void OpenNextAt(const Guid&) override { Note("mark"); }
     } runningGames;
     struct Profile : ports::ProfileManager {
-        void Init(const HalvexAccountInfo&, bool, bool, bool canAnswer, Tab) override { Note("person", canAnswer); }
+        void OpenPerson(const Guid&) override { Note("person"); }
     } profile;
     struct SmallProfile : ports::SmallProfileManager {
-        void Init(const Person& person, bool, bool, bool) override { Note("small", person.Name.toStdString()); }
+        void Init(const Person& person) override { Note("small", *person.Account.DisplayName); }
     } smallProfile;
     struct Achievements : ports::AchievementsManager {
         void UnlockAchievement(const Guid&, const std::string& name, bool) override { Note("unlock", name); }
@@ -272,10 +272,10 @@ TEST_F(PushedNewsTest, FriendsAreAClickAway) {
     EXPECT_EQ(TakeLog(), "");
     games.SetCurrentGameGuid({});
     toasts.click();
-    EXPECT_EQ(TakeLog(), "profile person 0 ");
+    EXPECT_EQ(TakeLog(), "profile person ");
     Hear(request);
     toasts.click();
-    EXPECT_EQ(TakeLog(), "profile person 1 ");
+    EXPECT_EQ(TakeLog(), "profile person ");
 }
 
 TEST_F(PushedNewsTest, LongNamesLeaveRoomForTheNews) {

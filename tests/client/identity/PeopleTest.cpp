@@ -88,8 +88,8 @@ TEST_F(FriendsTest, FriendsAreFetchedOnceInThreeMinutes) {
 
 TEST_F(FriendsTest, NewsAndProfilesChangeWhatIsKnown) {
     const auto describe = [&](const Guid& id) {
-        return std::string(people.IsFriend(id) ? "friend " : "") + (people.SentFriendRequestTo(id) ? "asked " : "") +
-               (people.GotFriendRequestFrom(id) ? "asks " : "");
+        const auto known = people.Find(id);
+        return !known ? std::string() : people.IsFriend(id) ? "friend " : known->AcceptedSelf ? "asked " : "asks ";
     };
     EXPECT_EQ(describe(Friend), "") << "nobody has asked the platform";
     people.MyFriends();

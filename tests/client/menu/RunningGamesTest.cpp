@@ -155,8 +155,7 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
         return {{late, running}, {invitation}, {ended}, FrameLoop::UtcNow()};
     }
 
-    Guid HalvexId() const override { return me; }
-    Guid DeviceOwner() const override { return isSignedIn ? me : Guid(); }
+    Guid HalvexId() const override { return isSignedIn ? me : Guid(); }
     Promise<QString> RegisterOrLogin() override {
         return isSignedIn ? Resolved(QString()) : Rejected(QString("Cancel"));
     }
@@ -285,7 +284,7 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
 TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWhatWaits) {
     const Guid me{7, 1}, ben{7, 2};
     struct : SignedIn {
-        Guid DeviceOwner() const override { return isHere ? Id : Guid(); }
+        Guid HalvexId() const override { return isHere ? Id : Guid(); }
         Promise<QString> RegisterOrLogin() override { return asked++, Resolved(QString()); }
         bool isHere = true;
         int asked = 0;
@@ -336,6 +335,10 @@ TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWh
         EXPECT_EQ(games.CurrentTab(), static_cast<int>(running.back().GameType));
         games.Open();
         EXPECT_EQ(games.CurrentTab(), 0);
+        if (!invites.empty()) continue;
+        games.open(ListedGame(running.back()).Id());
+        games.Open();
+        EXPECT_EQ(games.CurrentTab(), static_cast<int>(running.back().GameType)) << "the game is where it was";
     }
     EXPECT_EQ(Describe(ListedGame(invitation, {}, true), me, {}).Title, "Ben invites you");
 

@@ -167,8 +167,7 @@ TEST_F(LateAnswersTest, EndWithWhatIsShown) {
     };
     const auto card = [&](int number) {
         ports::SmallProfileManager::Instance().Init(
-            {.Id = person(number), .Name = QString::fromStdString(*friends.at(number).DisplayName)}, false, false,
-            false);
+            {{.HalvexAccountID = person(number), .DisplayName = friends.at(number).DisplayName}});
     };
     using Tab = ProfileManager::Tab;
     const auto openTab = [&](Tab tab, bool isOwn) {

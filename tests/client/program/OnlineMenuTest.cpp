@@ -201,7 +201,7 @@ TEST_F(OnlineMenuTest, PeopleFindLobbiesRankedGamesAndTournaments) {
 
 TEST_F(OnlineMenuTest, WhoeverWaitsForThePlatformCanSignIn) {
     program->Identity.Credentials.RetrieveCredentials();
-    Cover(nullptr, "Sending your turn", "To the menu", {}, 0);
+    Cover(nullptr, "Sending your turn", {}, 0, "To the menu");
     loop.RunFor(1);
     const QQuickItem* button = Find("SignIn");
     ASSERT_TRUE(button);

@@ -218,8 +218,7 @@ TEST_F(PeoplePagesTest, NoDialogStaysOverAGameThatOpensByItself) {
     bool isAskedInVain = false;
     const std::pair<Tweener*, std::function<void()>> dialogs[]{
         {program->Menu.People.AvatarEditor.Panel(), [this] { program->Menu.People.AvatarEditor.open(); }},
-        {program->Menu.People.Card.Panel(),
-         [] { ports::SmallProfileManager::Instance().Init({}, false, false, false); }},
+        {program->Menu.People.Card.Panel(), [] { ports::SmallProfileManager::Instance().Init({}); }},
         {program->Identity.Merger.Panel(), [this] { program->Identity.Merger.Show(); }},
         {program->Identity.Registration.Panel(), [this] { program->Identity.Registration.Register(); }},
         {program->Identity.Credentials.Panel(),
@@ -252,16 +251,14 @@ TEST_F(PeoplePagesTest, NoDialogStaysOverAGameThatOpensByItself) {
 TEST_F(PeoplePagesTest, WhoWasAskedForLastStays) {
     platform->isSlow = true;
     ports::MenuScreenManager::Instance().GoToProfile();
-    ports::ProfileManager::Instance().Init({.HalvexId = Okon, .DisplayName = "Okon"}, false, false, true,
-                                           ports::ProfileManager::Tab::None);
+    ports::ProfileManager::Instance().OpenPerson(Okon);
     platform->late.Resolve(PeoplesPlatform::ProfileOf(Mira, "Mira", 8));
     loop.RunFor(1);
     EXPECT_EQ(Name(), "Okon");
-    EXPECT_TRUE(Find("AcceptFriend"));
 
     ports::SmallProfileManager& card = ports::SmallProfileManager::Instance();
-    card.Init({.Id = Okon, .Name = "Okon", .AvatarElements = {"avatars/ulvar_34"}, .AvatarRank = 14}, false, true,
-              false);
+    card.Init(
+        {{.HalvexAccountID = Okon, .DisplayName = "Okon", .AvatarElements = {{"avatars/ulvar_34"}}, .AvatarRank = 14}});
     loop.RunFor(1);
     SavePicture("small-profile");
     EXPECT_EQ(card.ShownFor(), Okon);

@@ -101,7 +101,7 @@ struct Device {
         program->Identity.Credentials.login(names[person], "secret");
         const auto isKnown = [&] {
             loop.RunFrame();
-            return program->Identity.Identity.DeviceOwner() == people[person];
+            return program->Identity.Identity.HalvexId() == people[person];
         };
         constexpr int mostMilliseconds = 60'000;
         EXPECT_TRUE(QTest::qWaitFor(isKnown, mostMilliseconds));

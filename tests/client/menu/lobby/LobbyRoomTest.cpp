@@ -11,6 +11,10 @@
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
 
+#include <algorithm>
+#include <deque>
+#include <random>
+
 namespace ulvar {
 namespace {
 
@@ -134,7 +138,7 @@ protected:
         QString Told;
     } questions;
     struct Card : ports::SmallProfileManager {
-        void Init(const Person& person, bool, bool, bool) override { Shown = person.Name; }
+        void Init(const Person& person) override { Shown = QString::fromStdString(*person.Account.DisplayName); }
         QString Shown;
     } card;
 
@@ -170,6 +174,9 @@ TEST_F(LobbyRoomTest, PlayersGetSeatsFromTheList) {
     EXPECT_EQ(sentSeat.NewPlayerId, RoomKaya);
     EXPECT_TRUE(sentSeat.Reservation);
     EXPECT_EQ(Sitters(), "Mira, Tomas, (Lena), ");
+    lobby.Slots->at(3) = RoomKaya;
+    lobby.Reservation->at(3) = true;
+    lobby.Invites->push_back(RoomKaya);
     seatReply.Resolve(IntegerSignal(3));
     EXPECT_EQ(Sitters(), "Mira, Tomas, (Lena), (Kaya)");
     EXPECT_EQ(players.Players()->index(0, 0).data(Qt::UserRole).value<PlayerRow>().Heading, "Invited (2)");
@@ -412,6 +419,103 @@ TEST_F(LobbyRoomTest, LoadsAnewWhenSomethingWasLost) {
         platform.Online = isOnline;
         messages.HandleMessage(ports::LineIsBack(), false);
         EXPECT_EQ(menu.Where, isOnline ? "lobbies" : "");
+    }
+}
+
+/// Pushed messages keep their order among each other, but each reply overtakes what it likes.
+TEST_F(LobbyRoomTest, ShowsThePlatformsLobbyInWhateverOrderThingsArrive) {
+    const Guid others[] = {RoomTomas, RoomLena, RoomKaya};
+    std::mt19937 luck;
+    std::deque<std::function<void()>> pushed;
+    std::deque<std::function<void()>> replies;
+    const auto draw = [&](std::size_t end) { return static_cast<int>(luck() % end); };
+    const auto answer = [&](const auto& value, bool isPossible = true) {
+        const Deferred<std::remove_cvref_t<decltype(value)>> reply;
+        replies.push_back([=] { isPossible ? reply.Resolve(value) : reply.Reject(value); });
+        return reply;
+    };
+
+    // On the platform
+    const auto setInvited = [&](const Guid& source, const Guid& id, bool isInvited) {
+        if (Contains(*lobby.Invites, id) == isInvited) return;
+        LobbySeats::SetInvited(lobby, id, isInvited);
+        NotifyLobbyInviteUpdatedMessage news;
+        news.LobbyId = RoomLobby;
+        news.SourceId = source;
+        news.PlayerId = id;
+        news.Cancelled = !isInvited;
+        pushed.push_back([=, this] { room.LobbyInviteUpdated(news); });
+    };
+    const auto setSeat = [&](const Guid& source, int index, const Guid& next, bool isReserved) {
+        NotifyLobbySlotUpdatedMessage news;
+        news.LobbyId = RoomLobby;
+        news.SourceId = source;
+        news.SlotIndex = index;
+        news.OldPlayerId = lobby.Slots->at(index);
+        news.NewPlayerId = next;
+        news.Reservation = isReserved;
+        LobbySeats::SetSeat(lobby, news);
+        pushed.push_back([=, this] { room.LobbySlotUpdated(news); });
+    };
+    platform.On(LobbyCalls::Lobby, [&](const GuidSignal&) {
+        LobbyReplySignal reply;
+        reply.Lobby = LobbySeats::Whole(lobby);
+        reply.Players = people;
+        return answer(reply);
+    });
+    platform.On(LobbyCalls::SetLobbySlot, [&](const LobbySlotSignal& change) {
+        const Guid& next = change.NewPlayerId;
+        const bool isPossible = lobby.Slots->at(change.SlotIndex) == change.OldPlayerId &&
+                                (next.IsEmpty() || LobbySeats::Find(next, lobby) < 0);
+        if (isPossible) setSeat(RoomMira, change.SlotIndex, next, change.Reservation);
+        return answer(IntegerSignal(change.SlotIndex), isPossible);
+    });
+    platform.On(LobbyCalls::LobbyInvite, [&](const LobbyInviteSignal& change) {
+        const bool isPossible = LobbySeats::Find(change.PlayerId, lobby) < 0;
+        if (isPossible) setInvited(RoomMira, change.PlayerId, !change.Cancelled);
+        return answer(EmptySignal(), isPossible);
+    });
+    const auto actAsOther = [&](const Guid& id) {
+        const int seat = LobbySeats::Find(id, lobby);
+        const int free = LobbySeats::Find({}, lobby);
+        if (seat >= 0) return setSeat(id, seat, lobby.Reservation->at(seat) && draw(2) ? id : Guid(), false);
+        if (Contains(*lobby.Invites, id) && draw(2)) return setInvited(id, id, false);
+        if (free >= 0) setSeat(id, free, id, false);
+    };
+
+    // At the client
+    const auto actAsHost = [&] {
+        const int seat = draw(4);
+        const QVariantList menu = room.press(seat);
+        // Reserves a free seat for the player who is chosen, or frees a taken one.
+        if (draw(2) && !menu.isEmpty()) room.act(1);
+        players.choose(QString::fromStdString(others[draw(3)].ToString()));
+    };
+    const auto deliver = [&] {
+        const bool isReply = !replies.empty() && (pushed.empty() || draw(2));
+        auto& from = isReply ? replies : pushed;
+        if (from.empty()) return;
+        const int place = isReply ? draw(from.size()) : 0;
+        const auto arrive = from[place];
+        from.erase(from.begin() + place);
+        arrive();
+    };
+    players.Load();
+    for (int seed = 0; seed < 500; seed++) {
+        luck.seed(seed);
+        room.Enter(CompactLobby(lobby));
+        for (int step = 0; step < 40; step++) {
+            switch (draw(4)) {
+            case 0: actAsOther(others[draw(3)]); break;
+            case 1: actAsHost(); break;
+            default: deliver();
+            }
+        }
+        while (!pushed.empty() || !replies.empty()) deliver();
+        ASSERT_EQ(*room.Current()->Slots, *lobby.Slots) << seed;
+        ASSERT_EQ(*room.Current()->Reservation, *lobby.Reservation) << seed;
+        ASSERT_TRUE(std::ranges::is_permutation(*room.Current()->Invites, *lobby.Invites)) << seed;
+        room.Leave();
     }
 }
 

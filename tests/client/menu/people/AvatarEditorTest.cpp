@@ -33,7 +33,7 @@ struct Blocker : ports::LoadingBlockerManager {
 };
 
 /// The platform from which people get what they wear, and what those wear that this test is about.
-struct Wardrobe : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfilePicsRepo {
+struct Wardrobe : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileRepo, ports::ProfilePicsRepo {
     Wardrobe() {
         Accept(GameCalls::Achievements, GameCalls::LocalAiStatistics, GameCalls::Ranking,
                SocialCalls::MyChatThreadInfosWithFriends);
@@ -64,6 +64,17 @@ struct Wardrobe : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileP
         return Resolved(std::vector<ports::ProfilePic>{{"ulvar_faction-zerid", {}}, {"ulvar_28", {}}});
     }
     Guid HalvexId() const override { return {1, 1}; }
+    Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+    Promise<HalvexAccountInfo> MyProfile() override {
+        return Resolved(
+            HalvexAccountInfo{.HalvexId = {1, 1},
+                              .DisplayName = "Mira",
+                              .AvatarElements = {{"badges/ulvar_satellite", "avatars/ulvar_28", "avatars/ulvar_34"}},
+                              .ProfilePicUrl = "ulvar_28"});
+    }
+    Promise<HalvexAccountInfo> Profile(const Guid& id) override {
+        return Resolved(HalvexAccountInfo{.HalvexId = id, .DisplayName = "Okon"});
+    }
 
     std::vector<Text> elements;
     SetProfileNameAndImageSignal picture;
@@ -78,11 +89,7 @@ protected:
         scene.SetReferenceResolution({1920, 1080});
         const ScenePart part = people.Parts()[2];
         Show(part.Module, part.Element, part.Properties);
-        people.Profile.Init({.HalvexId = {1, 1},
-                             .DisplayName = "Mira",
-                             .AvatarElements = {{"badges/ulvar_satellite", "avatars/ulvar_28", "avatars/ulvar_34"}},
-                             .ProfilePicUrl = "ulvar_28"},
-                            true, false, false, ports::ProfileManager::Tab::None);
+        people.Profile.Open();
         editor.open();
         loop.RunFor(1);
     }
@@ -174,8 +181,7 @@ TEST_F(AvatarEditorTest, WhatThePlatformRefusesIsNeitherShownNorKept) {
 
     platform.acceptsPicture = true;
     // News of somebody has led to their profile meanwhile.
-    people.Profile.Init({.HalvexId = {2, 2}, .DisplayName = "Okon"}, false, false, false,
-                        ports::ProfileManager::Tab::None);
+    people.Profile.OpenPerson({2, 2});
     Choose("UseAvatar");
     EXPECT_FALSE(editor.Shown());
     EXPECT_EQ(blocker.Text, "");

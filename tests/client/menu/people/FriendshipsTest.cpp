@@ -26,10 +26,8 @@ protected:
         platform.On(SocialCalls::AnswerFriendRequest, [this](const AnswerFriendRequestSignal&) { return other; });
     }
     std::string Remembered(const Guid& id) const {
-        return people.IsFriend(id)               ? "friend"
-               : people.SentFriendRequestTo(id)  ? "asked"
-               : people.GotFriendRequestFrom(id) ? "asks"
-                                                 : "stranger";
+        const auto known = people.Find(id);
+        return !known ? "stranger" : known->IsFriend() ? "friend" : known->AcceptedSelf ? "asked" : "asks";
     }
 
     ports::LPManager messages;

@@ -131,6 +131,7 @@ struct MirasPlatform : PlatformStandIn, ports::HalvexIdentityManager {
                 replay.PlayerOrder.push_back(PersonId(seat));
                 replay.PlayerDict.Set(PersonId(seat), {.Name = seat == 1 ? "Mira" : friendsOfMira[seat].Name});
             }
+            if (players == 4) replay.PlayerDict[PersonId(4)].AvatarElements = {{"avatars/AI_2"}};
         }
     }
     static AccountInfoSignal ProfileOf(const Guid& id, const std::string& name) {
@@ -230,6 +231,8 @@ TEST_F(ProfileTest, ShowsPeopleOnDesktopAndPhone) {
     Choose("Friends");
     people.Friends.Search()->search("tom");
     SaveTabs("people");
+    const auto replay = people.Replays.Replays()->index(2, 0).data(Qt::UserRole).value<ReplayRow>();
+    EXPECT_EQ(replay.Players.back().Elements, QStringList("avatars/AI_2")) << "a computer is no person";
     ShowOnPhone(true);
     SaveTabs("people-mobile");
     Choose("Friends");
@@ -299,8 +302,9 @@ TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
 
     const ScenePart card = people.Parts().back();
     Show(card.Module, card.Element, card.Properties);
+    int number = 3;
     for (const std::string& name : nasty) {
-        people.Card.Init({.Id = PersonId(3), .Name = QString::fromStdString(name)}, false, false, false);
+        people.Card.Init({{.HalvexAccountID = PersonId(number++), .DisplayName = name}});
         loop.RunFor(1);
         const QQuickItem* label = Find("SmallProfileName")->childItems().front();
         EXPECT_LE(label->property("contentWidth").toReal(), label->width());
@@ -555,7 +559,11 @@ TEST_F(ProfileTest, AchievementsSayWhatTheyAreFor) {
 TEST_F(ProfileTest, TheSmallProfileOffersWhatCanBeDone) {
     const ScenePart part = people.Parts().back();
     Show(part.Module, part.Element, part.Properties);
-    ports::SmallProfileManager::Person okon{.Id = PersonId(3), .Name = "Okon", .AvatarElements = {"avatars/ulvar_34"}};
+    repo.MyFriends();
+    const auto person = [](int number) {
+        return ports::SmallProfileManager::Person{
+            {.HalvexAccountID = PersonId(number), .DisplayName = "Okon", .AvatarElements = {{"avatars/ulvar_34"}}}};
+    };
     const auto seen = [&] {
         loop.RunFor(1);
         QStringList names;
@@ -565,40 +573,41 @@ TEST_F(ProfileTest, TheSmallProfileOffersWhatCanBeDone) {
         }
         return names.join(' ');
     };
-    people.Card.Init(okon, false, true, false);
+    people.Card.Init(person(20));
     EXPECT_EQ(seen(), "AddFriend SmallProfileRating");
     EXPECT_EQ(people.Card.Described().Rank, 8) << "the ranking knows better than the seat";
     EXPECT_EQ(Find("SmallProfileRank")->property("text"), "Silver 3");
     SavePicture("small-profile-stranger");
-    people.Card.Init(okon, false, false, true);
+    people.Card.Init(person(2));
     EXPECT_EQ(seen(), "AcceptFriend DeclineFriend SmallProfileRating");
-    people.Card.Init(okon, false, false, false);
+    people.Card.Init(person(3));
     EXPECT_EQ(seen(), "RemoveFriend SmallProfileRating");
     EXPECT_EQ(Find("RemoveFriend")->property("text"), "Remove friend");
     platform.friends.push_back({.HalvexAccountID = TomkesId, .DisplayName = "Tomke", .AcceptedSelf = true});
     ports::ProfileRepo::Instance().AddFriend(platform.friends.back());
-    people.Card.Init({.Id = TomkesId, .Name = "Tomke"}, false, false, false);
+    people.Card.Init({{.HalvexAccountID = TomkesId, .DisplayName = "Tomke"}});
     EXPECT_EQ(seen(), "RemoveFriend SmallProfileRating");
     EXPECT_EQ(Find("RemoveFriend")->property("text"), "Take back request");
     EXPECT_FALSE(people.Card.Described().Elements.isEmpty()) << "the platform knows the picture";
     SavePicture("small-profile-unanswered");
-    people.Card.Init(okon, false, false, false);
+    people.Card.Init(person(3));
     loop.RunFor(1);
     Choose("RemoveFriend");
     EXPECT_EQ(people.Card.ShownFor(), MirasId);
     EXPECT_EQ(seen(), "SmallProfileRating");
 
-    okon.Stays = true;
-    people.Card.Init(okon, false, true, false);
+    ports::SmallProfileManager::Person atom = person(20);
+    atom.Stays = true;
+    people.Card.Init(atom);
     Choose("AddFriend");
-    EXPECT_EQ(people.Card.ShownFor(), okon.Id);
+    EXPECT_EQ(people.Card.ShownFor(), PersonId(20));
     EXPECT_EQ(seen(), "no AddFriend SmallProfileRating");
 
     const Deferred<StatisticsReplySignal> late;
     platform.On(GameCalls::Statistics, [&](const StatisticsSignal&) { return late; });
-    people.Card.Init(okon, false, true, false);
-    people.Card.Init({.IsLocal = true, .Id = PersonId(50), .Name = "Pip", .AvatarElements = {"avatars/ulvar_3"}}, true,
-                     false, false);
+    people.Card.Init(person(20));
+    people.Card.Init(
+        {{.HalvexAccountID = PersonId(50), .DisplayName = "Pip", .AvatarElements = {{"avatars/ulvar_3"}}}, true});
     StatisticsReplySignal reply;
     reply.GameStatistics = std::make_shared<DummyStatistics>();
     late.Resolve(reply);
