@@ -25,9 +25,6 @@ public:
     Q_INVOKABLE void step();
     Q_INVOKABLE void leave();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     bool isShown_ = false;
     bool isPlaying_ = true;

@@ -44,9 +44,6 @@ public:
 
     Q_INVOKABLE void close() { Close(); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void ShowFriendship(FriendButtonsManager::Relation relation);
     void Load();

@@ -35,9 +35,6 @@ public:
 
     Q_INVOKABLE void click();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     using Step = void (IntroManager::*)();
 

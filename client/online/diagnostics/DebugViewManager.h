@@ -115,9 +115,6 @@ public:
 
     bool eventFilter(QObject* object, QEvent* event) override;
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void AskWhetherAdministrator();
     void ReadLog();
