@@ -7,14 +7,14 @@
 
 namespace ulvar {
 
-Manager::Manager(QObject* parent) : QObject(parent) { QQmlEngine::setObjectOwnership(this, QQmlEngine::CppOwnership); }
+Manager::Manager(QObject* parent) : Changing(parent) { QQmlEngine::setObjectOwnership(this, QQmlEngine::CppOwnership); }
 
 // Every class's qt_metacall asks its base class first, and does nothing when the base returns a negative number. So
 // this function makes the whole call a second time inside the guard; `guarded_` lets that second call pass.
 int Manager::qt_metacall(QMetaObject::Call call, int id, void** arguments) {
     if (call != QMetaObject::InvokeMetaMethod || guarded_) {
         guarded_ = false;
-        return QObject::qt_metacall(call, id, arguments);
+        return Changing::qt_metacall(call, id, arguments);
     }
     const QByteArray method = metaObject()->method(id).name();
     Guard(method, [&] {

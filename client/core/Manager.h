@@ -4,12 +4,23 @@
 
 namespace ulvar {
 
+/// An object whose properties QML reads again after each signal `changed`.
+class Changing : public QObject {
+    Q_OBJECT
+
+public:
+    using QObject::QObject;
+
+Q_SIGNALS:
+    void changed();
+};
+
 /// Base of every object that QML draws and clicks. It guards each slot and invokable that QML calls: an exception is
 /// logged and doesn't reach Qt.
 ///
 ///     class YesNoPanel : public Manager {
 ///         Q_OBJECT
-///         Q_PROPERTY(bool shown READ Shown NOTIFY Changed)
+///         Q_PROPERTY(bool shown READ Shown NOTIFY changed)
 ///     public:
 ///         Q_INVOKABLE void confirm();
 ///
@@ -22,7 +33,7 @@ namespace ulvar {
 ///
 ///     hub.Call(LobbyCalls::Lobby, id).Done(this, [this](const LobbyReplySignal& reply) { Show(reply); });
 ///     hub.Call(LobbyCalls::CloseLobby, id).Fail(Anywhere(), [] { Say("The lobby is still open."); });
-class Manager : public QObject {
+class Manager : public Changing {
 public:
     explicit Manager(QObject* parent = nullptr);
 

@@ -79,9 +79,6 @@ public:
     /// Goes back by one step. In the first and the last steps it closes the dialog.
     Q_INVOKABLE void back();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     using Take = std::function<void(const rest::UserSearchResult* user)>;
 

@@ -37,7 +37,6 @@ public:
     double Cover() const { return cover_; }
 
 Q_SIGNALS:
-    void changed();
     void sceneWillLoad(const QString& name);
     void sceneDidLoad(const QString& name);
     void sceneWillUnload(const QString& name);

@@ -24,9 +24,6 @@ public:
 
     bool IsAtTop = false;
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Hide();
     void Show(const rest::ShowcaseProduct& product);

@@ -74,7 +74,6 @@ public:
     static QString WebAddress(const rest::Text& address);
 
 Q_SIGNALS:
-    void changed();
     /// The user has clicked a screenshot to see it in full size.
     void screenshotChosen(int index);
     /// The list is about to close. `IsOpen` still returns true for it.

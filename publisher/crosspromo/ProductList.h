@@ -54,9 +54,6 @@ public:
     Q_INVOKABLE void showDetails(int tile);
     Q_INVOKABLE void pressButton(int tile);
 
-Q_SIGNALS:
-    void changed();
-
 protected:
     using Products = std::vector<rest::ShowcaseProduct>;
 

@@ -37,9 +37,6 @@ public:
     InterstitialManager* Interstitial() { return &interstitial_; }
     BannerManager* Banner() { return &banner_; }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     const PublisherOptions before_ = Options<PublisherOptions>();
 

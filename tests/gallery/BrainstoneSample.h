@@ -24,9 +24,6 @@ public:
         TakeAnswer();
     }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void TakeAnswer() {
         const auto& request = dynamic_cast<const RequestCommand&>(*queues_.NextRequest());

@@ -39,9 +39,6 @@ public:
         Q_EMIT changed();
     }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     static QVariantMap Shown(const catalogue::Product& product) {
         QVariantList media;

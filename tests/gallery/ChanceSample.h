@@ -57,9 +57,6 @@ public:
         return TimeInWords({static_cast<std::int64_t>(seconds * TimeSpan::TicksPerSecond)});
     }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     RandomManagerTarnvik source_;
     StateMachine lamp_{"Lamp"};

@@ -42,9 +42,6 @@ public:
         LoadScene({{SceneLayer::Panels, "Ulvar.Pieces", "SampleScene", {{"manager", manager}, {"name", "Guest"}}}});
     }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     QString Next() const { return scenes_.IsCurrentScene("Day") ? "Night" : "Day"; }
 

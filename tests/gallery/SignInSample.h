@@ -48,9 +48,6 @@ public:
     /// As if nobody had ever signed in, from the next start on.
     Q_INVOKABLE void deleteToken() { Secrets().DeleteKey("token"); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Tell(const QString& text, bool isRunning) {
         text_ = text;

@@ -84,9 +84,6 @@ public:
         });
     }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     Promise<QString> ByAndroid() {
         // One that has vouched for its user is not asked again.

@@ -39,9 +39,6 @@ public:
     bool IsButtonVisible() const { return buttonVisible_; }
     Tweener* Cover() { return &tweener_; }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Open(const Block& block, double boxDelay);
     void ShowAfter(double seconds, bool& visible);

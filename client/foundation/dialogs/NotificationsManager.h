@@ -33,9 +33,6 @@ public:
     bool LeadsOn() const { return message_.OnClick != nullptr; }
     Tweener* Bar() { return &tweener_; }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     struct Message {
         QString Text;

@@ -35,9 +35,6 @@ public:
     bool IsYesFirst() const { return question_.YesFirst; }
     Tweener* Panel() { return &tweener_; }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     /// Whether the dialog is closing or closed. A question can't be answered any more then.
     bool IsLeaving() const { return tweener_.Current() == "Exit"; }

@@ -132,7 +132,6 @@ public:
     void SetRight(QQuickItem* right);
 
 Q_SIGNALS:
-    void changed();
     /// The user has pressed A, the space bar or Enter, and the item itself hasn't used the key.
     void submitted();
     /// The user has pressed B or Escape.

@@ -31,7 +31,6 @@ public:
     Q_INVOKABLE void cancel();
 
 Q_SIGNALS:
-    void changed();
     void clicked();
     void alternativeClicked();
 

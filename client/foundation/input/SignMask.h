@@ -22,9 +22,6 @@ public:
     SignMask();
     Q_INVOKABLE bool contains(const QPointF& point) const;
 
-Q_SIGNALS:
-    void changed();
-
 private:
     QString sign_;
     int size_ = 0;

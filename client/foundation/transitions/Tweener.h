@@ -61,7 +61,6 @@ public:
     static void UpdateActivity();
 
 Q_SIGNALS:
-    void changed();
     void started(const QString& layout);
 
 private:

@@ -39,7 +39,6 @@ public:
     void UpdateValue() { SetWithinBounds(value_); }
 
 Q_SIGNALS:
-    void changed();
     void valueChanged(int value);
 
 private:

@@ -46,9 +46,6 @@ public:
     /// Closes the menu after a tap outside of it.
     Q_INVOKABLE void cancel();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     std::vector<ports::HexAction> actions_;
     QPointF place_;

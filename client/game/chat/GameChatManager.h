@@ -80,9 +80,6 @@ public:
     Q_INVOKABLE void openProfile(int seat) { ports::MainGameScreenManager::Instance().ShowSmallProfile(seat, true); }
     Q_INVOKABLE void close() { SetShown(false); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Load();
     /// The line as the chat shows it. Nothing for an empty line, or when the sender isn't in the game.

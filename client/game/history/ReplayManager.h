@@ -28,9 +28,6 @@ public:
     Q_INVOKABLE void step();
     Q_INVOKABLE void leave();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     bool isShown_ = false;
     bool isPlaying_ = true;

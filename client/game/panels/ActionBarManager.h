@@ -102,9 +102,6 @@ public:
     /// Stops saying why a button is off. Called when the player goes on to something else.
     Q_INVOKABLE void forgetReason();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     struct NamedCounter {
         QString Text;

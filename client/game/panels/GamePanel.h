@@ -31,7 +31,6 @@ public:
     Q_INVOKABLE QString toWhom(const QString& question) const;
 
 Q_SIGNALS:
-    void changed();
     void highlightChanged();
     void asideChanged();
 

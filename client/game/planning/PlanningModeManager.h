@@ -40,9 +40,6 @@ public:
 
     Promise<bool> ExecutePlanning() override;
 
-Q_SIGNALS:
-    void changed();
-
 private:
     // The manager is in one of these states at a time. A callback of one state has no effect in the next.
 

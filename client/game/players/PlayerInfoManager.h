@@ -33,9 +33,6 @@ public:
     void SetHomePlanet(PlanetType planetType) override;
     void ShowMaxResources(const Guid& playerId, Resource resource) override;
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Redraw();
 

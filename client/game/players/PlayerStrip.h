@@ -97,7 +97,6 @@ public:
     Q_INVOKABLE void openProfile();
 
 Q_SIGNALS:
-    void changed();
     void counted();
     /// Sent when one piece of a resource flies to its number, or away. `place` is a resource, or -1 for the points.
     void tokenMoves(const QString& sign, int place, bool gain, double seconds);

@@ -101,7 +101,8 @@ bool RoundInfoPanelManager::Renew() { return Replace(shown_, Draw()); }
 RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     const auto game = ShownGame();
     if (!game || !IsLaidOut(*game)) return {};
-    Picture picture{.Round = RoundOf(*game), .ChosenRound = chosenRound_, .IsAsked = IsAsked()};
+    Picture picture{.Round = RoundOf(*game), .IsAsked = IsAsked()};
+    if (chosen_.first == Part::Round) picture.ChosenRound = chosen_.second;
     for (int round = 0; round <= Game::LastRound; round++) picture.Rewards.push_back({RewardOf(*game, round)});
 
     const std::vector<Guid> next = IsOver(*game) ? std::vector<Guid>() : NextOrder(*game);
@@ -111,7 +112,7 @@ RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     for (const Guid& id : next) picture.Next.push_back(PlaceOf(*game, id));
 
     for (const RoundBooster& booster : game->RoundBoosters) {
-        RoundBoosterEntry entry{.Booster = booster.Id, .Chosen = booster.Id == chosenBooster_};
+        RoundBoosterEntry entry{.Booster = booster.Id, .Chosen = chosen_ == std::pair(Part::Booster, booster.Id)};
         if (const Player* owner = game->Players.Find(booster.Owner)) entry.Holders = {KindOf(*owner)};
         entry.Open = IsAsked() && booster.Owner.IsEmpty() && IsPresent(*game);
         picture.Boosters.push_back(entry);
@@ -123,7 +124,7 @@ RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
         const int scoring = game->EndScorings[i];
         FinalScoringEntry entry{.Scoring = scoring,
                                 .Sign = SignOf(static_cast<SpecificEndScoring>(scoring)),
-                                .Chosen = static_cast<int>(i) == chosenFinal_};
+                                .Chosen = chosen_ == std::pair(Part::Final, static_cast<int>(i))};
         if (standings) {
             for (const Standings::Place& place : standings->FinalScorings[i]) {
                 const Player* player = game->Players.Find(place.PlayerId);
@@ -165,7 +166,7 @@ QString RoundInfoPanelManager::FinalsNote() const {
 
 void RoundInfoPanelManager::Drop() {
     ask_ = Ask::Nothing;
-    chosenRound_ = chosenBooster_ = chosenFinal_ = -1;
+    chosen_ = {};
     RoundsBar().ClearSelection(this);
     SetHighlight(HighlightType::None, false);
     UpdateView();
@@ -204,7 +205,7 @@ void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
 
 void RoundInfoPanelManager::Hide() {
     GamePanel::Hide();
-    if (chosenRound_ + chosenBooster_ + chosenFinal_ > -3) Choose(-1, -1, -1);
+    if (chosen_.first != Part::None) Choose();
 }
 
 void RoundInfoPanelManager::Reset() {
@@ -212,11 +213,9 @@ void RoundInfoPanelManager::Reset() {
     Drop();
 }
 
-void RoundInfoPanelManager::Choose(int round, int booster, int final) {
+void RoundInfoPanelManager::Choose(Part part, int which) {
     RoundsBar().ClearSelection(this);
-    chosenRound_ = round;
-    chosenBooster_ = booster;
-    chosenFinal_ = final;
+    chosen_ = {part, which};
     UpdateView();
 }
 
@@ -225,10 +224,10 @@ void RoundInfoPanelManager::chooseRound(int round) {
     if (!game) return;
     const int scoring = game->RoundScorings.at(static_cast<std::size_t>(round));
     if (!RoundsGuide().Allows(Step::SelectRoundScoring, scoring)) return;
-    Choose(round, -1, -1);
+    Choose(Part::Round, round);
     RoundsBar().Select(this, {.Title = Translate("Specific/RoundNumber").arg(round + 1),
                               .Text = Words::AboutRoundScoring(scoring, RewardOf(*game, round)),
-                              .Cancel = [this] { Choose(-1, -1, -1); }});
+                              .Cancel = [this] { Choose(); }});
     RoundsGuide().Happened(Step::SelectRoundScoring, scoring);
 }
 
@@ -237,21 +236,21 @@ void RoundInfoPanelManager::chooseFinal(int index) {
     if (!game) return;
     const int scoring = game->EndScorings.at(static_cast<std::size_t>(index));
     if (!RoundsGuide().Allows(Step::SelectEndScoring, scoring)) return;
-    Choose(-1, -1, index);
+    Choose(Part::Final, index);
     QStringList sentences{Words::aboutFinalScoring(scoring), Translate("Scoring/FinalPoints")};
     if (game->PlayerGuidsSorted.size() == 2) sentences << Translate("Scoring/Rival");
     RoundsBar().Select(this, {.Title = Words::finalScoring(scoring),
                               .Text = TranslateJoined("Generic/Sentences", sentences),
-                              .Cancel = [this] { Choose(-1, -1, -1); }});
+                              .Cancel = [this] { Choose(); }});
     RoundsGuide().Happened(Step::SelectEndScoring, scoring);
 }
 
 void RoundInfoPanelManager::chooseBooster(int booster) {
     const auto game = ShownGame();
     if (!game || !RoundsGuide().Allows(Step::SelectRoundBooster, booster)) return;
-    Choose(-1, booster, -1);
+    Choose(Part::Booster, booster);
     ports::ActionBar::Selection selection{.Title = Words::booster(booster), .Text = Words::aboutBooster(booster)};
-    selection.Cancel = [this] { Choose(-1, -1, -1); };
+    selection.Cancel = [this] { Choose(); };
     const auto chosen = std::ranges::find(game->RoundBoosters, booster, &RoundBooster::Id);
     const Player* owner = chosen == game->RoundBoosters.end() ? nullptr : game->Players.Find(chosen->Owner);
     if (owner) selection.Note = Translate("RoundBoosters/Held").arg(NameOnScreen(*game, *owner).toHtmlEscaped());

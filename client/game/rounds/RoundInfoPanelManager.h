@@ -147,6 +147,7 @@ public:
 
 private:
     enum class Ask { Nothing, FreeTurn, Booster };
+    enum class Part { None, Round, Booster, Final };
 
     /// Everything that the panel shows.
     struct Picture {
@@ -166,7 +167,8 @@ private:
 
     void Start(Ask ask, const Guid& playerId);
     void Drop();
-    void Choose(int round, int booster, int final);
+    /// Marks a part that the player reads about. `which` is the booster's id, or the place of a round or final scoring.
+    void Choose(Part part = Part::None, int which = 0);
     void Pass(int booster);
     void Take(int booster);
 
@@ -175,9 +177,7 @@ private:
     Ask ask_ = Ask::Nothing;
     Guid playerId_;
     Guid gameId_;
-    int chosenRound_ = -1;
-    int chosenBooster_ = -1;
-    int chosenFinal_ = -1;
+    std::pair<Part, int> chosen_;
 };
 
 }  // namespace ulvar

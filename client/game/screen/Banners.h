@@ -25,9 +25,6 @@ public:
     Promise<> AnimateYourTurn() override;
     void Reset() override;
 
-Q_SIGNALS:
-    void changed();
-
 private:
     Promise<> Show(const QString& text, int kind = -1);
     Promise<> ShowTurn(const QString& text, int kind = -1);

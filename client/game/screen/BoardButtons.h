@@ -53,9 +53,6 @@ public:
     Q_INVOKABLE void labels();
     Q_INVOKABLE void swapSides() { isSwapped_ = !isSwapped_; }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     struct State {
         bool HasChat = false;

@@ -33,9 +33,6 @@ public:
 
     Q_INVOKABLE void click();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     Promise<> Ask();
     Promise<> Download(const CompactGame& summary);

@@ -66,9 +66,6 @@ public:
     Q_INVOKABLE void playRanked();
     Q_INVOKABLE void reportBug();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     ports::MainGameScreenManager& screen_;
     Tweener tweener_;

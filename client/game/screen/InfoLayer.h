@@ -38,9 +38,6 @@ public:
     Q_INVOKABLE void close() { tweener_.Exit(); }
     Q_INVOKABLE void resetHints() { ResetHints(); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     Tweener tweener_;
     /// The labels of the parts that were in view when the labels were opened.

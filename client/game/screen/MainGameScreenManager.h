@@ -69,9 +69,6 @@ public:
 
     Q_INVOKABLE void undo() { OnUndoClicked(); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     Promise<> ReturnToUndoPoint();
     /// The undo point of the local game on screen, or nothing when there is no game to save.

@@ -31,9 +31,6 @@ public:
     bool CanClaimVictory() const override { return shown_.CanClaim; }
     void ClaimVictory() override;
 
-Q_SIGNALS:
-    void changed();
-
 private:
     struct State {
         QString Text;

@@ -29,9 +29,6 @@ public:
     Q_INVOKABLE void explainKey();
     Q_INVOKABLE void close() { tweener_.Exit(); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Forget();
 

@@ -33,7 +33,6 @@ public:
     Q_INVOKABLE void registerAccount(const QString& email);
 
 Q_SIGNALS:
-    void changed();
     /// The user has sent or cancelled the form. Its fields are cleared, so that no other user sees them.
     void answered();
     void askedOnceMore(const QString& userName, const QString& password);

@@ -29,9 +29,6 @@ public:
     }
     Tweener* Panel() { return &tweener_; }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     Tweener tweener_;
     QString text_;

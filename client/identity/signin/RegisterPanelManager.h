@@ -33,7 +33,6 @@ public:
     Q_INVOKABLE void cancel();
 
 Q_SIGNALS:
-    void changed();
     /// An account has been made, or the user has cancelled. The fields are cleared, so that no other user sees them.
     void answered();
 

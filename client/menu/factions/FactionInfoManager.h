@@ -27,7 +27,6 @@ public:
     Q_INVOKABLE void back();
 
 Q_SIGNALS:
-    void changed();
     void planetChosen(int kind);
 
 private:

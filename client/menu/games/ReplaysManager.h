@@ -45,9 +45,6 @@ public:
     Q_INVOKABLE void play(const QString& id);
     Q_INVOKABLE void remove(const QString& id);
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void SetLine(const QString& line);
     void Drop(const QString& id);

@@ -64,9 +64,6 @@ public:
     Q_INVOKABLE void act(const QString& id);
     Q_INVOKABLE void answer(const QString& id, bool accept);
 
-Q_SIGNALS:
-    void changed();
-
 private:
     enum class Tab { Ranked, Casual, Local, Tournament, Event };
     struct Contents {

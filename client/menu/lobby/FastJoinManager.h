@@ -24,7 +24,6 @@ public:
     Q_INVOKABLE void join();
 
 Q_SIGNALS:
-    void changed();
     /// The search has ended. The summary says how many lobbies the user has joined and opened.
     void ended(const QString& summary);
 

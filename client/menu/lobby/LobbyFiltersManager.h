@@ -43,7 +43,6 @@ public:
     Q_INVOKABLE void clear();
 
 Q_SIGNALS:
-    void changed();
     /// The filters have changed, so that the list has to be loaded anew.
     void searched();
 

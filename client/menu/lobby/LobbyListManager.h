@@ -47,9 +47,6 @@ public:
     Q_INVOKABLE void setHideFull(bool hides);
     Q_INVOKABLE void setOrder(int order);
 
-Q_SIGNALS:
-    void changed();
-
 private:
     /// Loads the public lobbies that fit the filters. If a search is under way already, another one follows it.
     void Search();

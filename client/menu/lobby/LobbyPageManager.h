@@ -55,9 +55,6 @@ public:
     Q_INVOKABLE void chooseTab(int tab);
     Q_INVOKABLE void lookForGame(bool looks);
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void LoadTab();
     void LoadChat();

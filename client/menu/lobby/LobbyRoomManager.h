@@ -89,7 +89,6 @@ public:
     Q_INVOKABLE void askStrangers();
 
 Q_SIGNALS:
-    void changed();
     /// The list of players has to open, so that the user can choose a player.
     void playersWanted();
 

@@ -21,9 +21,6 @@ public:
     Q_INVOKABLE void change(const QString& name, int value);
     Q_INVOKABLE void explain(const QString& name);
 
-Q_SIGNALS:
-    void changed();
-
 private:
     struct Wish {
         Guid Lobby;

@@ -46,9 +46,6 @@ public:
     Q_INVOKABLE void choose(const QString& what, int value);
     Q_INVOKABLE void open();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     LobbySetupSignal Setup() const;
 

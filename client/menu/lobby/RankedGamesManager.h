@@ -47,9 +47,6 @@ public:
     Q_INVOKABLE void submit();
     Q_INVOKABLE void cancel() { tweener_.Exit(); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     Promise<Wishes> Ask();
     void Know(const Wishes& wishes);

@@ -54,9 +54,6 @@ public:
     /// The id of the thread between two players. It is the same whichever of them comes first.
     static QString ThreadOf(const Guid& one, const Guid& other);
 
-Q_SIGNALS:
-    void changed();
-
 private:
     Promise<ChatThreadInfosWithFriendsSignal> Load();
     void Show(const std::vector<ChatThreadWithFriendInfo>& threads);

@@ -72,9 +72,6 @@ public:
     /// The seed from the text that the user has entered for the next game. It is used once, and then deleted.
     static std::optional<int> TakeSeed();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     bool isLocal_ = true;
     int players_ = 0;

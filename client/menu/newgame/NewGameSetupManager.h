@@ -103,9 +103,6 @@ public:
     Q_INVOKABLE void loadFriends() { InitCustomGame(); }
     Q_INVOKABLE void back();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Begin(bool isLocal, std::vector<Candidate> candidates);
     Promise<> LoadFriends();

@@ -40,9 +40,6 @@ public:
 
     Q_INVOKABLE void choose(const QString& name);
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Seat(bool isLocal);
 

@@ -50,9 +50,6 @@ public:
         });
     }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Choose(const std::function<void()>& action) {
         action();

@@ -21,9 +21,6 @@ public:
     Q_INVOKABLE virtual void confirm(const QString& answer) = 0;
     Q_INVOKABLE void cancel() { tweener_.Exit(); }
 
-Q_SIGNALS:
-    void changed();
-
 protected:
     void Ask();
     /// Whether the answer is right. `IsWrong` remembers the result.

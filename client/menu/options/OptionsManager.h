@@ -72,9 +72,6 @@ public:
     Q_INVOKABLE void showLicence();
     Q_INVOKABLE void showPrivacy();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     bool Music() const;
     bool Sounds() const;

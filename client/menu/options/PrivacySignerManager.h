@@ -40,9 +40,6 @@ public:
     Q_INVOKABLE void read(const QString& term) { ShowText(term); }
     Q_INVOKABLE void stopReading() { readingTweener_.Exit(); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     const QList<bool>& Shown() const { return shown_; }
     const QList<bool>& Ticked() const { return ticked_; }

@@ -25,9 +25,6 @@ public:
     Q_INVOKABLE void keep(const QString& text) { text_ = text; }
     Q_INVOKABLE void cancel() { tweener_.Exit(); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Open(const QString& text);
     bool DoHiddenWord(const QString& text);

@@ -87,9 +87,6 @@ public:
     Q_INVOKABLE void keep(const QString& words);
     Q_INVOKABLE QString begun() const { return begun_.value(thread_); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     WrittenLine Take(const ChatThreadMessage& line) const;
     void Insert(std::vector<WrittenLine> lines, WrittenLine line);

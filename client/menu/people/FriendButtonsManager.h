@@ -47,7 +47,6 @@ public:
     Q_INVOKABLE void decline();
 
 Q_SIGNALS:
-    void changed();
     /// The platform has accepted a change, and the same person is still shown. `isAnswer` says that the user has
     /// answered the person's request.
     void done(bool isAnswer);

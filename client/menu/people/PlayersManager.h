@@ -67,7 +67,6 @@ public:
     Q_INVOKABLE void choose(const QString& id);
 
 Q_SIGNALS:
-    void changed();
     void chosen(const ulvar::LobbyPlayer& player);
 
 private:

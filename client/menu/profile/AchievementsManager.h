@@ -30,9 +30,6 @@ public:
 
     Q_INVOKABLE void open(int index);
 
-Q_SIGNALS:
-    void changed();
-
 private:
     using Known = Dictionary<std::string, AchievementTuple>;
 

@@ -60,9 +60,6 @@ public:
     Q_INVOKABLE void save();
     Q_INVOKABLE void cancel();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Load();
     void End(bool hasFailed);

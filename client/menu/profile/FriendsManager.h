@@ -36,7 +36,6 @@ public:
     Q_INVOKABLE void answer(const QString& id, bool accept);
 
 Q_SIGNALS:
-    void changed();
     /// The user has opened the list of friends, or a profile has been loaded.
     void opened();
 

@@ -35,7 +35,6 @@ public:
     Q_INVOKABLE void showHelp();
 
 Q_SIGNALS:
-    void changed();
     void cleared();
     /// The user has sent a friend request, or the platform has answered it.
     void asked();

@@ -63,7 +63,6 @@ public:
     Q_INVOKABLE void rename(const QString& name);
 
 Q_SIGNALS:
-    void changed();
     /// Another profile is shown, or the same one has been loaded anew.
     void shown();
     void tabOpened(int tab);

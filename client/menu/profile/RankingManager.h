@@ -55,9 +55,6 @@ public:
 
     Q_INVOKABLE void open(const QString& id);
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Load();
     void Fail();

@@ -44,9 +44,6 @@ public:
 
     Q_INVOKABLE void close() { Close(); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Load();
     /// Called when the user has sent a friend request or ended a friendship. The card then shows the user, or stays as

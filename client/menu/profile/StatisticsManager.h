@@ -78,9 +78,6 @@ public:
     /// The results against one, two and three computers, level by level.
     const QList<ComputerResults>& Computers() const { return computers_; }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Load();
     void LoadGame(const std::string& game);

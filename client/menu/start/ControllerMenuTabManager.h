@@ -26,9 +26,6 @@ public:
     /// For each tab the button that leads there from the current one, such as "LB"; empty if no button does.
     QStringList Hints() const;
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void Update();
 

@@ -33,9 +33,6 @@ public:
 
     Q_INVOKABLE void click();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     enum class Step { FirstRests, FirstGoes, SecondComes, SecondRests, SecondGoes, NameComes, Waits, NameGoes, Over };
 

@@ -97,7 +97,6 @@ public:
     Q_INVOKABLE void closeNotice(bool showScenarios);
 
 Q_SIGNALS:
-    void changed();
     /// The menu has been left for a game. The game may have opened by itself.
     void left();
     void returned();

@@ -128,9 +128,6 @@ public:
     Q_INVOKABLE void goOut();
     Q_INVOKABLE void back();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     enum class Role { None, Invited, Member, Host };
     Role RoleOfUser() const;

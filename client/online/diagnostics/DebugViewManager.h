@@ -111,9 +111,6 @@ public:
 
     bool eventFilter(QObject* object, QEvent* event) override;
 
-Q_SIGNALS:
-    void changed();
-
 private:
     void AskWhetherAdministrator();
     void ReadLog();

@@ -57,9 +57,6 @@ public:
     Q_INVOKABLE void openReference(int index);
     Q_INVOKABLE void playVideo(const QString& url) { ports::VideoPlayerManager::Instance().Show(url, false); }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     Tweener tweener_;
     Filter filter_ = Filter::Rules;

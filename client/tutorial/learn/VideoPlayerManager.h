@@ -20,9 +20,6 @@ public:
     Q_INVOKABLE void hide();
     Tweener* Panel() { return &tweener_; }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     Tweener tweener_;
     QString url_;

@@ -70,9 +70,6 @@ public:
     bool HasYes() const { return kind_ == Kind::OneButton || kind_ == Kind::YesNo; }
     bool HasNo() const { return kind_ == Kind::YesNo; }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     enum class Kind { None, Reading, Watching, Task, OneButton, YesNo };
 

@@ -38,9 +38,6 @@ public:
     double Angle() const { return place_.Angle; }
     double Length() const { return 56; }
 
-Q_SIGNALS:
-    void changed();
-
 private:
     struct Place {
         QPointF Tip;

@@ -82,9 +82,6 @@ public:
     Q_INVOKABLE void hideRewards() { rewardsTweener_.Exit(); }
     Q_INVOKABLE void back();
 
-Q_SIGNALS:
-    void changed();
-
 private:
     const Scenario* Chosen() const;
     int Players() const;
