@@ -115,15 +115,14 @@ void BoardCamera::Set3D(bool tilted) {
 // Dragging
 
 void BoardCamera::StartDragging(QPointF pointer, double slip) {
-    isPressed_ = true;
-    isDragging_ = false;
+    press_ = Press::Click;
     lastPointer_ = pointer;
     slip_ = slip;
 }
 
 void BoardCamera::Drag(QPointF pointer) {
-    if (!isPressed_ || (!isDragging_ && QLineF(lastPointer_, pointer).length() < slip_)) return;
-    isDragging_ = true;
+    if (!IsPressed() || (!Dragging() && QLineF(lastPointer_, pointer).length() < slip_)) return;
+    press_ = Press::Drag;
     // The place of the board under the pointer is there again once the camera has reached its target.
     const BoardProjection projection = Projection();
     target_.Eye += projection.ToBoard(lastPointer_) - projection.ToBoard(pointer);
@@ -132,7 +131,7 @@ void BoardCamera::Drag(QPointF pointer) {
     Wake();
 }
 
-void BoardCamera::StopDragging() { isPressed_ = isDragging_ = false; }
+void BoardCamera::StopDragging() { press_ = Press::None; }
 
 // Zooming
 

@@ -36,15 +36,15 @@ public:
     void StartDragging(QPointF pointer, double slip);
     void Drag(QPointF pointer);
     void StopDragging();
-    bool IsPressed() const { return isPressed_; }
-    bool Dragging() const { return isDragging_; }
+    bool IsPressed() const { return press_ != Press::None; }
+    bool Dragging() const { return press_ == Press::Drag; }
     /// Where the press began. Once the press is a drag, the last place of the pointer.
     QPointF PressedAt() const { return lastPointer_; }
     /// Continues the press at another place without moving the board, as when a finger was added or lifted. The press
     /// is then a drag and no click.
     void HoldAt(QPointF pointer) {
         lastPointer_ = pointer;
-        isDragging_ = isPressed_;
+        if (IsPressed()) press_ = Press::Drag;
     }
 
     /// Zooms in towards the place under the pointer, by notches of the mouse wheel. Parts of a notch add up.
@@ -94,8 +94,7 @@ private:
     double tiltFrom_ = 0;
     double tiltSeconds_ = 1;
 
-    bool isPressed_ = false;
-    bool isDragging_ = false;
+    enum class Press { None, Click, Drag } press_ = Press::None;
     QPointF lastPointer_;
     double slip_ = 0;
     double wheel_ = 0;

@@ -33,9 +33,8 @@ public:
     double VeilStrength() const { return isLightAside_ ? 0 : veil_; }
     const std::vector<Motion>& Motions() const { return motions_; }
     const std::optional<FederationPlan>& Plan() const { return plan_; }
-    /// Whether the player turns sectors, which then have handles, and the location of the chosen sector, or -1.
-    bool IsTurning() const { return isTurning_; }
-    int TurnedSector() const { return turnedSector_; }
+    /// While the player turns sectors, the location of the chosen one, or -1 before the choice. Otherwise nothing.
+    std::optional<int> TurnedSector() const { return turnedSector_; }
     /// How this hex can answer the pending question, with prices. Nothing while no question is pending.
     virtual std::optional<QList<TipPrice>> AskedOn(int hex) const { return std::nullopt; }
 
@@ -66,8 +65,7 @@ protected:
 
     std::vector<Motion> motions_;
     std::optional<FederationPlan> plan_;
-    bool isTurning_ = false;
-    int turnedSector_ = -1;
+    std::optional<int> turnedSector_;
 
 private:
     void Veil(double strength);

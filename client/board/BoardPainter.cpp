@@ -166,9 +166,9 @@ void BoardPainter::PaintSectors(QPainter& painter) const {
     for (const QPolygonF& outline : sectorLines) painter.drawPolygon(outline);
     painter.setPen(QPen(InDusk(Colors().EdgeStrong), 1.4 * line));
     for (const QPolygonF& outline : BoardPlane::OutlinesOf(board)) painter.drawPolygon(Project(outline));
-    if (style_.TurnedSector < 0) return;
+    if (style_.TurnedSector.value_or(-1) < 0) return;
     painter.setPen(QPen(Colors().Can, 2.4 * line));
-    for (const QPolygonF& outline : BoardPlane::OutlinesOf(Bitboard::SECTORS.at(style_.TurnedSector))) {
+    for (const QPolygonF& outline : BoardPlane::OutlinesOf(Bitboard::SECTORS.at(*style_.TurnedSector))) {
         painter.drawPolygon(Project(outline));
     }
 }
@@ -176,7 +176,7 @@ void BoardPainter::PaintSectors(QPainter& painter) const {
 void BoardPainter::PaintNumber(QPainter& painter, const BoardLook::Sector& sector) const {
     const int middle = MapController::GetHexId(MapController::GetSectorCenter(sector.Location));
     const QPointF centre = BoardPlane::CentreOf(middle);
-    if (style_.Turning) {
+    if (style_.TurnedSector) {
         painter.setOpacity(sector.Location == style_.TurnedSector ? 1 : 0.5);
         PaintSign(painter, "rotate-right", projection_.ToView(centre), 1.4 * HexSize(middle), Colors().EdgeStrong);
         painter.setOpacity(1);

@@ -45,9 +45,8 @@ public:
         bool OldBuildings = false;
         /// Paints faster and less exactly, for as long as the camera moves.
         bool Rough = false;
-        /// Whether sectors show a handle in place of their number, and the location of the sector to be turned, or -1.
-        bool Turning = false;
-        int TurnedSector = -1;
+        /// See BoardModel::TurnedSector(). Sectors that can be turned show a handle in place of their number.
+        std::optional<int> TurnedSector;
         /// The hex whose pieces are drawn larger, or -1.
         int CloseUp = -1;
     };

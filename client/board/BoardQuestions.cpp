@@ -224,7 +224,7 @@ void MapViewController::DoRotateSector(const Guid& playerId) {
     click_ = [this, playerId, conflicts](int hex, QPointF place) {
         if (!conflicts.contains(hex)) OfferTurning(playerId, hex, place);
     };
-    isTurning_ = true;
+    turnedSector_ = -1;
     SetRings(std::move(conflicts), {}, false);
     Q_EMIT lookChanged();
 }
@@ -238,7 +238,7 @@ void MapViewController::OfferTurning(const Guid& player, int hex, QPointF place)
         action.Action = kind;
         action.Text = Translate(QStringLiteral("Actions/") + term);
         action.Sign = sign;
-        action.Act = [=, this, game = GameOnScreen().Id, sector = turnedSector_] {
+        action.Act = [=, this, game = GameOnScreen().Id, sector = *turnedSector_] {
             Reset();
             MessageManager::Instance().RequestCompleteIntegerList(player, {sector, direction}, game);
         };

@@ -302,8 +302,8 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     const bool isAtRest = manager_->Camera().IsAtRest();
     if (!isAtRest || dirty_.any()) {
         const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
-        const BoardPainter::Style style{manager_->HasOldBuildings(), !isAtRest, manager_->IsTurning(),
-                                        manager_->TurnedSector(), manager_->Chosen()};
+        const BoardPainter::Style style{manager_->HasOldBuildings(), !isAtRest, manager_->TurnedSector(),
+                                        manager_->Chosen()};
         const BoardProjection projection = manager_->Camera().Projection().Scaled(scale);
         const BoardPainter painter(manager_->Look(), projection, signs_, style);
         const QRect view = QRectF({0, 0}, size() * scale).toAlignedRect();

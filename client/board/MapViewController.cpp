@@ -110,8 +110,7 @@ void MapViewController::AnyActionDone() { ClearActionsAndHighlights(); }
 void MapViewController::ClearActionsAndHighlights() {
     click_ = ShowDetail;
     options_.clear();
-    turnedSector_ = -1;
-    if (std::exchange(isTurning_, false)) Q_EMIT lookChanged();
+    if (std::exchange(turnedSector_, {})) Q_EMIT lookChanged();
     ClearHighlights();
 }
 

@@ -26,15 +26,12 @@ class CloseUp : public Drawing {
     Q_PROPERTY(double radius READ Radius NOTIFY resized)
 
 public:
-    CloseUp() { connect(this, &CloseUp::changed, this, &QQuickItem::update); }
-
     double Unit() const { return height() / 192; }
     /// The height of the horizon at its highest point, in the middle, measured from the top.
     double Surface() const { return 119 * Unit(); }
     double Radius() const { return 310 * Unit(); }
 
 Q_SIGNALS:
-    void changed();
     void resized();
 
 protected:

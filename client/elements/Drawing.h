@@ -6,11 +6,19 @@ class QPainter;
 
 namespace ulvar {
 
-/// An item that paints itself with a QPainter, sharp at every size of the window. A derived class implements `Paint`
-/// and calls `update` when it has changed.
+/// An item that paints itself with a QPainter, sharp at every size of the window. A derived class implements `Paint`.
+/// Its properties have the signal `changed`, which paints it anew.
 class Drawing : public QQuickItem {
+    Q_OBJECT
+
+Q_SIGNALS:
+    void changed();
+
 protected:
-    Drawing() { setFlag(ItemHasContents); }
+    Drawing() {
+        setFlag(ItemHasContents);
+        connect(this, &Drawing::changed, this, &QQuickItem::update);
+    }
     /// Paints the item. A unit of the painter is a unit of the item.
     virtual void Paint(QPainter& painter) const = 0;
 

@@ -27,12 +27,6 @@ class Minimap : public Drawing {
     Q_PROPERTY(QVariantList colors MEMBER colors_ NOTIFY changed)
     Q_PROPERTY(QColor ground MEMBER ground_ NOTIFY changed)
 
-public:
-    Minimap() { connect(this, &Minimap::changed, this, &QQuickItem::update); }
-
-Q_SIGNALS:
-    void changed();
-
 protected:
     void Paint(QPainter& painter) const override;
 

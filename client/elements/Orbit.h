@@ -19,12 +19,6 @@ class Orbit : public Drawing {
     Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
     Q_PROPERTY(double thickness MEMBER thickness_ NOTIFY changed)
 
-public:
-    Orbit() { connect(this, &Orbit::changed, this, &QQuickItem::update); }
-
-Q_SIGNALS:
-    void changed();
-
 protected:
     void Paint(QPainter& painter) const override;
 

@@ -37,11 +37,6 @@ public:
     enum Line { Solid, Dashed, Dotted };
     Q_ENUM(Line)
 
-    Plate() { connect(this, &Plate::changed, this, &QQuickItem::update); }
-
-Q_SIGNALS:
-    void changed();
-
 protected:
     void Paint(QPainter& painter) const override;
 

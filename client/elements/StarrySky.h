@@ -13,12 +13,6 @@ class StarrySky : public Drawing {
     QML_ELEMENT
     Q_PROPERTY(double light MEMBER light_ NOTIFY changed)
 
-public:
-    StarrySky() { connect(this, &StarrySky::changed, this, &QQuickItem::update); }
-
-Q_SIGNALS:
-    void changed();
-
 protected:
     void Paint(QPainter& painter) const override;
 

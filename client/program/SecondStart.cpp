@@ -38,7 +38,7 @@ int SayThatItRuns(ClientApplication& application) {
     std::cerr << text.toStdString() << std::endl;
     FoundationRoom room;
     for (const ScenePart& part : room.Parts()) Scene::Instance().Add(part);
-    room.Blocker.ShowBlock(text, Translate("Menu/Quit"), QGuiApplication::quit, 0, false, 0, true);
+    room.Blocker.ShowBlock({text, Translate("Menu/Quit"), QGuiApplication::quit});
     WindowSize::Set(Scene::Instance().Window(), {1024, 720});
     application.Run();
     return EXIT_FAILURE;

@@ -114,7 +114,7 @@ void TakeBack(const SentTurn& turn) {
 
 void AskAboutTurn(const char* question, const SentTurn& turn, const std::function<void()>& onYes) {
     if (!turn.IsOnScreen()) return TakeBack(turn);
-    ports::YesNoActionPanelManager::Instance().Show(Translate(question)).Always([=](bool yes) {
+    ports::YesNoActionPanelManager::Instance().Show({Translate(question)}).Always([=](bool yes) {
         if (!yes || !turn.IsOnScreen()) return TakeBack(turn);
         onYes();
     });

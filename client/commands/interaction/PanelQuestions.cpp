@@ -19,7 +19,7 @@ void HideActions() { ports::ActionsListViewManager::Instance().Hide(); }
 
 void AskYesOrNo(const Guid& playerId, const QString& question) {
     ports::DialogPanelManager::Instance().DoYesOrNo(playerId, Translate("Actions/" + question + "Title"),
-                                                    Translate("Actions/" + question), false);
+                                                    Translate("Actions/" + question));
 }
 
 /// The text that offers an optional step of research. The rules offer one to the last level of a track, which takes a
@@ -135,7 +135,7 @@ Promise<> InteractionOptionalCommand::Ask() {
     return AskPerson([this] {
         const Player& player = GameHolder::Instance().CurrentGame().Data->Players[PlayerId];
         ports::DialogPanelManager::Instance().DoYesOrNo(PlayerId, Translate("Actions/OptionalAdvanceResearchTitle"),
-                                                        AboutStep(As<AdvanceResearchAction>(Action), player), false);
+                                                        AboutStep(As<AdvanceResearchAction>(Action), player));
     });
 }
 

@@ -14,7 +14,7 @@ inline std::function<void()> Cover(const QObject* owner, const QString& text, st
                                    double patienceSeconds = 15, const QString& wayOut = Translate("Generic/Cancel")) {
     ports::LoadingBlockerManager& blocker = ports::LoadingBlockerManager::Instance();
     const int before = blocker.Count();
-    blocker.ShowBlock(text, wayOut, std::move(onLeave), patienceSeconds);
+    blocker.ShowBlock({text, wayOut, std::move(onLeave), patienceSeconds});
     const int cover = blocker.Count();
     const auto uncover = [=] {
         ports::LoadingBlockerManager& shown = ports::LoadingBlockerManager::Instance();

@@ -19,46 +19,33 @@ Modal {
 
         Veil { anchors.fill: parent }
 
-        Item {
+        Panel {
             anchors.centerIn: parent
-            width: 420
-            height: box.height
+            width: root.manager.text.length > 170 ? 420 : 320
+            height: content.height + 2 * Theme.wide
             visible: root.manager.boxVisible
+            border.color: Theme.soft
 
-            Tweened {
-                tweener: root.manager.boxTweener
-                PanelLayout { name: "Small"; width: 320; x: 50 }
+            Column {
+                id: content
+                anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide }
+                spacing: Theme.room
 
-                Panel {
-                    id: box
-                    anchors.centerIn: parent
+                WaitingOrbit {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    visible: root.manager.waiting
+                }
+                Label {
                     width: parent.width
-                    height: content.height + 2 * Theme.wide
-                    border.color: Theme.soft
-
-                    Column {
-                        id: content
-                        anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide }
-                        spacing: Theme.room
-
-                        WaitingOrbit {
-                            anchors.horizontalCenter: parent.horizontalCenter
-                            visible: root.manager.waiting
-                        }
-                        Label {
-                            width: parent.width
-                            horizontalAlignment: Text.AlignHCenter
-                            wrapMode: Text.Wrap
-                            text: root.manager.text
-                        }
-                        ActionButton {
-                            id: button
-                            anchors.horizontalCenter: parent.horizontalCenter
-                            visible: root.manager.buttonVisible
-                            text: root.manager.button
-                            onClicked: root.manager.buttonClicked()
-                        }
-                    }
+                    horizontalAlignment: Text.AlignHCenter
+                    wrapMode: Text.Wrap
+                    text: root.manager.text
+                }
+                ActionButton {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    visible: root.manager.buttonVisible
+                    text: root.manager.button
+                    onClicked: root.manager.buttonClicked()
                 }
             }
         }

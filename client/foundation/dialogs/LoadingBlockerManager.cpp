@@ -26,42 +26,31 @@ void LogCaller() {
 
 void LoadingBlockerManager::ShowBlock(const QString& text) {
     LogCaller();
-    constexpr double patienceSeconds = 15;
-    liesOverForced_ = forced_ != nullptr;
-    ForgetDelays();
-    button_ = Translate("Generic/Cancel");
-    action_ = {};
-    ShowAfter(patienceSeconds, buttonVisible_);
-    waiting_ = true;
-    Open(text, 0, false);
+    liesOverForced_ = forced_.has_value();
+    Open({.Text = text, .Button = Translate("Generic/Cancel"), .ButtonDelay = 15}, 0);
 }
 
-void LoadingBlockerManager::ShowBlock(const QString& text, const QString& button, std::function<void()> action,
-                                      double buttonDelay, bool force, double panelDelay, bool large) {
+void LoadingBlockerManager::ShowBlock(const Block& block) {
     LogCaller();
-    const auto again = [=, this] { ShowBlock(text, button, action, buttonDelay, force, panelDelay, large); };
-    if (forced_ && force) {
-        unread_.push_back(again);
+    if (forced_ && block.Forced) {
+        unread_.push_back(block);
         if (liesOverForced_) Leave();
         return;
     }
     if (forced_) {
-        return Db::LogError("Cannot show LoadingBlock, because " + text_ + " is set to forceStayOnTop");
+        return Db::LogError("Cannot show LoadingBlock, because " + Text() + " is set to forceStayOnTop");
     }
-    ForgetDelays();
-    if (force) forced_ = again;
-    button_ = button;
-    action_ = std::move(action);
-    ShowAfter(buttonDelay, buttonVisible_);
-    waiting_ = !buttonVisible_;
-    Open(text, panelDelay, large);
+    if (block.Forced) forced_ = block;
+    Open(block, 0.5);
 }
 
-void LoadingBlockerManager::Open(const QString& text, double panelDelay, bool large) {
-    text_ = text;
+void LoadingBlockerManager::Open(const Block& block, double boxDelay) {
+    ForgetDelays();
+    block_ = block;
     count_++;
-    ShowAfter(panelDelay, boxVisible_);
-    boxTweener_.GoToTransition(large ? "Large" : "Small");
+    ShowAfter(block.ButtonDelay, buttonVisible_);
+    ShowAfter(boxDelay, boxVisible_);
+    waiting_ = !buttonVisible_;
     tweener_.Enter();
     Q_EMIT changed();
 }
@@ -87,24 +76,24 @@ void LoadingBlockerManager::HideBlock() {
 
 void LoadingBlockerManager::Leave() {
     ForgetDelays();
-    const std::function<void()> forced = std::exchange(forced_, {});
+    const std::optional<Block> forced = std::exchange(forced_, {});
     // A cover lay over the forced message, so nobody has read it. It is shown again.
-    if (std::exchange(liesOverForced_, false) && forced) unread_.push_front(forced);
+    if (std::exchange(liesOverForced_, false) && forced) unread_.push_front(*forced);
     tweener_.Exit();
     FrameLoop::Instance().NextFrame(this, [this] { ShowNext(); });
 }
 
 void LoadingBlockerManager::ShowNext() {
     if (tweener_.Current() != "Exit" || unread_.empty()) return;
-    const std::function<void()> next = unread_.front();
+    const Block next = unread_.front();
     unread_.pop_front();
-    next();
+    ShowBlock(next);
 }
 
 void LoadingBlockerManager::buttonClicked() {
     if (!buttonVisible_ || tweener_.Current() == "Exit") return;
     Leave();
-    if (const auto action = action_) action();
+    if (const auto action = block_.Action) action();
 }
 
 }  // namespace ulvar

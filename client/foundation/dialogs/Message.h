@@ -7,7 +7,8 @@ namespace ulvar {
 
 /// Covers the screen with a plain text until the user has read it. Then `afterwards` is called, and the next one comes.
 inline void ShowMessage(const QString& text, std::function<void()> afterwards = {}) {
-    ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), std::move(afterwards), 0, true);
+    ports::LoadingBlockerManager::Instance().ShowBlock(
+        {.Text = text, .Button = Translate("Generic/Ok"), .Action = std::move(afterwards), .Forced = true});
 }
 
 /// Shows a short text that disappears by itself, while the user can go on.

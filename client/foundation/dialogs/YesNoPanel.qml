@@ -46,7 +46,7 @@ Modal {
                     onClicked: root.manager.answer(false)
                 },
                 ActionButton {
-                    visible: root.folded && root.manager.yesVisible
+                    visible: root.folded
                     text: root.manager.yesText
                     onClicked: root.manager.answer(true)
                 },
@@ -67,7 +67,6 @@ Modal {
             }
             ActionButton {
                 width: Math.min(implicitWidth, box.room)
-                visible: root.manager.yesVisible
                 text: root.manager.yesText
                 kind: ActionButton.Commit
                 // The gamepad's button for committing presses "yes" only if the focus is on "yes" first. Otherwise the

@@ -23,7 +23,6 @@ class Tweener : public Manager {
     Q_PROPERTY(QString current READ Current NOTIFY changed)
     Q_PROPERTY(bool shown READ IsShown NOTIFY changed)
     Q_PROPERTY(bool active READ IsActive NOTIFY changed)
-    Q_PROPERTY(bool onlyMoves MEMBER OnlyMoves NOTIFY changed)
     Q_PROPERTY(bool staysActive MEMBER StaysActive NOTIFY changed)
 
 public:
@@ -44,12 +43,10 @@ public:
 
     /// The layout to which the panel was moved last, even if it is still on the way.
     const QString& Current() const { return current_; }
-    bool IsShown() const { return shown_ || OnlyMoves; }
+    bool IsShown() const { return shown_; }
     /// Whether the panel is shown or kept ready. The user's options decide whether hidden panels are kept ready.
     bool IsActive() const;
 
-    /// Whether the panel always counts as shown, whatever its layouts are called.
-    bool OnlyMoves = false;
     /// Whether the panel is kept ready while it is hidden, whatever the user's options say.
     bool StaysActive = false;
 

@@ -35,7 +35,7 @@ void ActionsDropdownViewManager::choose(int line) {
     // The action may open the menu again, so a copy of it is used.
     const ports::HexAction action = actions_.at(static_cast<std::size_t>(line));
     // When a lesson only wants the menu closed, any line closes it.
-    if (!IsAllowedByGuide(action.Action)) return cancel();
+    if (!ReportToGuide(action.Action)) return cancel();
     Hide();
     if (action.Act) action.Act();
 }

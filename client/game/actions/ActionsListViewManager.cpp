@@ -23,7 +23,7 @@ namespace ulvar {
 
 namespace {
 
-using Choice = ports::ActionBar::Choice;
+using Button = ports::ActionBar::Button;
 
 ports::TutorialManager& Guide() { return ports::TutorialManager::Instance(); }
 ports::ActionBar& Bar() { return ports::ActionBar::Instance(); }
@@ -55,12 +55,12 @@ QString WhyOff(std::string_view button) {
 }
 
 void ActOnHex(const ports::HexAction& action) {
-    if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
+    if (action.Act && ReportToGuide(action.Action)) action.Act();
 }
 
 }  // namespace
 
-bool IsAllowedByGuide(ports::HexAction::Kind action) {
+bool ReportToGuide(ports::HexAction::Kind action) {
     if (!Guide().InTutorial()) return true;
     const auto step = [action]() -> std::optional<Step> {
         using enum ports::HexAction::Kind;
@@ -302,7 +302,7 @@ void ActionsListViewManager::OpenExchanges() {
     ListExchanges();
 }
 
-void ActionsListViewManager::List(const std::vector<Choice>& choices, const char* button) {
+void ActionsListViewManager::List(const std::vector<Button>& choices, const char* button) {
     Board().ClearHighlights();
     filter_ = Filter::None;
     ShowRow();
@@ -315,10 +315,10 @@ void ActionsListViewManager::List(const std::vector<Choice>& choices, const char
 }
 
 void ActionsListViewManager::ListExchanges() {
-    std::vector<Choice> choices = ports::ExchangePanelManager::Instance().Choices(exchanges_);
+    std::vector<Button> choices = ports::ExchangePanelManager::Instance().Choices(exchanges_);
     exchanges_.clear();
-    for (const Choice& choice : choices) exchanges_.push_back(choice.Name);
-    for (Choice& choice : choices) {
+    for (const Button& choice : choices) exchanges_.push_back(choice.Name);
+    for (Button& choice : choices) {
         // The list stays the same after an exchange, so that a second quick press repeats the exchange.
         choice.Act = [this, make = choice.Act, listed = exchanges_] {
             make();

@@ -5,8 +5,8 @@
 
 namespace ulvar {
 
-/// Whether the lesson allows this action on a hex. Outside lessons every action is allowed.
-bool IsAllowedByGuide(ports::HexAction::Kind action);
+/// Tells the running lesson of an action on a hex, and returns whether the lesson allows it. Always true without one.
+bool ReportToGuide(ports::HexAction::Kind action);
 
 /// The actions of a turn in the action bar. Every button keeps its place, and those of impossible actions are off.
 /// Mine, Upgrade and Vessa project light the hexes where they can be done. A tap on a hex then shows what can be done.
@@ -17,7 +17,6 @@ public:
     void Reset() override { AnyActionDone(); }
     void Hide() override;
     void OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& actions) override;
-    void OnCancelClick() override;
     void CloseList() override;
 
 private:
@@ -38,13 +37,15 @@ private:
     void ShowRow();
     /// Gives up the choice that the player has begun with a button.
     void Drop();
+    /// Drops the action that the player has begun and shows the row as at the start of the turn.
+    void OnCancelClick();
     void Toggle(Filter filter);
     void ExplainRings();
     void Research();
     void OpenActions(bool special);
     void OpenExchanges();
     /// Lists the choices in the action bar. Beside the log the bar replaces the panel with these choices.
-    void List(const std::vector<ports::ActionBar::Choice>& choices, const char* button);
+    void List(const std::vector<ports::ActionBar::Button>& choices, const char* button);
     void ListExchanges();
     void OpenFederations();
     void Pass();

@@ -28,11 +28,7 @@ LargePanel {
         font.pixelSize: Theme.label
     }
 
-    component Heading: Label {
-        height: Theme.wide + 4
-        color: Theme.soft
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
-    }
+    component Title: Heading { height: Theme.wide + 4 }
     /// A grid of actions, because some players have more special actions than fit in a row.
     component Cells: Grid {
         id: cells
@@ -73,7 +69,7 @@ LargePanel {
             width: parent.width - 2 * Theme.pad
             spacing: Theme.gap
 
-            Heading { text: Texts.of("Actions/Power") }
+            Title { text: Texts.of("Actions/Power") }
             Cells { actions: root.manager.power }
             Item { width: 1; height: Theme.hair }
             Row {
@@ -81,13 +77,13 @@ LargePanel {
 
                 Column {
                     spacing: Theme.gap
-                    Heading { text: Texts.of("Actions/Qic") }
+                    Title { text: Texts.of("Actions/Qic") }
                     Cells { actions: root.manager.qic; cellHeight: root.middleHeight }
                 }
                 Column {
                     spacing: Theme.gap
                     visible: root.manager.special.length > 0
-                    Heading { text: Texts.of("Actions/YourSpecialActions") }
+                    Title { text: Texts.of("Actions/YourSpecialActions") }
                     Cells { actions: root.manager.special; perRow: root.besideQic; cellHeight: root.middleHeight }
                 }
             }

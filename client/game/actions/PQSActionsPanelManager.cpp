@@ -186,7 +186,7 @@ void PQSActionsPanelManager::OfferSpecialAction(const Guid& owner, const ActionP
     cancelled_ = std::move(cancelled);
 }
 
-void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit,
+void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::ActionBar::Button& commit,
                                      const QString& whyNot) {
     ActionsBar().Select(this, {.Title = ActionText(action, "Name"),
                                .Text = ActionText(action, "Description"),
@@ -228,8 +228,8 @@ void PQSActionsPanelManager::Take(const Guid& playerId, const QString& name) {
 
 // The action bar lists the actions
 
-std::vector<ports::ActionBar::Choice> PQSActionsPanelManager::Choices(bool special) {
-    std::vector<ports::ActionBar::Choice> choices;
+std::vector<ports::ActionBar::Button> PQSActionsPanelManager::Choices(bool special) {
+    std::vector<ports::ActionBar::Button> choices;
     const Player* player = AskedPlayerOrNull();
     if (!player) return choices;
     const Game& game = AskedGame();

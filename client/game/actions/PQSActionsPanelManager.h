@@ -62,7 +62,7 @@ public:
     void Hide() override;
     void Reset() override;
     void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) override;
-    std::vector<ports::ActionBar::Choice> Choices(bool special) override;
+    std::vector<ports::ActionBar::Button> Choices(bool special) override;
 
     const QList<ActionCell>& Power() const { return picture_.Power; }
     const QList<ActionCell>& Qic() const { return picture_.Qic; }
@@ -92,7 +92,7 @@ private:
     ActionCell CellOf(const ActionPtr& action, const Game& game, const Player& player, bool isShared) const;
     QList<ActionCell> CellsOf(const ActionList& actions, const Game& game, const Player& player, bool isShared) const;
 
-    void Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit, const QString& whyNot = {});
+    void Explain(const ActionPtr& action, const ports::ActionBar::Button& commit, const QString& whyNot = {});
     void Offer(const ActionPtr& action, const Guid& playerId);
     void Deselect();
     void Take(const Guid& playerId, const QString& name);

@@ -33,12 +33,10 @@ Panel {
             height: 16
             visible: !Theme.compact
 
-            Label {
+            Heading {
                 objectName: "SharedActionsHeading"
                 anchors.verticalCenter: parent.verticalCenter
                 text: Texts.of("Actions/SharedActions")
-                color: Theme.soft
-                font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
             Label {
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }

@@ -5,12 +5,11 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The chat of an online game, in the place of the log. On phones it covers the right column.
+/// The chat of an online game
 Modal {
     id: root
     required property GameChatManager manager
     readonly property string game: manager.game
-    readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
 
     anchors.fill: parent
     // On phones, questions open in the same place. They stay behind the chat while the user writes.
@@ -20,27 +19,10 @@ Modal {
     // An unsent text is cleared when another game comes, because it was meant for the players of the last one.
     onGameChanged: words.clear()
 
-    Panel {
-        x: root.area.x
-        y: root.area.y
-        width: root.area.width
-        height: root.area.height
-        border.color: Theme.edge
+    LogPlace {
+        subject: "Chat"
+        onClosed: root.manager.close()
 
-        Label {
-            x: Theme.pad
-            height: Theme.touch
-            text: Texts.of("Chat/Title")
-            color: Theme.soft
-            font { pixelSize: Theme.label; weight: Font.DemiBold }
-        }
-        ActionButton {
-            objectName: "closeChat"
-            anchors.right: parent.right
-            sign: "close"
-            kind: ActionButton.Aside
-            onClicked: root.manager.close()
-        }
         Row {
             id: people
             readonly property real place: width / Math.max(1, root.manager.people.length)

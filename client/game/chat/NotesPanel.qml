@@ -3,11 +3,10 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// The player's notes, in the place of the log. On phones they cover the right column.
+/// The player's notes
 Modal {
     id: root
     required property NotesPanelManager manager
-    readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
 
     anchors.fill: parent
     // On phones, questions open in the same place. They stay behind the notes while the user writes.
@@ -19,27 +18,10 @@ Modal {
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; opacity: 0 }
 
-        Panel {
-            x: root.area.x
-            y: root.area.y
-            width: root.area.width
-            height: root.area.height
-            border.color: Theme.edge
+        LogPlace {
+            subject: "Notes"
+            onClosed: root.manager.close()
 
-            Label {
-                x: Theme.pad
-                height: Theme.touch
-                text: Texts.of("Notes/Title")
-                color: Theme.soft
-                font { pixelSize: Theme.label; weight: Font.DemiBold }
-            }
-            ActionButton {
-                objectName: "closeNotes"
-                anchors.right: parent.right
-                sign: "close"
-                kind: ActionButton.Aside
-                onClicked: root.manager.close()
-            }
             TextBox {
                 id: notes
                 objectName: "notes"

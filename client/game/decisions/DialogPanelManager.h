@@ -5,8 +5,6 @@
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 
-#include <optional>
-
 namespace ulvar {
 
 /// The dialog over the board: questions of the rules with yes and no or a number, warnings, and help.
@@ -29,7 +27,7 @@ public:
     const Message& Open() const override { return message_; }
     bool IsToggleOn() const override { return toggled_; }
     int CounterValue() const override { return counter_.Value(); }
-    void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) override;
+    void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message) override;
     void Cancel() override;
     void Confirm() override;
     bool Show() override;
@@ -55,8 +53,6 @@ private:
 
     Message message_;
     bool isPending_ = false;
-    /// The message that opens when the present one has been closed.
-    std::optional<Message> waiting_;
     bool toggled_ = false;
     /// A child object, so that the counter outlives the panel that shows it.
     Counter& counter_ = *new Counter(this);

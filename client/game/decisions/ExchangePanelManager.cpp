@@ -225,8 +225,8 @@ void ExchangePanelManager::confirm() {
 
 // The action bar lists the exchanges
 
-std::vector<ports::ActionBar::Choice> ExchangePanelManager::Choices(const std::vector<QString>& listed) {
-    std::vector<ports::ActionBar::Choice> choices;
+std::vector<ports::ActionBar::Button> ExchangePanelManager::Choices(const std::vector<QString>& listed) {
+    std::vector<ports::ActionBar::Button> choices;
     const Player* player = AskedPlayerOrNull();
     if (!player) return choices;
     const auto placeOf = [&](const Exchange& exchange) { return std::ranges::find(listed, exchange.Name); };
@@ -239,7 +239,7 @@ std::vector<ports::ActionBar::Choice> ExchangePanelManager::Choices(const std::v
             Choose(name);
             confirm();
         };
-        const ports::ActionBar::Choice choice{.Text = Translate("Exchanges/" + exchange.Name + "Name"),
+        const ports::ActionBar::Button choice{.Text = Translate("Exchanges/" + exchange.Name + "Name"),
                                               .Act = make,
                                               .Name = exchange.Name,
                                               .Gain = exchange.Gain,

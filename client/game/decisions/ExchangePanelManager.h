@@ -50,7 +50,7 @@ public:
     void AnyActionDone() override;
     void Reset() override;
     bool Show() override;
-    std::vector<ports::ActionBar::Choice> Choices(const std::vector<QString>& listed) override;
+    std::vector<ports::ActionBar::Button> Choices(const std::vector<QString>& listed) override;
 
     QList<ExchangeOffer> Offers() const;
     QString Description() const;

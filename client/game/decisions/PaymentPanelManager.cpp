@@ -24,7 +24,7 @@ namespace ulvar {
 
 namespace {
 
-using Choice = ports::ActionBar::Choice;
+using Button = ports::ActionBar::Button;
 
 ports::ActionBar& PaymentBar() { return ports::ActionBar::Instance(); }
 bool IsInLesson() { return ports::TutorialManager::Instance().InTutorial(); }

@@ -38,7 +38,7 @@ private:
     bool shown_ = false;
     Payment payment_;
     /// The button that pays the plain price.
-    ports::ActionBar::Choice price_;
+    ports::ActionBar::Button price_;
     std::vector<Way> ways_;
     int chosen_ = -1;
     bool isPayable_ = false;

@@ -16,11 +16,6 @@ SidePanel {
     sign: "power-gain"
     isQuestion: true
 
-    component Heading: Label {
-        color: Theme.soft
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
-    }
-
     Row {
         spacing: Theme.wide - 4
 

@@ -5,9 +5,9 @@
 
 namespace ulvar {
 
-using Choice = ports::ActionBar::Choice;
+using Button = ports::ActionBar::Button;
 
-Choice Priced(Choice button, const PlayerController::Expense& expense) {
+Button Priced(Button button, const PlayerController::Expense& expense) {
     button.Price = expense.Taken;
     button.Burns = expense.BurntTokens;
     button.Brainstone = expense.Brainstone;
@@ -15,7 +15,7 @@ Choice Priced(Choice button, const PlayerController::Expense& expense) {
     return button;
 }
 
-Choice Priced(Choice button, const Player& player, const ResourceList& price) {
+Button Priced(Button button, const Player& player, const ResourceList& price) {
     if (PreconditionController::HasResources(player, price, true))
         return Priced(std::move(button), PlayerController::ExpenseOf(player, {}, price));
     button.Price = PlayerController::InWholeTokens(player, price);

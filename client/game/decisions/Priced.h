@@ -6,8 +6,8 @@
 namespace ulvar {
 
 /// Adds to a button what the player spends by pressing it, and what comes back.
-ports::ActionBar::Choice Priced(ports::ActionBar::Choice button, const PlayerController::Expense& expense);
+ports::ActionBar::Button Priced(ports::ActionBar::Button button, const PlayerController::Expense& expense);
 /// Adds a price to a button. While exchanges have to come first, the button shows the price, and not what is spent.
-ports::ActionBar::Choice Priced(ports::ActionBar::Choice button, const Player& player, const ResourceList& price);
+ports::ActionBar::Button Priced(ports::ActionBar::Button button, const Player& player, const ResourceList& price);
 
 }  // namespace ulvar

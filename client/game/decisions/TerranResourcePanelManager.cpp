@@ -73,7 +73,7 @@ void TerranResourcePanelManager::DoTerranResourceExchange(const Guid& playerId, 
     ports::ActionBar& bar = ports::ActionBar::Instance();
     for (std::size_t i = 0; i < Purchases.size(); i++) {
         const QString label = QString("<power> %1 <right> <%2>").arg(costs_[i]).arg(SignOf(Purchases[i].resource));
-        inBar_[i] = bar.AddCounter(label, 0, 0, power / costs_[i]);
+        inBar_[i] = bar.AddCounter(label, 0, power / costs_[i]);
         if (!inBar_[i]) continue;
         connect(inBar_[i], &Counter::valueChanged, this, [this, i](int value) { counters_[i]->SetValue(value); });
     }

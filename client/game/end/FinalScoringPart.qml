@@ -23,13 +23,11 @@ Panel {
 
         FocusRing { anchors.margins: 0; radius: root.radius; shown: all.visualFocus }
     }
-    Label {
+    Heading {
         x: Theme.pad
         y: Theme.gap
         visible: !Theme.compact
         text: Texts.of("Scoring/Title")
-        color: Theme.soft
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
     }
     Label {
         anchors { right: parent.right; rightMargin: Theme.pad }

@@ -33,7 +33,7 @@ void FactionBidPanelManager::DoFactionBid(const Guid& playerId, const std::vecto
     // The action bar has the same counters, for when the panel is out of the way.
     ports::ActionBar& bar = ports::ActionBar::Instance();
     for (std::size_t i = 0; i < factions.size(); i++) {
-        Counter* const inBar = bar.AddCounter(ProfileOf(factions[i]).Name, 0, 0, HighestBid);
+        Counter* const inBar = bar.AddCounter(ProfileOf(factions[i]).Name, 0, HighestBid);
         if (!inBar) continue;
         connect(inBar, &Counter::valueChanged, bids_.at(i), &Counter::SetValue);
         connect(bids_.at(i), &Counter::valueChanged, inBar, &Counter::SetValue);

@@ -23,15 +23,13 @@ Panel {
         id: type
         font { family: Theme.family; pixelSize: Theme.readable(14) }
     }
-    Label {
+    Heading {
         id: heading
         x: Theme.pad + 1
         y: 10
         height: 20
         visible: !root.brief
         text: Texts.of("History/Title")
-        color: Theme.soft
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
     }
     ListView {
         id: list

@@ -16,17 +16,17 @@ namespace ulvar {
 
 namespace {
 
-QList<EffectPart> PriceOf(const ports::ActionBar::Choice& choice) {
-    QList<EffectPart> price = AmountsOf(choice.Price);
-    if (choice.Brainstone) price.push_back({"brainstone", {}});
+QList<EffectPart> PriceOf(const ports::ActionBar::Button& button) {
+    QList<EffectPart> price = AmountsOf(button.Price);
+    if (button.Brainstone) price.push_back({"brainstone", {}});
     // Burnt tokens are gone for good, unlike tokens that only go to another place.
-    if (choice.Burns > 0) price.push_back({"burn", QString::number(choice.Burns)});
-    if (!price.isEmpty() && !choice.Gain.empty()) price.push_back({"right", {}});
-    return price + GainsOf(choice.Gain);
+    if (button.Burns > 0) price.push_back({"burn", QString::number(button.Burns)});
+    if (!price.isEmpty() && !button.Gain.empty()) price.push_back({"right", {}});
+    return price + GainsOf(button.Gain);
 }
 
-const QString& ButtonName(const ports::ActionBar::Choice& choice) {
-    return choice.Name.isEmpty() ? choice.Text : choice.Name;
+const QString& ButtonName(const ports::ActionBar::Button& button) {
+    return button.Name.isEmpty() ? button.Text : button.Name;
 }
 
 /// Whether players take turns. Before and between the turns they only finish what they were asked.
@@ -35,13 +35,13 @@ bool IsTurn() {
     return !game || game->Data->GamePhase == GamePhase::ActionPhase;
 }
 
-/// The button with this name, or without a name the button at this place. An empty choice when the button has gone.
-ports::ActionBar::Choice FindPressed(const std::vector<ports::ActionBar::Choice>& row, int index, const QString& name) {
-    const auto isIt = [&](const auto& choice) { return name.isEmpty() || ButtonName(choice) == name; };
+/// The button with this name, or without a name the button at this place. An empty button when it has gone.
+ports::ActionBar::Button FindPressed(const std::vector<ports::ActionBar::Button>& row, int index, const QString& name) {
+    const auto isIt = [&](const auto& button) { return name.isEmpty() || ButtonName(button) == name; };
     if (index < std::ssize(row) && isIt(row[static_cast<std::size_t>(index)]))
         return row[static_cast<std::size_t>(index)];
     const auto pressed = std::ranges::find_if(row, isIt);
-    return pressed == row.end() ? ports::ActionBar::Choice() : *pressed;
+    return pressed == row.end() ? ports::ActionBar::Button() : *pressed;
 }
 
 void FillRow(const QList<BarButton>& buttons, RecordList<BarButton>& rows) {
@@ -83,14 +83,13 @@ void ActionBarManager::ClearActions() {
     Redraw();
 }
 
-void ActionBarManager::AddAction(const Choice& choice) {
-    choices_.push_back(choice);
+void ActionBarManager::AddAction(const Button& button) {
+    choices_.push_back(button);
     Redraw();
 }
 
-Counter* ActionBarManager::AddCounter(const QString& text, int value, int min, int max) {
+Counter* ActionBarManager::AddCounter(const QString& text, int value, int max) {
     auto counter = std::make_unique<Counter>();
-    counter->MinValue = min;
     counter->MaxValue = max;
     counter->SetValue(value);
     counters_.push_back({text, std::move(counter)});
@@ -180,21 +179,21 @@ QString ActionBarManager::Text() const {
     return IsQuiet() ? QString() : secondLine_;
 }
 
-std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
+std::vector<ports::ActionBar::Button> ActionBarManager::Row() const {
     if (!IsSelecting() && shownOn_ && shownOn_->InView()) return {};
-    std::vector<Choice> row;
-    for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
-        if (!choice.Aside) row.push_back(choice);
+    std::vector<Button> row;
+    for (const Button& button : IsSelecting() ? selection_.Choices : choices_) {
+        if (!button.Aside) row.push_back(button);
     }
     return row;
 }
 
-std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
-    std::vector<Choice> asides;
-    for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
-        if (!choice.Aside) continue;
-        asides.push_back(choice);
-        if (choice.Name == "Exchange") asides.back().Current = ports::ExchangePanelManager::Instance().InView();
+std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
+    std::vector<Button> asides;
+    for (const Button& button : IsSelecting() ? selection_.Choices : choices_) {
+        if (!button.Aside) continue;
+        asides.push_back(button);
+        if (button.Name == "Exchange") asides.back().Current = ports::ExchangePanelManager::Instance().InView();
     }
     if (wait_ && !IsSelecting() && !ports::TutorialManager::Instance().InTutorial()) {
         asides.push_back({.Text = Translate("Actions/FederationButton"),
@@ -233,13 +232,13 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Name = "Cancel"});
     }
     // A button with a price is another way to commit, so it stands beside the mint button.
-    std::ranges::stable_partition(asides, [](const Choice& choice) { return choice.Price.empty(); });
+    std::ranges::stable_partition(asides, [](const Button& button) { return button.Price.empty(); });
     return asides;
 }
 
-ports::ActionBar::Choice ActionBarManager::MintButton() const {
+ports::ActionBar::Button ActionBarManager::MintButton() const {
     if (HasSelection() && !selection_.Commit.Text.isEmpty()) {
-        Choice commit = selection_.Commit;
+        Button commit = selection_.Commit;
         if (commit.Sign.isEmpty()) commit.Sign = "check";
         commit.Name = "Confirm";
         // Without a reason of its own, the button gives the title, which says what is chosen or still has to be.
@@ -264,29 +263,29 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
 }
 
 QString ActionBarManager::WhatComesFirst() const {
-    const bool canAct = std::ranges::any_of(choices_, [](const Choice& choice) { return choice.Name == "Pass"; });
+    const bool canAct = std::ranges::any_of(choices_, [](const Button& button) { return button.Name == "Pass"; });
     return canAct ? Translate("Actions/ActFirst") : WhatIsAsked().toHtmlEscaped();
 }
 
-BarButton ActionBarManager::Draw(const Choice& choice) const {
-    const QString& name = ButtonName(choice);
-    const bool isOn = choice.Enabled && choice.Act;
-    const bool explains = !isOn && !choice.WhyNot.isEmpty() && !ports::TutorialManager::Instance().InTutorial();
-    return {.Text = choice.Text,
-            .Sign = choice.Sign,
+BarButton ActionBarManager::Draw(const Button& button) const {
+    const QString& name = ButtonName(button);
+    const bool isOn = button.Enabled && button.Act;
+    const bool explains = !isOn && !button.WhyNot.isEmpty() && !ports::TutorialManager::Instance().InTutorial();
+    return {.Text = button.Text,
+            .Sign = button.Sign,
             .Name = name,
-            .Price = PriceOf(choice),
-            .AfterExchange = choice.AfterExchange,
+            .Price = PriceOf(button),
+            .AfterExchange = button.AfterExchange,
             .Enabled = isOn,
             .Explains = explains,
-            .Reason = explains && name == explaining_ ? choice.WhyNot : QString(),
-            .Faint = choice.Faint || explains,
-            .Current = choice.Current};
+            .Reason = explains && name == explaining_ ? button.WhyNot : QString(),
+            .Faint = button.Faint || explains,
+            .Current = button.Current};
 }
 
-QList<BarButton> ActionBarManager::Draw(const std::vector<Choice>& choices) const {
+QList<BarButton> ActionBarManager::Draw(const std::vector<Button>& choices) const {
     QList<BarButton> buttons;
-    for (const Choice& choice : choices) buttons.push_back(Draw(choice));
+    for (const Button& button : choices) buttons.push_back(Draw(button));
     return buttons;
 }
 
@@ -309,10 +308,10 @@ QStringList ActionBarManager::CounterTexts() const {
 
 // Clicks
 
-bool ActionBarManager::Press(const Choice& choice) {
+bool ActionBarManager::Press(const Button& button) {
     forgetReason();
-    if (choice.Enabled && choice.Act) return true;
-    explaining_ = ButtonName(choice);
+    if (button.Enabled && button.Act) return true;
+    explaining_ = ButtonName(button);
     Redraw();
     return false;
 }
@@ -323,10 +322,10 @@ void ActionBarManager::forgetReason() {
     Redraw();
 }
 
-void ActionBarManager::Run(const Choice& choice) {
-    if (!Press(choice)) return;
+void ActionBarManager::Run(const Button& button) {
+    if (!Press(button)) return;
     MakeRoomForNext();
-    choice.Act();
+    button.Act();
 }
 
 // Each press passes a copy of the button, because its action may put other buttons in place.
@@ -335,7 +334,7 @@ void ActionBarManager::choose(int index, const QString& name) { Run(FindPressed(
 void ActionBarManager::chooseAside(int index, const QString& name) { Run(FindPressed(RightOfRow(), index, name)); }
 
 void ActionBarManager::confirm(const QString& name) {
-    const Choice commit = MintButton();
+    const Button commit = MintButton();
     if ((!name.isEmpty() && name != commit.Name) || !Press(commit)) return;
     if (HasSelection()) {
         planned_ = Title();

@@ -63,8 +63,8 @@ public:
     void SetCallToAction(const QString& text, bool wait) override;
     void ClearActions() override;
     using ports::ActionBar::AddAction;
-    void AddAction(const Choice& choice) override;
-    Counter* AddCounter(const QString& text, int value, int min, int max) override;
+    void AddAction(const Button& button) override;
+    Counter* AddCounter(const QString& text, int value, int max) override;
     void ShowChoicesOn(const ports::GamePanel* panel) override;
     void Select(const void* owner, const Selection& selection) override;
     void ClearSelection(const void* owner) override;
@@ -117,23 +117,23 @@ private:
     bool CanCancel() const;
     /// The question as the bar shows it while nothing is chosen.
     QString WhatIsAsked() const;
-    std::vector<Choice> Row() const;
-    std::vector<Choice> RightOfRow() const;
-    Choice MintButton() const;
+    std::vector<Button> Row() const;
+    std::vector<Button> RightOfRow() const;
+    Button MintButton() const;
     QString WhatComesFirst() const;
-    BarButton Draw(const Choice& choice) const;
-    QList<BarButton> Draw(const std::vector<Choice>& choices) const;
+    BarButton Draw(const Button& button) const;
+    QList<BarButton> Draw(const std::vector<Button>& choices) const;
     /// Returns whether the button can act. A button that is off only says why.
-    bool Press(const Choice& choice);
-    void Run(const Choice& choice);
+    bool Press(const Button& button);
+    void Run(const Button& button);
 
     QString question_;
     QString secondLine_;
-    Choice planning_;
+    Button planning_;
     /// The title of the choice that was committed last.
     QString planned_;
     bool wait_ = false;
-    std::vector<Choice> choices_;
+    std::vector<Button> choices_;
     std::vector<NamedCounter> counters_;
     const ports::GamePanel* shownOn_ = nullptr;
 

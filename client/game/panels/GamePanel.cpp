@@ -62,6 +62,4 @@ void GamePanelBase::Close() {
     ports::ActionBar::Instance().Redraw();
 }
 
-void GamePanelBase::Highlighted() { Q_EMIT highlightChanged(); }
-
 }  // namespace ulvar

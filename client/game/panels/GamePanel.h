@@ -55,7 +55,6 @@ protected:
     virtual int HighlightLevel() const = 0;
     bool Open();
     void Close();
-    void Highlighted();
 
     Tweener tweener_;
     bool shown_ = false;
@@ -92,7 +91,7 @@ public:
     void SetHighlight(ports::GamePanel::HighlightType highlight, bool increaseOnly) override {
         if (increaseOnly && highlight <= highlight_) return;
         highlight_ = highlight;
-        Highlighted();
+        Q_EMIT highlightChanged();
     }
 
 protected:

@@ -49,7 +49,7 @@ QString Say(const char* term, std::span<const AIActionHolder> plan) {
 Promise<bool> Ask(const QString& question) {
     // Closes the help. If the user hasn't read it, it comes again.
     CloseHelp();
-    return ports::YesNoActionPanelManager::Instance().ShowYesFirst(question);
+    return ports::YesNoActionPanelManager::Instance().Show({.Text = question, .YesFirst = true});
 }
 
 /// Whether the user waits for others in an online game, and will have another turn.
@@ -268,10 +268,8 @@ void PlanningModeManager::OnCommandFailed() {
     ports::DialogPanelManager::Instance().Hide();
     ForgetAtUndoPoint();
     FrameLoop::Instance().NextFrame(this, [] { GameScreen().OnUndoClicked(); });
-    ports::YesNoActionPanelManager::Instance().Init({.Text = Translate("Specific/PlannedError"),
-                                                     .YesText = Translate("Generic/Ok"),
-                                                     .HideNo = true,
-                                                     .CanFold = true});
+    ports::YesNoActionPanelManager::Instance().Show(
+        {.Text = Translate("Specific/PlannedError"), .OnlyTells = true, .CanFold = true});
 }
 
 }  // namespace ulvar

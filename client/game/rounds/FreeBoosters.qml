@@ -23,13 +23,11 @@ Panel {
         enabled: Theme.compact
         onClicked: root.tabs.rounds()
     }
-    Label {
+    Heading {
         x: root.x0
         y: Theme.gap
         visible: !Theme.compact
         text: Texts.of("RoundBoosters/Free")
-        color: Theme.soft
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
     }
     Label {
         anchors { right: parent.right; rightMargin: root.x0 }

@@ -238,9 +238,10 @@ void RoundInfoPanelManager::chooseFinal(int index) {
     const int scoring = game->EndScorings.at(static_cast<std::size_t>(index));
     if (!RoundsGuide().Allows(Step::SelectEndScoring, scoring)) return;
     Choose(-1, -1, index);
+    QStringList sentences{Words::aboutFinalScoring(scoring), Translate("Scoring/FinalPoints")};
+    if (game->PlayerGuidsSorted.size() == 2) sentences << Translate("Scoring/Rival");
     RoundsBar().Select(this, {.Title = Words::finalScoring(scoring),
-                              .Text = Words::aboutFinalScoring(scoring) + ' ' + Translate("Scoring/FinalPoints") +
-                                      (game->PlayerGuidsSorted.size() == 2 ? ". " + Translate("Scoring/Rival") : ""),
+                              .Text = TranslateJoined("Generic/Sentences", sentences),
                               .Cancel = [this] { Choose(-1, -1, -1); }});
     RoundsGuide().Happened(Step::SelectEndScoring, scoring);
 }
@@ -255,9 +256,9 @@ void RoundInfoPanelManager::chooseBooster(int booster) {
     const Player* owner = chosen == game->RoundBoosters.end() ? nullptr : game->Players.Find(chosen->Owner);
     if (owner) selection.Note = Translate("RoundBoosters/Held").arg(NameOnScreen(*game, *owner).toHtmlEscaped());
     if (ask_ != Ask::Nothing && IsPresent(*game) && IsFree(*game, booster)) {
-        selection.Commit = IsAsked() ? ports::ActionBar::Choice{.Text = Translate("RoundBoosters/Take"),
+        selection.Commit = IsAsked() ? ports::ActionBar::Button{.Text = Translate("RoundBoosters/Take"),
                                                                 .Act = [this, booster] { Take(booster); }}
-                                     : ports::ActionBar::Choice{.Text = Translate("RoundBoosters/PassAndTake"),
+                                     : ports::ActionBar::Button{.Text = Translate("RoundBoosters/PassAndTake"),
                                                                 .Act = [this, booster] { Pass(booster); },
                                                                 .Sign = "pass"};
     }

@@ -12,10 +12,6 @@ LargePanel {
     /// The free space between the parts. Phones have none to spare.
     readonly property real roomy: Theme.compact ? 0 : 14
 
-    component Heading: Label {
-        color: Theme.soft
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
-    }
     component Count: Label {
         property int number: 0
         width: root.countWidth

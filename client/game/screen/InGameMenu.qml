@@ -7,6 +7,11 @@ Modal {
     id: root
     required property InGameMenuManager manager
 
+    component Entry: ActionButton {
+        required property string name
+        width: root.column
+        text: Texts.of("InGameMenu/" + name)
+    }
     component Setting: Switch { width: (content.width + settings.columnSpacing) / settings.columns - settings.columnSpacing }
 
     /// The width of a button. Phones are too low for one column, so they have two.
@@ -56,30 +61,26 @@ Modal {
                         onClicked: root.manager.close()
                     }
                 }
-                ActionButton {
-                    width: root.column
-                    text: Texts.of("InGameMenu/" + root.manager.wayOut)
+                Entry {
+                    name: root.manager.wayOut
                     sign: ({ RunningGames: "left", Replays: "person", Chapters: "help" })[root.manager.wayOut]
                     onClicked: root.manager.leave()
                 }
-                ActionButton {
-                    width: root.column
+                Entry {
+                    name: "Notes"
                     visible: root.manager.hasNotes
-                    text: Texts.of("InGameMenu/Notes")
                     sign: "notes"
                     onClicked: root.manager.openNotes()
                 }
-                ActionButton {
-                    width: root.column
+                Entry {
+                    name: "SaveCopy"
                     visible: root.manager.canSaveCopy
-                    text: Texts.of("InGameMenu/SaveCopy")
                     sign: "copy"
                     onClicked: root.manager.saveCopy()
                 }
-                ActionButton {
-                    width: root.column
+                Entry {
+                    name: "RankedGame"
                     visible: root.manager.canPlayRanked
-                    text: Texts.of("InGameMenu/RankedGame")
                     sign: "trophy"
                     onClicked: root.manager.playRanked()
                 }
@@ -116,17 +117,15 @@ Modal {
                         onSwitched: on => root.manager.switchRetroLook(on)
                     }
                 }
-                ActionButton {
-                    width: root.column
+                Entry {
+                    name: "ReportBug"
                     visible: root.manager.canReport
-                    text: Texts.of("InGameMenu/ReportBug")
                     sign: "messages"
                     onClicked: root.manager.reportBug()
                 }
-                ActionButton {
-                    width: root.column
+                Entry {
+                    name: "Surrender"
                     visible: root.manager.canSurrender
-                    text: Texts.of("InGameMenu/Surrender")
                     sign: "warning"
                     kind: ActionButton.Final
                     onClicked: root.manager.surrender()

@@ -32,7 +32,8 @@ public:
 
     bool Shown() const override { return tweener_.Current() == "Enter"; }
     void Toggle() override;
-    void ResetHints() override;
+    /// Shows help again that the user has hidden.
+    void ResetHints();
 
     Q_INVOKABLE void close() { tweener_.Exit(); }
     Q_INVOKABLE void resetHints() { ResetHints(); }

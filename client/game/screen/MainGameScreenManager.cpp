@@ -109,7 +109,7 @@ Promise<> MainGameScreenManager::InitGameScreen() {
         const Guid user = played->LocalPlayers.empty() ? Guid() : played->LocalPlayers.front();
         ports::GameChatManager::Instance().Setup(played->Data->Id, user);
     }
-    UpdateHUDInfos(game.Data);
+    UpdateHUDInfos();
 
     const Guid& account = OwnId();
     if (Contains(game.LocalPlayers, account)) ports::PlayerInfoManager::Instance().UpdatePlayerSeatOrder(account);
@@ -118,13 +118,11 @@ Promise<> MainGameScreenManager::InitGameScreen() {
     return NextFrame();
 }
 
-Promise<> MainGameScreenManager::UpdateHUDInfos(const GamePtr& game) {
+void MainGameScreenManager::UpdateHUDInfos() {
     ports::GoToNextGameManager::Instance().UpdateData();
-    if (!game) return Resolved();
     UpdateMaps();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
     ports::GoToNextGameManager::Instance().UpdateHUD();
-    return NextFrame();
 }
 
 void MainGameScreenManager::LoadInteraction(const GamePtr& game) {
@@ -285,7 +283,7 @@ bool MainGameScreenManager::HasBegunTurn() const {
 void MainGameScreenManager::Leave(std::function<void()> go) {
     ExitMenu();
     if (!HasBegunTurn()) return go();
-    ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really Menu")).Done(this, [go](bool yes) {
+    ports::YesNoActionPanelManager::Instance().Show({Translate("Game/Really Menu")}).Done(this, [go](bool yes) {
         if (yes) go();
     });
 }
@@ -398,7 +396,7 @@ void MainGameScreenManager::SurrenderClicked() {
     // Nobody can lose a lesson, so it is only left.
     if (IsLessonOnScreen()) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
-        .Show(QuestionToGiveUp(GameHolder::Instance().CurrentGame()))
+        .Show({QuestionToGiveUp(GameHolder::Instance().CurrentGame())})
         .Done(this, [this](bool yes) {
             if (yes && GameHolder::CurrentGameOrNull()) Surrender();
         });

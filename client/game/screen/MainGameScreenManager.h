@@ -27,7 +27,7 @@ public:
     void BeginLoading() override;
     Promise<> InitGameScreen() override;
     void BeginPlaying() override;
-    Promise<> UpdateHUDInfos(const GamePtr& game) override;
+    void UpdateHUDInfos();
     void LoadInteraction(const GamePtr& game) override;
 
     /// Redraws the boards at the end of the frame, however often this is called.
@@ -42,10 +42,11 @@ public:
     void OnUndoClicked() override;
 
     // The menu and the chat, of which only one is open at a time
-    void ToGameView() override;
+    /// Closes the menu and the chat, so that the game can be seen.
+    void ToGameView();
     void ToMenuView() override;
     void ToggleChatView() override;
-    void ExitMenu() override { menu_.Hide(); }
+    void ExitMenu() { menu_.Hide(); }
     void ShowSmallProfile(int seat, bool overChat) override;
 
     // The game ends, or the user leaves

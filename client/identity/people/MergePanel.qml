@@ -28,16 +28,12 @@ DialogBox {
         }
     ]
 
-    component Caption: Label {
-        color: Theme.soft
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
-    }
     Column {
         width: parent.width
         topPadding: Theme.gap
         spacing: Theme.gap
 
-        Caption { text: Texts.of("Account/OwnKey") }
+        Heading { text: Texts.of("Account/OwnKey") }
         Row {
             width: parent.width
             spacing: Theme.pad
@@ -61,7 +57,7 @@ DialogBox {
             }
         }
         Item { width: 1; height: Theme.pad }
-        Caption { text: Texts.of("Account/OtherKey") }
+        Heading { text: Texts.of("Account/OtherKey") }
         InputField {
             id: otherKey
             objectName: "OtherKey"

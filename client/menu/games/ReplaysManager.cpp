@@ -11,7 +11,6 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
-#include <QLocale>
 
 namespace ulvar {
 
@@ -19,8 +18,7 @@ namespace {
 
 /// The time in the user's time zone. The platform's times are in UTC.
 QString MomentOf(DateTime time) {
-    const QDateTime moment = ToCalendar({time.Ticks, DateTimeKind::Utc}).toLocalTime();
-    return QLocale(QLocale::English).toString(moment, "d MMMM, HH:mm");
+    return TranslateTime("Dates/Moment", ToCalendar({time.Ticks, DateTimeKind::Utc}).toLocalTime());
 }
 
 Guid IdFrom(const QString& text) { return Guid::Parse(text.toStdString()).value_or(Guid::Empty); }
@@ -80,7 +78,7 @@ void ReplaysManager::play(const QString& id) {
 
 void ReplaysManager::remove(const QString& id) {
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Profile/ReallyRemoveReplay"))
+        .Show({Translate("Profile/ReallyRemoveReplay")})
         .Done(this, [this, id](bool yes) {
             if (yes) Lifecycle::RemoveReplay(IdFrom(id)).Done(this, [this, id] { Drop(id); });
         });

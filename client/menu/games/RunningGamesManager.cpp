@@ -44,14 +44,15 @@ const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; 
 DateTime PlatformNow() { return FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead(); }
 
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
-    ports::YesNoActionPanelManager::Instance().Show(text).Done(owner, [action = std::move(action)](bool yes) {
+    ports::YesNoActionPanelManager::Instance().Show({text}).Done(owner, [action = std::move(action)](bool yes) {
         if (yes) action();
     });
 }
 
 void AskWhetherToKeepReplay(const Guid& gameId) {
-    ports::YesNoActionPanelManager::Instance().Init(
-        {.Text = Translate("Games/KeepReplay"), .No = [gameId] { Lifecycle::RemoveReplay(gameId); }});
+    ports::YesNoActionPanelManager::Instance().Show({Translate("Games/KeepReplay")}).Done([gameId](bool yes) {
+        if (!yes) Lifecycle::RemoveReplay(gameId);
+    });
 }
 
 }  // namespace

@@ -218,8 +218,7 @@ QString LobbyRoomManager::Status() const {
     if (const QString problem = ProblemOf(lobby.GameSettings); !problem.isEmpty()) return problem;
     if (MissingPeople(lobby) > 0) return Translate("LobbyRoom/TooFew");
     const int reserved = LobbySeats::Reservations(lobby);
-    if (reserved == 0) return {};
-    return reserved == 1 ? Translate("LobbyRoom/OneReserved") : Translate("LobbyRoom/SomeReserved").arg(reserved);
+    return reserved == 0 ? QString() : TranslateCounted("LobbyRoom/SeatsReserved", reserved);
 }
 
 // Messages of the platform
@@ -269,8 +268,8 @@ void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
     isTold_ = summary_.Host != OwnId() && !isOpening;
     if (isTold_) {
         const QString reason = QString::fromStdString(std::string(NameOf(message.Reason)));
-        ports::YesNoActionPanelManager::Instance().Init(
-            {.Text = Translate("LobbyRoom/Closed" + reason), .NoText = Translate("Generic/Ok"), .HideYes = true});
+        ports::YesNoActionPanelManager::Instance().Show(
+            {.Text = Translate("LobbyRoom/Closed" + reason), .OnlyTells = true});
     }
     back();
     constexpr double patienceSeconds = 10;
@@ -400,7 +399,7 @@ void LobbyRoomManager::askStrangers() {
 
 void LobbyRoomManager::AskBefore(const char* question, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance()
-        .ShowExclusively(Translate(question))
+        .Show({.Text = Translate(question), .Exclusive = true})
         .Done(this, [action = std::move(action)](bool yes) {
             if (yes) action();
         });

@@ -75,9 +75,8 @@ void LobbySettingsManager::Request(const SettingRow& row, int value) {
 }
 
 void LobbySettingsManager::explain(const QString& name) {
-    const bool isLong = name == "FactionAuction";
-    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Settings/" + name + "Rules"), Translate("Generic/Ok"),
-                                                       {}, 0, false, 0.5, isLong);
+    ports::LoadingBlockerManager::Instance().ShowBlock(
+        {Translate("Settings/" + name + "Rules"), Translate("Generic/Ok")});
 }
 
 }  // namespace ulvar

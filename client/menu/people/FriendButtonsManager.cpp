@@ -41,7 +41,7 @@ void FriendButtonsManager::decline() { Do(Friendships::Decline); }
 void FriendButtonsManager::AskBefore(const char* question, Action action) {
     if (asks_ == Asks::Never) return Do(action);
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate(question).arg(NameInSentence(person_.DisplayName)))
+        .Show({Translate(question).arg(NameInSentence(person_.DisplayName))})
         .Done(this, [this, action](bool yes) {
             if (yes) Do(action);
         });

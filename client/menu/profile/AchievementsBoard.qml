@@ -22,10 +22,8 @@ Column {
             id: heading
             spacing: 6
 
-            Label {
+            Heading {
                 text: Texts.of("Profile/Achievements")
-                color: Theme.soft
-                font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
             Label {
                 text: Texts.of("Generic/OutOf").replace("%1", root.manager.earned).replace("%2", root.achievements.length)

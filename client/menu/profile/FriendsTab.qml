@@ -21,13 +21,11 @@ Item {
         }
     }
 
-    Label {
+    Heading {
         id: heading
         height: Theme.compact ? Theme.touch : Theme.sign
         visible: list.visible
         text: Texts.of("Profile/FriendCount").replace("%1", root.manager.count)
-        color: Theme.soft
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
     }
     ListView {
         id: list

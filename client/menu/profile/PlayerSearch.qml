@@ -16,13 +16,11 @@ Item {
         target: root.manager
         function onCleared() { field.clear(); }
     }
-    Label {
+    Heading {
         id: heading
         // On phones a button stands beside the heading.
         height: Theme.compact ? Theme.touch : Theme.sign
         text: Texts.of("Profile/FindPlayers")
-        color: Theme.soft
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
     }
     ActionButton {
         objectName: "HowToFindPlayers"

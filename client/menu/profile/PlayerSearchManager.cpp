@@ -88,7 +88,7 @@ void PlayerSearchManager::add(const QString& id) {
     if (account == found_.end()) return;
     const FriendInfo person = Friendships::PersonOf(*account);
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Profile/ConfirmAddFriend").arg(NameInSentence(person.DisplayName)))
+        .Show({Translate("Profile/ConfirmAddFriend").arg(NameInSentence(person.DisplayName))})
         .Done(Anywhere(), [=, this](bool yes) {
             if (!yes || !IsStranger(person.HalvexAccountID)) return;
             const Promise<> answer = Friendships::Ask(person);

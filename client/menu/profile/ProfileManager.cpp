@@ -194,11 +194,11 @@ void ProfileManager::LogoutClicked() {
 
 void ProfileManager::DeleteProfile() {
     const auto dialog = []() -> auto& { return ports::YesNoActionPanelManager::Instance(); };
-    dialog().Show(Translate("Profile/DeleteAccount")).Done(this, [=, this](bool yes) {
+    dialog().Show({Translate("Profile/DeleteAccount")}).Done(this, [=, this](bool yes) {
         if (!yes) return;
         const QString question = Translate("Profile/ReallyDeleteAccount");
         dialog()
-            .ShowNamed(question, Translate("Account/Delete"), Translate("Generic/Cancel"))
+            .Show({question, Translate("Account/Delete"), Translate("Generic/Cancel")})
             .Done(this, [this](bool really) {
                 if (really) Delete();
             });

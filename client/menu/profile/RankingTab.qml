@@ -18,15 +18,13 @@ Item {
         width: (root.width - (Theme.compact ? Theme.wide : 40)) / 2
         visible: people.length > 0
 
-        Label {
+        Heading {
             id: heading
             x: 14
             width: parent.width - 2 * x
             bottomPadding: Theme.pad
             elide: Text.ElideRight
             maximumLineCount: 1
-            color: Theme.soft
-            font { pixelSize: Theme.label; weight: Font.DemiBold }
         }
         Repeater {
             model: list.people

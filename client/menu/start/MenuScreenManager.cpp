@@ -233,7 +233,7 @@ void MenuScreenManager::Quit() {
     GameHolder::Instance().SaveLeft();
     const bool isAllKept = GameHolder::Instance().LeftUnsaved().empty();
     const QString question = Translate(isAllKept ? "Game/Really quit" : "Game/Really quit unsaved");
-    ports::YesNoActionPanelManager::Instance().Show(question).Done(this, [](bool yes) {
+    ports::YesNoActionPanelManager::Instance().Show({question}).Done(this, [](bool yes) {
         if (yes) QGuiApplication::quit();
     });
 }

@@ -13,12 +13,6 @@ class LargePlanet : public Drawing {
     QML_ELEMENT
     Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
 
-public:
-    LargePlanet() { connect(this, &LargePlanet::changed, this, &QQuickItem::update); }
-
-Q_SIGNALS:
-    void changed();
-
 protected:
     void Paint(QPainter& painter) const override;
 

@@ -334,7 +334,7 @@ QString TournamentManager::WayOut() const {
 QString TournamentManager::Commit() const {
     if (CurrentStage() != Players) return {};
     const int placed = static_cast<int>(placed_.size());
-    if (placed > 0) return placed == 1 ? Translate("Tournament/SendOne") : Translate("Tournament/Send").arg(placed);
+    if (placed > 0) return TranslateCounted("Tournament/Send", placed);
     const Role role = RoleOfUser();
     if (role == Role::Member) return {};
     return Translate(role == Role::Host ? "Tournament/Start" : "Tournament/Join");
@@ -349,10 +349,9 @@ void TournamentManager::place(const QString& id) {
     const auto known = std::ranges::find(known_, player, IdOf);
     if (known == known_.end() || Contains(placed_, player)) return;
     if (!known->Plays()) {
-        return ports::YesNoActionPanelManager::Instance().Init(
-            {.Text = Translate("Tournament/LinkToStore").arg(known->Describe().Name),
-             .YesText = Translate("Generic/Ok"),
-             .HideNo = true});
+        ports::YesNoActionPanelManager::Instance().Show(
+            {.Text = Translate("Tournament/LinkToStore").arg(known->Describe().Name), .OnlyTells = true});
+        return;
     }
     if (PlayerCount() >= tournament_->MaxPlayerCount) return ShowNotice(Translate("Tournament/Full"));
     ports::SoundManager::Instance().Play("Drop");
@@ -383,7 +382,7 @@ Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, cons
 void TournamentManager::Kick(const Guid& player, const QString& name) {
     const Guid id = tournament_->Id;
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Tournament/Kick").arg(name))
+        .Show({Translate("Tournament/Kick").arg(name)})
         .Done(this, [=, this](bool yes) {
             if (!yes) return;
             RemovePlayerFromCompetitionSignal removal;
@@ -431,7 +430,7 @@ void TournamentManager::Answer(bool accept) {
 
 void TournamentManager::Cancel() {
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Tournament/CancelConfirmation"))
+        .Show({Translate("Tournament/CancelConfirmation")})
         .Done(this, [this](bool yes) {
             if (!yes) return;
             Change(TournamentCalls::CancelCompetition, GuidSignal(tournament_->Id), "Tournament/NotCancelled")
@@ -463,7 +462,8 @@ QString TournamentManager::Host() const {
 
 QStringList TournamentManager::Facts() const {
     if (CurrentStage() != Matches) return {};
-    return {Translate("Tournament/Kind"), Translate("Tournament/Players").arg(MembersOf(tournament_).size()),
+    return {Translate("Tournament/Kind"),
+            TranslateCounted("Tournament/Players", static_cast<int>(MembersOf(tournament_).size())),
             Translate("Tournament/" + QString::fromStdString(NameOf(tournament_->CompetitionState)))};
 }
 

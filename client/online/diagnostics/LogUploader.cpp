@@ -90,8 +90,8 @@ Promise<QString> LogUploader::TryUploadLog(const QString& text) {
     const Deferred<QString> sent;
     const auto fail = [sent](const QString& why) { sent.Reject(why); };
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Menu/Sign in to report"))
-        .Done(this, [=, this, &identity](bool yes) {
+        .Show({Translate("Menu/Sign in to report")})
+        .Always(this, [=, this, &identity](bool yes) {
             if (!yes) return fail({});
             identity.RegisterOrLogin().Fail(this, fail).Done(this, [=] {
                 upload().Fail(fail).Done([sent] { sent.Resolve(); });

@@ -93,7 +93,7 @@ void WebServiceHelper::AskWhetherToRetry(const CallPtr& call, const QString& err
     ports::YesNoActionPanelManager& dialog = ports::YesNoActionPanelManager::Instance();
     // The dialog shows another question already, and would never ask this one.
     if (dialog.Active()) return call->End(error);
-    dialog.Show(Translate("Menu/NetworkError")).Always(this, [=, this](bool again) {
+    dialog.Show({Translate("Menu/NetworkError")}).Always(this, [=, this](bool again) {
         if (!again) {
             call->End(error);
             return Lifecycle::RestartApp();

@@ -11,36 +11,23 @@ namespace ulvar::ports {
 /// The dialog that asks yes or no over any screen. Texts have no mark-up. The first of several lines is the title.
 class YesNoActionPanelManager : public Port<YesNoActionPanelManager> {
 public:
-    /// Asks a question and resolves with the answer when the dialog has closed. If the question is refused, hidden or
-    /// replaced by another, the answer is no.
-    virtual Promise<bool> Show(const QString& text) { return Resolved(false); }
-    /// Asks like Show, but names the two buttons after what they do.
-    virtual Promise<bool> ShowNamed(const QString& text, const QString& yes, const QString& no) { return Show(text); }
-    /// Asks like Show, for questions where "no" would lose something: the focus is on "yes" first. If the question is
-    /// refused, hidden or replaced, the promise is rejected.
-    virtual Promise<bool> ShowYesFirst(const QString& text) { return Show(text); }
-    /// Asks like Show. Until the user has answered, all other questions are refused.
-    virtual Promise<bool> ShowExclusively(const QString& text) { return Show(text); }
-
     struct Question {
         QString Text;
-        /// What the two buttons do. Neither is called when the question is refused, hidden or replaced.
-        std::function<void()> Yes;
-        std::function<void()> No;
         /// The words on the two buttons, if not "Yes" and "No".
-        QString YesText;
-        QString NoText;
+        QString YesText = {};
+        QString NoText = {};
+        /// Whether the dialog only tells something: its one button is "OK".
+        bool OnlyTells = false;
+        /// Whether all other questions are refused until the user has answered this one.
         bool Exclusive = false;
-        /// A disabled button does what the other button does.
-        bool DisableYes = false;
-        bool DisableNo = false;
-        bool HideYes = false;
-        bool HideNo = false;
+        /// Whether the focus is on "yes" first, because "no" would lose something.
+        bool YesFirst = false;
         /// Whether the user can fold the dialog to see what lies below.
         bool CanFold = false;
-        bool YesFirst = false;
     };
-    virtual void Init(const Question& question) {}
+    /// Asks a question and resolves with the answer when the dialog has closed. If the question is refused, hidden or
+    /// replaced by another, the promise is rejected, with "no" as its value.
+    virtual Promise<bool> Show(const Question& question) { return Rejected(false); }
 
     virtual void Hide() {}
     /// Whether a question is open, perhaps folded.
@@ -52,11 +39,19 @@ class LoadingBlockerManager : public Port<LoadingBlockerManager> {
 public:
     /// Covers the screen. After some seconds a button lets the user cancel.
     virtual void ShowBlock(const QString& text) {}
-    /// Covers the screen, with a button that appears after `buttonDelay` seconds and calls `action`. The box with the
-    /// text appears after `panelDelay` seconds, so that short waits don't flicker. `force`: the cover stays until the
-    /// button is pressed. `large`: the box has room for whole sentences.
-    virtual void ShowBlock(const QString& text, const QString& button, std::function<void()> action,
-                           double buttonDelay = 0, bool force = false, double panelDelay = 0.5, bool large = false) {}
+
+    struct Block {
+        QString Text;
+        QString Button;
+        /// Called when the button is pressed, which also removes the cover.
+        std::function<void()> Action = {};
+        /// How many seconds the user must wait for the button. At 0 the cover is a message to read.
+        double ButtonDelay = 0;
+        /// Whether the cover stays until the button is pressed.
+        bool Forced = false;
+    };
+    /// Covers the screen, with a button. The text appears half a second later, so that short waits don't flicker.
+    virtual void ShowBlock(const Block& block) {}
     virtual void HideBlock() {}
     /// How many covers have been shown so far. A caller that wants to hide only its own cover compares this number.
     virtual int Count() const { return 0; }

@@ -50,8 +50,6 @@ public:
     /// Replaces the row by the actions that the player can take on a hex; `actions` may be empty. With the option
     /// "confirm without asking", a single action is taken at once.
     virtual void OfferPlanetActions(int hexId, const std::vector<HexAction>& actions) {}
-    /// Drops the action that the player has begun and shows the row as at the start of the turn.
-    virtual void OnCancelClick() {}
     /// Closes the list of actions that the bar shows while the log is open.
     virtual void CloseList() {}
 };
@@ -72,7 +70,7 @@ public:
     virtual void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) {}
     /// The actions that the bar lists while the log is open: the player's special ones, or else the shared ones. Only
     /// actions that can be paid without an exchange are listed, and a press takes one at once.
-    virtual std::vector<ActionBar::Choice> Choices(bool special) { return {}; }
+    virtual std::vector<ActionBar::Button> Choices(bool special) { return {}; }
 };
 
 /// The close-up of one hex, which shows what is built or taken down there.

@@ -26,8 +26,6 @@ class InfoLayer : public Port<InfoLayer> {
 public:
     virtual bool Shown() const { return false; }
     virtual void Toggle() {}
-    /// Shows help again that the user has hidden.
-    virtual void ResetHints() {}
 };
 
 }  // namespace ulvar::ports

@@ -26,8 +26,8 @@ public:
     virtual bool IsToggleOn() const { return false; }
     virtual int CounterValue() const { return 0; }
 
-    /// Asks yes or no to answer the pending decision. With `invert`, "yes" answers false.
-    virtual void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) {}
+    /// Asks yes or no to answer the pending decision.
+    virtual void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message) {}
     virtual void Cancel() {}
     /// Closes the open message, because it has been read or its question is answered with yes.
     virtual void Confirm() {}
@@ -90,7 +90,7 @@ class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager>
 public:
     /// The exchanges that the bar lists while the log is open; each press makes one exchange. Exchanges in `listed`
     /// keep their places and stay in the list even when the player can't make them any more.
-    virtual std::vector<ActionBar::Choice> Choices(const std::vector<QString>& listed) { return {}; }
+    virtual std::vector<ActionBar::Button> Choices(const std::vector<QString>& listed) { return {}; }
 };
 
 /// The panel that appears when a challenge has been completed or missed.

@@ -113,7 +113,7 @@ public:
 class ActionBar : public Port<ActionBar> {
 public:
     /// A button of the bar.
-    struct Choice {
+    struct Button {
         QString Text;
         std::function<void()> Act;
         QString Sign;
@@ -140,10 +140,10 @@ public:
 
     // The pending decision: the view that asks first clears the choices and then adds its own, in order.
     virtual void ClearActions() {}
-    virtual void AddAction(const Choice& choice) {}
+    virtual void AddAction(const Button& button) {}
     void AddAction(const QString& text, std::function<void()> action) { AddAction({text, std::move(action)}); }
-    /// Adds a number that the player can set between two bounds. The counter lives until ClearActions.
-    virtual Counter* AddCounter(const QString& text, int value, int min, int max) { return nullptr; }
+    /// Adds a number that the player can set from 0 to `max`. The counter lives until ClearActions.
+    virtual Counter* AddCounter(const QString& text, int value, int max) { return nullptr; }
     /// Hides the choices in the bar while this panel is open and shows them itself. It lasts until ClearActions.
     virtual void ShowChoicesOn(const GamePanel* panel) {}
 
@@ -156,10 +156,10 @@ public:
         /// A few words at the right of the title, such as what is missing for the price.
         QString Note;
         /// The mint button. Without an action it is disabled; without a text the bar has none for this selection.
-        Choice Commit;
+        Button Commit;
         /// Buttons for the next step, such as different payments. They replace the choices of the pending decision,
         /// even when there are none.
-        std::vector<Choice> Choices;
+        std::vector<Button> Choices;
         /// Whether the choices of the pending decision stay, and `Choices` is not used.
         bool KeepChoices = false;
         /// Called when the player drops the selection. Without it there is no Cancel button.

@@ -56,7 +56,6 @@ public:
     virtual bool CanUndo() const { return false; }
     virtual void OnUndoClicked() {}
 
-    virtual Promise<> UpdateHUDInfos(const GamePtr& game) { return Resolved(); }
     /// Asks the players for their pending decisions once more.
     virtual void LoadInteraction(const GamePtr& game) {}
     /// Ends the game on screen, which counts the final scores, and shows the ranking.
@@ -64,12 +63,9 @@ public:
     /// Stores in the finished online game how it has changed the players' ratings.
     virtual void UpdateRanking(const std::vector<MatchResult>& eloRanks) {}
 
-    /// Closes the menu and the chat, so that the game can be seen.
-    virtual void ToGameView() {}
     /// Opens the menu of the game screen, or closes it when it is open.
     virtual void ToMenuView() {}
     virtual void ToggleChatView() {}
-    virtual void ExitMenu() {}
 
     /// Opens the small profile of the person at a seat. `overChat`: the profile stays with this person after the user
     /// has asked or removed a friend, and doesn't change to the user's own.

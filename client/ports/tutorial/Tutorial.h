@@ -144,8 +144,6 @@ public:
     virtual QList<int> PlanetsOf(ChallengeType challenge) const { return {}; }
     /// Shows what the player gets for a scenario. `challenge` is its number in the rules.
     virtual void ShowRewardsOf(int challenge) {}
-    /// Updates the stars and best scores. It is called each time the page opens.
-    virtual void LoadHighscores() {}
 };
 
 class VideoPlayerManager : public Port<VideoPlayerManager> {

@@ -13,11 +13,7 @@ MenuPage {
     title: Texts.of("Tutorial/Learn")
     contentHeight: tabs.height + Theme.wide + list.contentHeight
 
-    component Heading: Label {
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
-        color: Theme.soft
-        height: Theme.sign + Theme.hair
-    }
+    component Title: Heading { height: Theme.sign + Theme.hair }
     component Cards: Grid {
         id: cards
         property var entries: []
@@ -62,7 +58,7 @@ MenuPage {
             width: list.contentWidth
             spacing: Theme.gap
 
-            Heading {
+            Title {
                 visible: rules.visible
                 text: Texts.of("Tutorial/PlayTheTutorial")
             }
@@ -77,7 +73,7 @@ MenuPage {
                 width: 1
                 height: Theme.pad
             }
-            Heading {
+            Title {
                 visible: references.visible
                 text: Texts.of("Tutorial/LookItUp")
             }

@@ -186,8 +186,8 @@ void TutorialManager::EndOfChapter() {
     Prefs().SetInt(QString("Tutorial%1").arg(lesson_->Chapter), 1);
     if (next == Lessons::NumberOfChapters) return Screen().ToMainMenuClicked();
 
-    const Promise<bool> answer =
-        ports::YesNoActionPanelManager::Instance().ShowYesFirst(Translate("Tutorial/ContinueTutorial"));
+    const Promise<bool> answer = ports::YesNoActionPanelManager::Instance().Show(
+        {.Text = Translate("Tutorial/ContinueTutorial"), .YesFirst = true});
     answer.Done(this, [this, next](bool yes) {
         if (!yes) return Screen().ToMainMenuClicked();
         PlayTransition("ToLoadingScreen").Always(this, [next] {

@@ -32,7 +32,7 @@ ScenariosManager::ScenariosManager(const RewardsManager& results) : results_(res
 
 void ScenariosManager::Open() {
     KeepStars();
-    LoadHighscores();
+    ports::RewardsManager::Instance().Init();
     // The chosen scenario stays. Its level may be lower, because another account may have signed in.
     if (Chosen()) return setLevel(level_);
     const auto& all = Scenarios::All();
@@ -107,8 +107,7 @@ int ScenariosManager::Players() const {
 }
 
 QString ScenariosManager::Opponents() const {
-    const int opponents = Players() - 1;
-    return opponents == 1 ? Translate("Scenarios/Opponent") : Translate("Scenarios/Opponents").arg(opponents);
+    return TranslateCounted("Scenarios/Opponents", Players() - 1);
 }
 
 QList<int> ScenariosManager::Planets() const {

@@ -47,7 +47,6 @@ public:
     Tweener* Page() override { return &tweener_; }
     Tweener* RewardsPanel() { return &rewardsTweener_; }
     void Open() override;
-    void LoadHighscores() override { ports::RewardsManager::Instance().Init(); }
     QString DescriptionOf(ChallengeType challenge, int stars) const override {
         return Scenarios::Description(challenge, stars);
     }

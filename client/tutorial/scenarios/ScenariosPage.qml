@@ -108,10 +108,8 @@ ColumnPage {
             visible: !Theme.compact || !root.showsMore
             spacing: Theme.pad
 
-            Label {
+            Heading {
                 text: Texts.of("Scenarios/Difficulty")
-                color: Theme.soft
-                font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
             Row {
                 spacing: 22
@@ -166,11 +164,9 @@ ColumnPage {
             width: Theme.compact ? page.width - 60 : page.sideWidth
             visible: !Theme.compact || root.showsMore
 
-            Label {
+            Heading {
                 height: Theme.sign
                 text: Texts.of("Scenarios/BestScores")
-                color: Theme.soft
-                font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
             Repeater {
                 model: root.manager.bestScores.length
@@ -206,10 +202,8 @@ ColumnPage {
                 height: Theme.signLarge + Theme.hair
                 spacing: Theme.gap
 
-                Label {
+                Heading {
                     text: Texts.of("Scenarios/Rewards")
-                    color: Theme.soft
-                    font { pixelSize: Theme.label; weight: Font.DemiBold }
                 }
                 Label {
                     text: Texts.of("Generic/OutOf").replace("%1", root.manager.earned.filter(each => each).length).replace("%2", root.manager.earned.length)

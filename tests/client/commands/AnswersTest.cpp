@@ -49,7 +49,7 @@ protected:
         Guid HalvexId() const override { return SeatId(0); }
     };
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return questions.emplace_back(); }
+        Promise<bool> Show(const Question&) override { return questions.emplace_back(); }
         std::vector<Deferred<bool>> questions;
     };
     struct Downloads : ports::GameByTurnstepDownloader {

@@ -205,7 +205,7 @@ TEST_F(GameCommandsTest, AGameThatCannotBeLoadedEndsInTheMenu) {
 }
 
 struct Agreement : ports::YesNoActionPanelManager {
-    Promise<bool> Show(const QString&) override { return Resolved(true); }
+    Promise<bool> Show(const Question&) override { return Resolved(true); }
 };
 
 TEST_F(GameCommandsTest, GivingUpEndsALocalGame) {

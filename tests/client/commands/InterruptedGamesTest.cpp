@@ -48,7 +48,7 @@ protected:
     };
     struct Dialog : ports::YesNoActionPanelManager {
         /// Whoever leaves in the middle of a turn means it.
-        Promise<bool> Show(const QString&) override { return Resolved(true); }
+        Promise<bool> Show(const Question&) override { return Resolved(true); }
     };
     Promise<> PutOnScreen(const GamePtr& game) {
         games.Games.erase(game->Id);

@@ -67,7 +67,7 @@ protected:
         OnlinePlayTest& test;
     };
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(yes = !yes); }
+        Promise<bool> Show(const Question&) override { return Resolved(yes = !yes); }
         bool yes = false;
     };
     struct Account : ports::HalvexIdentityManager {

@@ -64,10 +64,9 @@ protected:
         std::function<void()> click;
     } toasts;
     struct Blocker : ports::LoadingBlockerManager {
-        void ShowBlock(const QString& text, const QString&, std::function<void()> action, double, bool force, double,
-                       bool) override {
-            Note(force ? "block!" : "block", '"' + text.toStdString() + '"');
-            click = std::move(action);
+        void ShowBlock(const Block& block) override {
+            Note(block.Forced ? "block!" : "block", '"' + block.Text.toStdString() + '"');
+            click = block.Action;
         }
         std::function<void()> click;
     } blocker;

@@ -29,10 +29,9 @@ protected:
     };
     struct Message : ports::LoadingBlockerManager {
         explicit Message(std::string& notes) : notes_(notes) {}
-        void ShowBlock(const QString&, const QString&, std::function<void()> action, double, bool, double,
-                       bool) override {
+        void ShowBlock(const Block& block) override {
             notes_ += "told, ";
-            if (action) action();
+            if (block.Action) block.Action();
         }
         std::string& notes_;
     };

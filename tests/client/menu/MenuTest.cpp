@@ -202,7 +202,7 @@ TEST_F(MenuTest, OnlyAGameThatTheDiskStillRefusesIsLostOnQuitting) {
     // It warns, too.
     qInstallMessageHandler(nullptr);
     struct : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString& question) override { return Asked = question, Resolved(false); }
+        Promise<bool> Show(const Question& question) override { return Asked = question.Text, Resolved(false); }
         QString Asked;
     } dialog;
     const auto game = std::make_shared<Game>(std::move(FirstTurn({Faction::Revorov, Faction::Zivav}).game));

@@ -167,8 +167,8 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
 
 /// People say yes to everything.
 struct Agreement : ports::YesNoActionPanelManager {
-    Promise<bool> Show(const QString& question) override {
-        questions += question;
+    Promise<bool> Show(const Question& question) override {
+        questions += question.Text;
         return Resolved(true);
     }
     QStringList questions;
@@ -219,7 +219,7 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
         loop.RunFor(0.1);
     }
     EXPECT_EQ(platform.calls, "surrender accept claim archive archive ");
-    EXPECT_TRUE(dialog.questions.last().startsWith("The time of ")) << dialog.questions.last().toStdString();
+    EXPECT_EQ(dialog.questions.filter("The time of ").size(), 1) << dialog.questions.join(' ').toStdString();
 
     // What a device rebuilds is the game that the platform has.
     Prefs().SetInt("WatchReplay", 0);

@@ -139,10 +139,7 @@ protected:
     } notices{read};
     struct Blocker : ports::LoadingBlockerManager {
         explicit Blocker(std::string& read) : read_(read) {}
-        void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double,
-                       bool) override {
-            read_ += '[' + text.toStdString() + "] ";
-        }
+        void ShowBlock(const Block& block) override { read_ += '[' + block.Text.toStdString() + "] "; }
         std::string& read_;
     } blocker{read};
     struct Chat : ports::GameChatManager {

@@ -32,7 +32,7 @@ protected:
         int Running = 0;
     };
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(yes = !yes); }
+        Promise<bool> Show(const Question&) override { return Resolved(yes = !yes); }
         bool yes = false;
     };
 

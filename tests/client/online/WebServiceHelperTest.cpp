@@ -9,8 +9,8 @@ namespace {
 class WebServiceHelperTest : public OnlineTest {
 protected:
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString& text) override {
-            shown += text.toStdString();
+        Promise<bool> Show(const Question& question) override {
+            shown += question.Text.toStdString();
             ++times;
             return Resolved(answer);
         }

@@ -187,7 +187,7 @@ protected:
         };
         const ActionList gains{gain(Resource::PowerAmount), gain(Resource::PowerToken), gain(Resource::QIC)};
         if (&panel == &room.FactionBoard) room.FactionBoard.SetSelectedPlayerId(me);
-        if (&panel == &room.Dialog) room.Dialog.DoYesOrNo(me, "Power", "Accept it?", false);
+        if (&panel == &room.Dialog) room.Dialog.DoYesOrNo(me, "Power", "Accept it?");
         if (&panel == &room.FactionBids) room.FactionBids.DoFactionBid(me, {Faction::Derarid, Faction::Vavirud});
         if (&panel == &room.ChargePower) room.ChargePower.DoCharge(2, 3);
         if (&panel == &room.PowerOrder) room.PowerOrder.DoSelectPowerOrder(me, gains);
@@ -231,7 +231,7 @@ TEST_P(EveryPanelTest, LeadsAroundByArrowsAlone) {
         Visit(*part);
         panel->Hide();
     }
-    ports::YesNoActionPanelManager::Instance().Show("Leave the game?");
+    ports::YesNoActionPanelManager::Instance().Show({"Leave the game?"});
     Visit(scene.Layer(SceneLayer::Blocker));
     EXPECT_GT(visits, 15);
 }

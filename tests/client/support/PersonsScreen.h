@@ -89,7 +89,7 @@ private:
             confirm_ = message.Confirm;
         }
         int CounterValue() const override { return number_; }
-        void DoYesOrNo(const Guid&, const QString& title, const QString&, bool) override {
+        void DoYesOrNo(const Guid&, const QString& title, const QString&) override {
             Note("YesOrNo", title.toStdString());
         }
         std::function<void()> confirm_;

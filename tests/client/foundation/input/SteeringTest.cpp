@@ -109,7 +109,7 @@ TEST_F(SteeringTest, AControllerFollowsWhereAScreenLeads) {
 TEST_F(SteeringTest, AKeyThatIsHeldDownDoesNotPressWhatItHasOpened) {
     YesNoActionPanelManager dialog;
     Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
-    const Promise<bool> answer = dialog.Show("Surrender?");
+    const Promise<bool> answer = dialog.Show({"Surrender?"});
     Find("Game 2")->forceActiveFocus();
     const auto hold = [&](bool isFirst) {
         for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
@@ -162,7 +162,7 @@ TEST_F(SteeringTest, ADialogTakesTheControllerAndGivesItBack) {
     YesNoActionPanelManager dialog;
     Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
     Push({0, 0.3});
-    const Promise<bool> answer = dialog.Show("Surrender?");
+    const Promise<bool> answer = dialog.Show({"Surrender?"});
     loop.RunFor(0.3);
     PressA();
     Push({0, -1});

@@ -32,7 +32,7 @@ TEST_F(DialogScreensTest, AQuestionHasTheKeyboardAndTheMouseToItself) {
     YesNoActionPanelManager dialog;
     ShowFor(dialog, "YesNoPanel");
     below.forceActiveFocus();
-    const Promise<bool> answer = dialog.Show("Surrender?\nYou lose <b>everything</b>.");
+    const Promise<bool> answer = dialog.Show({"Surrender?\nYou lose <b>everything</b>."});
     loop.RunFor(0.3);
     SavePicture("yes-no");
     EXPECT_EQ(Find("You lose <b>everything</b>.")->property("textFormat").toInt(), Qt::PlainText);
@@ -54,10 +54,10 @@ TEST_F(DialogScreensTest, AQuestionHasTheKeyboardAndTheMouseToItself) {
 TEST_F(DialogScreensTest, AClickMeansTheQuestionThatPeopleHaveRead) {
     YesNoActionPanelManager dialog;
     ShowFor(dialog, "YesNoPanel");
-    dialog.Show("Will you be my friend?");
+    dialog.Show({"Will you be my friend?"});
     loop.RunFor(1);
     const QPoint yes = Middle("Yes");
-    const Promise<bool> answer = dialog.Show("Surrender?");
+    const Promise<bool> answer = dialog.Show({"Surrender?"});
     for (const bool hasRead : {false, true}) {
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, yes);
         loop.RunFor(0.5);
@@ -80,7 +80,7 @@ TEST_F(DialogScreensTest, OnlyShortWaitsLetPeopleWriteBelow) {
     write('a');
     blocker.HideBlock();
     write('b');
-    dialog.Show("Surrender?");
+    dialog.Show({"Surrender?"});
     write('c');
     EXPECT_EQ(field.property("text"), "ab");
 }
@@ -89,15 +89,15 @@ TEST_F(DialogScreensTest, WhereNoWouldLoseSomethingPeopleBeginOnYes) {
     YesNoActionPanelManager dialog;
     ShowFor(dialog, "YesNoPanel");
     for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape}) {
-        const Promise<bool> answer = dialog.ShowYesFirst("Keep the plan?");
+        const Promise<bool> answer = dialog.Show({.Text = "Keep the plan?", .YesFirst = true});
         loop.RunFor(1);
         Press(key);
         loop.RunFor(1);
         answer.Done([](bool yes) { EXPECT_TRUE(yes); });
         EXPECT_EQ(answer.IsRejected(), key == Qt::Key_Escape) << "nobody has answered";
     }
-    const Promise<bool> answer = dialog.ShowYesFirst("Keep the plan?");
-    dialog.Show("Will you be my friend?");
+    const Promise<bool> answer = dialog.Show({.Text = "Keep the plan?", .YesFirst = true});
+    dialog.Show({"Will you be my friend?"});
     EXPECT_TRUE(answer.IsRejected()) << "the next question comes first";
 }
 
@@ -106,7 +106,7 @@ TEST_F(DialogScreensTest, ButtonsSayWhatTheyDoHoweverLong) {
     ShowFor(dialog, "YesNoPanel");
     const QString yes = "Delete the account with all its games and friends for ever";
     for (const QString& no : {QString("Keep playing"), QString("Keep the account, and ask me again in a year")}) {
-        const Promise<bool> answer = dialog.ShowNamed("Delete the account?", yes, no);
+        const Promise<bool> answer = dialog.Show({"Delete the account?", yes, no});
         loop.RunFor(0.3);
         SavePicture("yes-no-long");
         for (const QString& text : {yes, no}) {
@@ -141,8 +141,7 @@ TEST_F(DialogScreensTest, ABlockerCanBeLeftByItsButton) {
     LoadingBlockerManager blocker;
     ShowFor(blocker, "LoadingBlocker");
     int cancelled = 0;
-    blocker.ShowBlock(
-        "Searching for opponents", "Cancel", [&] { cancelled++; }, 4);
+    blocker.ShowBlock({"Searching for opponents", "Cancel", [&] { cancelled++; }, 4});
     loop.RunFor(4.1);
     SavePicture("loading-blocker");
     Click("Below");

@@ -11,12 +11,11 @@ constexpr double Exit = 0.5;
 
 class YesNoTest : public ClientTest {
 protected:
-    ports::YesNoActionPanelManager::Question Ask(const QString& text) {
-        ports::YesNoActionPanelManager::Question question;
-        question.Text = text;
-        question.Yes = [this, text] { answers += text + ": yes "; };
-        question.No = [this, text] { answers += text + ": no "; };
-        return question;
+    void Ask(const ports::YesNoActionPanelManager::Question& question) {
+        const QString text = question.Text;
+        dialog.Show(question)
+            .Done([=, this](bool yes) { answers += text + (yes ? "+" : "-"); })
+            .Fail([=, this](bool yes) { answers += text + (yes ? "yes?" : "?"); });
     }
 
     YesNoActionPanelManager dialog;
@@ -24,65 +23,47 @@ protected:
 };
 
 TEST_F(YesNoTest, AnswersOnceWhenItHasLeft) {
-    dialog.Init(Ask("Quit"));
+    Ask({"Quit"});
     EXPECT_TRUE(dialog.Active());
     dialog.answer(true);
     dialog.answer(false);
     EXPECT_EQ(answers, "");
     loop.RunFor(Exit);
-    EXPECT_EQ(answers, "Quit: yes ");
+    EXPECT_EQ(answers, "Quit+");
     EXPECT_FALSE(dialog.Active());
     dialog.answer(true);
     loop.RunFor(1);
-    EXPECT_EQ(answers, "Quit: yes ");
+    EXPECT_EQ(answers, "Quit+");
 }
 
-TEST_F(YesNoTest, ADisabledOptionDoesWhatTheOtherDoes) {
-    for (const bool yes : {true, false}) {
-        auto question = Ask(yes ? "No yes" : "No no");
-        (yes ? question.DisableYes : question.DisableNo) = true;
-        dialog.Init(question);
-        dialog.answer(yes);
-        loop.RunFor(Exit);
-    }
-    EXPECT_EQ(answers, "No yes: no No no: yes ");
-}
-
-TEST_F(YesNoTest, ANewQuestionReplacesTheOldOneUnlessThatIsExclusive) {
-    dialog.Init(Ask("Old"));
-    dialog.answer(true);
-    auto exclusive = Ask("New");
-    exclusive.Exclusive = exclusive.CanFold = true;
-    dialog.Init(exclusive);
-    dialog.Init(Ask("Refused"));
-    EXPECT_EQ(dialog.Text(), "New");
-
+TEST_F(YesNoTest, AFoldedQuestionGivesWayToTheNext) {
+    Ask({.Text = "Exclusive", .Exclusive = true, .CanFold = true});
+    Ask({"Refused"});
+    EXPECT_EQ(dialog.Text(), "Exclusive");
     dialog.toggleVisibility();
-    dialog.Init(Ask("Newest"));
+    Ask({"Next"});
     dialog.answer(false);
     loop.RunFor(1);
-    EXPECT_EQ(answers, "Newest: no ");
+    EXPECT_EQ(answers, "Refused?Exclusive?Next-");
 }
 
 /// The command queues wait for these promises.
-TEST_F(YesNoTest, EveryPromisedAnswerComes) {
-    const auto note = [&](const QString& text) { return [=, this](bool yes) { answers += text + (yes ? "+" : "-"); }; };
-    const auto ask = [&](const QString& text) { dialog.Show(text).Always(note(text)); };
-    ask("a");
-    ask("b");
-    EXPECT_EQ(answers, "a-");
+TEST_F(YesNoTest, EveryQuestionEnds) {
+    Ask({"a"});
+    Ask({"b"});
+    EXPECT_EQ(answers, "a?");
     dialog.Hide();
-    EXPECT_EQ(answers, "a-b-");
-    dialog.ShowExclusively("c").Always(note("c"));
-    ask("d");
-    EXPECT_EQ(answers, "a-b-d-");
+    EXPECT_EQ(answers, "a?b?");
+    Ask({.Text = "c", .Exclusive = true});
+    Ask({"d"});
+    EXPECT_EQ(answers, "a?b?d?");
     dialog.answer(true);
-    ask("e");
-    EXPECT_EQ(answers, "a-b-d-c+");
+    Ask({"e"});
+    EXPECT_EQ(answers, "a?b?d?c+");
     dialog.answer(true);
     dialog.Hide();
     loop.RunFor(Exit);
-    EXPECT_EQ(answers, "a-b-d-c+e+");
+    EXPECT_EQ(answers, "a?b?d?c+e+");
 }
 
 class LoadingBlockerTest : public ClientTest {
@@ -93,7 +74,7 @@ protected:
 };
 
 TEST_F(LoadingBlockerTest, ItsPartsComeInTheirTime) {
-    blocker.ShowBlock("Searching", "Cancel", count, 4);
+    blocker.ShowBlock({"Searching", "Cancel", count, 4});
     EXPECT_TRUE(blocker.Cover()->IsShown());
     EXPECT_FALSE(blocker.IsBoxVisible());
     loop.RunFor(0.5);
@@ -110,7 +91,7 @@ TEST_F(LoadingBlockerTest, ItsPartsComeInTheirTime) {
 }
 
 TEST_F(LoadingBlockerTest, ANewOneForgetsWhatTheOldOneWaitedFor) {
-    blocker.ShowBlock("Searching", "Cancel", count, 4);
+    blocker.ShowBlock({"Searching", "Cancel", count, 4});
     blocker.ShowBlock("Loading");
     EXPECT_TRUE(blocker.IsBoxVisible());
     loop.RunFor(5);
@@ -165,15 +146,15 @@ TEST_F(LoadingBlockerTest, EveryMessageIsRead) {
 }
 
 TEST_F(LoadingBlockerTest, AForcedOneStaysUntilItIsRead) {
-    blocker.ShowBlock("Update needed", "Ok", count, 0, true);
-    blocker.ShowBlock("No answer", "Ok", {});
+    blocker.ShowBlock({.Text = "Update needed", .Button = "Ok", .Action = count, .Forced = true});
+    blocker.ShowBlock({"No answer", "Ok"});
     EXPECT_EQ(blocker.Text(), "Update needed");
     loop.RunFor(0.5);
     EXPECT_TRUE(blocker.IsBoxVisible());
 
     blocker.ShowBlock("Loading");
     EXPECT_EQ(blocker.Text(), "Loading");
-    blocker.ShowBlock("No answer", "Ok", {});
+    blocker.ShowBlock({"No answer", "Ok"});
     EXPECT_EQ(blocker.Text(), "Loading");
     blocker.HideBlock();
     loop.RunFor(1);
@@ -181,7 +162,7 @@ TEST_F(LoadingBlockerTest, AForcedOneStaysUntilItIsRead) {
     blocker.HideBlock();
     EXPECT_EQ(blocker.Cover()->Current(), "Enter");
     blocker.buttonClicked();
-    blocker.ShowBlock("No answer", "Ok", {});
+    blocker.ShowBlock({"No answer", "Ok"});
     loop.RunFor(1);
     EXPECT_EQ(blocker.Text(), "No answer");
     EXPECT_EQ(clicks, 1);

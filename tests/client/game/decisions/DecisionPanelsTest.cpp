@@ -149,7 +149,7 @@ TEST_F(DecisionPanelsTest, SwitchesAnswerForTheBrainstone) {
 }
 
 TEST_F(DecisionPanelsTest, YesOrNoThatHelpDoesNotHide) {
-    room.Dialog.DoYesOrNo(me, "Spend the brainstone", "Do you want to pay with the brainstone?", false);
+    room.Dialog.DoYesOrNo(me, "Spend the brainstone", "Do you want to pay with the brainstone?");
     bool isRead = false;
     const auto help = [&] {
         room.Dialog.ShowMessage({.Title = "Spending power",
@@ -184,7 +184,7 @@ TEST_F(DecisionPanelsTest, AFreeStepToTheTopNamesTheTrackAndWhatItTakes) {
     EXPECT_TRUE(room.Dialog.Text().contains(Words::federationToken(1))) << room.Dialog.Text().toStdString();
 }
 
-TEST_F(DecisionPanelsTest, HelpGivesWayToWhateverComesNext) {
+TEST_F(DecisionPanelsTest, OnlyAQuestionStaysWhenSomethingElseComes) {
     const auto tell = [this](const char* title) { room.Dialog.ShowMessage({.Title = title, .DisplayOnly = true}); };
     const auto warn = [this] { room.Dialog.ShowMessage({.Title = "Sure?", .DisplayOnly = true, .Warning = true}); };
     const auto title = [this] { return room.Dialog.Shown() ? room.Dialog.Open().Title.toStdString() : "nothing"; };
@@ -193,12 +193,14 @@ TEST_F(DecisionPanelsTest, HelpGivesWayToWhateverComesNext) {
         EXPECT_EQ(title(), help);
     }
     warn();
+    EXPECT_EQ(title(), "Sure?");
+    room.Dialog.DoYesOrNo(me, "Burn?", "");
     tell("Power");
-    room.Dialog.DoYesOrNo(me, "Burn?", "", false);
-    for (const char* next : {"Sure?", "Burn?", "nothing"}) {
-        EXPECT_EQ(title(), next);
-        room.Dialog.Confirm();
-    }
+    warn();
+    EXPECT_EQ(title(), "Burn?") << "the game waits for the answer";
+    room.Dialog.Confirm();
+    EXPECT_EQ(Answer(), "yes");
+    EXPECT_EQ(title(), "nothing");
     tell("Tiles");
     CloseHelp();
     EXPECT_EQ(title(), "nothing") << "the tile has been taken";

@@ -538,7 +538,7 @@ TEST_F(GameRoomTest, WhatIsStillTheSameIsNotDrawnAgain) {
     int timesDrawn = 0;
     const auto watch = [&](auto& part, auto signal) { QObject::connect(&part, signal, [&] { ++timesDrawn; }); };
     const auto touch = [&] {
-        room.Screen.UpdateHUDInfos(services.Games.CurrentGame().Data);
+        room.Screen.UpdateHUDInfos();
         std::apply([](auto&... part) { (part.UpdateView(), ...); }, parts);
         loop.RunFor(0.1);
     };

@@ -14,7 +14,7 @@ protected:
         Show("Ulvar.Game", "ActionBar", {{"manager", QVariant::fromValue(&bar)}});
     }
 
-    ports::ActionBar::Choice Choice(const char* text, const char* sign, ResourceList price = {}) {
+    ports::ActionBar::Button Choice(const char* text, const char* sign, ResourceList price = {}) {
         return {.Text = text, .Act = [this, text] { done = text; }, .Sign = sign, .Price = std::move(price)};
     }
 
@@ -35,7 +35,7 @@ TEST_F(ActionBarTest, HoldsTheChoicesOfAQuestion) {
     for (const auto& [text, sign] : {std::pair{"Mine", "build"}, {"Upgrade", "upgrade"}, {"Research", "research"}}) {
         bar.AddAction(Choice(text, sign));
     }
-    ports::ActionBar::Choice exchange = Choice("Exchange", "exchange");
+    ports::ActionBar::Button exchange = Choice("Exchange", "exchange");
     exchange.Aside = true;
     bar.AddAction(exchange);
     loop.RunFor(0.2);
@@ -71,7 +71,7 @@ TEST_F(ActionBarTest, CommitsWhatHasBeenChosenOrDropsIt) {
 
 TEST_F(ActionBarTest, APressCountsWhateverComesAndGoesBesideIt) {
     bar.SetCallToAction("Juno is playing", true);
-    ports::ActionBar::Choice exchange = Choice("Exchange", "exchange");
+    ports::ActionBar::Button exchange = Choice("Exchange", "exchange");
     exchange.Aside = true;
     for (const bool comes : {true, false}) {
         bar.ClearActions();
@@ -128,7 +128,7 @@ TEST_F(ActionBarTest, NobodyWhoEndsTheTurnTakesItBack) {
 }
 
 TEST_F(ActionBarTest, AButtonDoesWhatItSays) {
-    ports::ActionBar::Choice back = Choice("Back to the turn", "close");
+    ports::ActionBar::Button back = Choice("Back to the turn", "close");
     back.Name = "Cancel";
     back.Aside = true;
     bar.AddAction(back);
@@ -146,7 +146,7 @@ TEST_F(ActionBarTest, LongNamesAreNotCutOff) {
 
 TEST_F(ActionBarTest, EachOfThreeLongWaysToPayIsInSight) {
     using enum Resource;
-    ports::ActionBar::Choice way =
+    ports::ActionBar::Button way =
         Choice("", "", {{Credits, 16}, {Ore, 4}, {Knowledge, 2}, {QIC, 1}, {PowerAmount, 7}});
     way.Burns = 3;
     ports::ActionBar::Selection payment{.Title = "Academy: choose how to pay", .Commit = way, .Cancel = [] {}};
@@ -169,7 +169,7 @@ TEST_F(ActionBarTest, OnPhonesAWholeTurnHasItsPlaceWhilePeoplePlan) {
     const char* const words[] = {"Mine",          "Upgrade",    "Research", "Federation",
                                  "Vessa project", "Power, QIC", "Special",  "Pass"};
     for (const char* word : words) bar.AddAction(Choice(word, "star"));
-    ports::ActionBar::Choice exchange = Choice("Exchange", "exchange");
+    ports::ActionBar::Button exchange = Choice("Exchange", "exchange");
     exchange.Aside = true;
     bar.AddAction(exchange);
     bar.OfferPlanning("Stop planning", [] {});

@@ -16,18 +16,17 @@ namespace {
 class PlanningTest : public OnlineRoomTest {
 protected:
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString& text) override {
-            asked.push_back(text.toStdString());
+        Promise<bool> Show(const Question& question) override {
+            if (question.OnlyTells) return told = question, Resolved(true);
+            if (question.YesFirst && isReplaced) {
+                const Deferred<bool> answered;
+                FrameLoop::Instance().After(0.1, nullptr, [answered] { answered.Reject(); });
+                return answered;
+            }
+            asked.push_back(question.Text.toStdString());
             if (onAsked) onAsked();
             return Resolved(answer);
         }
-        Promise<bool> ShowYesFirst(const QString& text) override {
-            if (!isReplaced) return Show(text);
-            const Deferred<bool> answered;
-            FrameLoop::Instance().After(0.1, nullptr, [answered] { answered.Reject(false); });
-            return answered;
-        }
-        void Init(const Question& question) override { told = question; }
         std::function<void()> onAsked;
         Question told;
         std::vector<std::string> asked;
@@ -51,15 +50,18 @@ protected:
         loop.RunFor(1);
         EXPECT_TRUE(room.Planning.Planning());
     }
-    void Pass() {
-        Click("Pass");
-        loop.RunFor(0.5);
+    void TakeBooster() {
         const auto free =
             std::ranges::find_if(Current().RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
         Click("Booster" + QString::number(free->Id));
         loop.RunFor(0.2);
         Click("Confirm");
         loop.RunFor(0.5);
+    }
+    void Pass() {
+        Click("Pass");
+        loop.RunFor(0.5);
+        TakeBooster();
     }
     /// "Done" asks whether to save the plan.
     void Finish() {
@@ -178,12 +180,7 @@ TEST_F(PlanningTest, TheFirstRoundBoosterIsPlannedToo) {
     const QString time = room.Timer.property("text").toString();
     EXPECT_TRUE(time.contains("29:")) << "the time of the others: " << time.toStdString();
     Look("planning-booster");
-    const auto free =
-        std::ranges::find_if(Current().RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
-    Click("Booster" + QString::number(free->Id));
-    loop.RunFor(0.2);
-    Click("Confirm");
-    loop.RunFor(0.5);
+    TakeBooster();
     Finish();
     EXPECT_EQ(PlanIn(real).size(), 1u);
 }
@@ -321,10 +318,7 @@ TEST_F(PlanningTest, OnlyYesSavesAPlan) {
 
 TEST_F(PlanningTest, WhoeverRunsOutOfTimeMeanwhileIsBackInTheGame) {
     struct : ports::LoadingBlockerManager {
-        void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double,
-                       bool) override {
-            told = text;
-        }
+        void ShowBlock(const Block& block) override { told = block.Text; }
         QString told;
     } message;
     const auto push = [](auto&& news, const Guid& game) {

@@ -158,7 +158,7 @@ TEST_F(GameScreenTest, RankedGamesWithShortTurnsAreFast) {
 
 TEST_F(GameScreenTest, SaysWhoGivesUpWhereSeveralShareTheDevice) {
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString& text) override { return asked = text, Resolved(false); }
+        Promise<bool> Show(const Question& question) override { return asked = question.Text, Resolved(false); }
         QString asked;
     } dialog;
     const Game& game = Open(true);
@@ -244,7 +244,7 @@ TEST_F(GameScreenTest, PeopleWhoLeaveInTheMiddleOfATurnHearThatItStartsAnew) {
 
 TEST_F(GameScreenTest, NobodyLosesABegunTurnWithoutBeingAsked) {
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return questions++, Resolved(answer); }
+        Promise<bool> Show(const Question&) override { return questions++, Resolved(answer); }
         int questions = 0;
         bool answer = false;
     } dialog;

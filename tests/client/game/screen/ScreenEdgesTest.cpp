@@ -49,8 +49,10 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
         return isReached ? Resolved(GameCommandReplySignal()) : Rejected(GameCommandReplySignal());
     });
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(true); }
-        void Init(const Question& question) override { told = question.Text.toStdString(); }
+        Promise<bool> Show(const Question& question) override {
+            if (question.OnlyTells) told = question.Text.toStdString();
+            return Resolved(true);
+        }
         std::string told;
     } dialog;
     game.MetaGameInfos.PlayerDueTimes.Remove(SeatId(2));
@@ -78,7 +80,7 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
     noKicksBefore = "2999-12-31 18:00";
     timer.ClaimVictory();
     EXPECT_EQ(claims, 0);
-    EXPECT_EQ(dialog.told, "Nobody can lose a game by being late before 2999-12-31 18:00.");
+    EXPECT_EQ(dialog.told, "Nobody can lose a game by being late before 31 December 2999, 18:00.");
     noKicksBefore = "2020-12-31 18:00";
     timer.ClaimVictory();
     EXPECT_EQ(let({SeatId(1)}, 60, -1), "Time is up claim") << "it has not arrived";
@@ -153,7 +155,7 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
         bool isOpen = false;
     } screen(tabs.log);
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return isOpen = true, Deferred<bool>(); }
+        Promise<bool> Show(const Question&) override { return isOpen = true, Deferred<bool>(); }
         void Hide() override { isOpen = false; }
         bool Active() const override { return isOpen; }
         bool isOpen = false;

@@ -136,7 +136,10 @@ protected:
         QStringList said;
     } notices;
     struct : ports::YesNoActionPanelManager {
-        void Init(const Question& question) override { text = question.Text.toStdString(); }
+        Promise<bool> Show(const Question& question) override {
+            text = question.Text.toStdString();
+            return Resolved(true);
+        }
         std::string text;
     } dialog;
     ports::LPManager messages;

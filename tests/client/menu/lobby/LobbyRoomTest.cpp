@@ -130,11 +130,10 @@ protected:
         QString Last;
     } notices;
     struct Questions : ports::YesNoActionPanelManager {
-        Promise<bool> ShowExclusively(const QString& text) override {
-            Asked++;
+        Promise<bool> Show(const Question& question) override {
+            question.OnlyTells ? void(Told = question.Text) : void(Asked++);
             return Resolved(true);
         }
-        void Init(const Question& question) override { Told = question.Text; }
         int Asked = 0;
         QString Told;
     } questions;
@@ -265,7 +264,7 @@ TEST_F(LobbyRoomTest, TwoButtonsDependOnWhoLooks) {
         QString Commit;
         bool CanCommit;
         QString Status;
-    } cases[] = {{RoomMira, "Close lobby", "Start the game", true, "One seat is still reserved"},
+    } cases[] = {{RoomMira, "Close lobby", "Start the game", true, "1 seat is still reserved"},
                  {RoomTomas, "Leave", "", true, "The host starts the game"},
                  {RoomLena, "Decline", "Join", true, ""},
                  {RoomKaya, "", "Join", true, ""}};

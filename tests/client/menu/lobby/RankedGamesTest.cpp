@@ -73,10 +73,7 @@ protected:
         std::function<void()> Click;
     } notices;
     struct : ports::LoadingBlockerManager {
-        void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double,
-                       bool) override {
-            Last = text;
-        }
+        void ShowBlock(const Block& block) override { Last = block.Text; }
         QString Last;
     } blocker;
     RankedGamesManager ranked;

@@ -22,8 +22,8 @@ struct Rewards : ports::ScenariosManager {
     int Shown = -1;
 };
 struct Blocker : ports::LoadingBlockerManager {
-    void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double, bool) override {
-        Text = text;
+    void ShowBlock(const Block& block) override {
+        Text = block.Text;
         Shown++;
     }
     void HideBlock() override { Text.clear(); }

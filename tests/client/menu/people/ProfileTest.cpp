@@ -34,13 +34,11 @@ constexpr ListedPerson friendsOfMira[]{
     {"lena", "faction-zerid", 9, 12}};
 
 struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, ports::NotificationsManager {
-    Promise<bool> Show(const QString& text) override {
-        Last = text;
+    Promise<bool> Show(const Question& question) override {
+        Last = question.Text;
         return Answer ? Promise<bool>(*Answer) : Resolved(true);
     }
-    void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double, bool) override {
-        Last = text;
-    }
+    void ShowBlock(const Block& block) override { Last = block.Text; }
     void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
     QString Last;
     /// People take their time.

@@ -168,8 +168,10 @@ protected:
         QString Last;
     } notices;
     struct Questions : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(Says); }
-        void Init(const Question& question) override { Told = question.Text; }
+        Promise<bool> Show(const Question& question) override {
+            if (question.OnlyTells) Told = question.Text;
+            return Resolved(Says);
+        }
         bool Says = true;
         QString Told;
     } questions;
