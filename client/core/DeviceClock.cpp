@@ -1,6 +1,6 @@
 #include "client/core/DeviceClock.h"
 
-#include <QLocale>
+#include "client/core/Texts.h"
 
 namespace ulvar {
 
@@ -28,7 +28,7 @@ QString WhenWritten(DateTime time, DateTime now) {
     if (time.Ticks == 0) return {};
     const QDateTime written = ToCalendar(time).toLocalTime();
     const bool isToday = written.date() == ToCalendar(now).toLocalTime().date();
-    return isToday ? written.toString("HH:mm") : QLocale().toString(written.date(), QLocale::ShortFormat);
+    return isToday ? written.toString("HH:mm") : TranslateTime("Dates/ShortDay", written);
 }
 
 QDateTime ToCalendar(DateTime time) {

@@ -2,18 +2,18 @@
 
 #include "client/core/BuiltInFile.h"
 #include "client/core/Db.h"
+#include "client/core/Languages.h"
 #include "client/core/ParameterHolder.h"
 
 #include <QDir>
 #include <QHash>
 #include <QRegularExpression>
+#include <algorithm>
+#include <optional>
 
 namespace ulvar {
 
 namespace {
-
-const QString Folder = QStringLiteral(":/texts");
-const QString English = QStringLiteral("English");
 
 using Table = QHash<QString, QString>;
 
@@ -32,42 +32,64 @@ void ReadCategory(const QString& category, const QStringList& lines, Table& tabl
     }
 }
 
-Table ReadLanguage(const QString& language) {
+Table ReadLanguage(const Language& language) {
     Table table;
-    for (const QFileInfo& file : QDir(Folder + '/' + language).entryInfoList({"*.txt"})) {
+    for (const QFileInfo& file : QDir(":/texts/" + language.Name).entryInfoList({"*.txt"})) {
         ReadCategory(file.completeBaseName(), ReadBuiltInLines(file.filePath()), table);
     }
     return table;
 }
 
-struct Tables {
-    Table english = ReadLanguage(English);
-    Table current = english;
+struct Speech {
+    const Language& Spoken;
+    const Table Texts = ReadLanguage(Spoken);
 };
 
-Tables& Loaded() {
-    static Tables tables;
-    return tables;
+const Speech& English() {
+    static const Speech english{Languages().front()};
+    return english;
+}
+
+/// The user's language, unless that is English.
+std::optional<Speech>& Foreign() {
+    static std::optional<Speech> foreign;
+    return foreign;
+}
+
+/// The language in which the term is said: the user's, if it has a text for it.
+const Speech& SpeechFor(const QString& term) {
+    return Foreign() && Foreign()->Texts.contains(term) ? *Foreign() : English();
 }
 
 }  // namespace
 
 QString Translate(const QString& term) {
-    const Tables& tables = Loaded();
-    if (const auto text = tables.current.find(term); text != tables.current.end()) return *text;
-    if (const auto text = tables.english.find(term); text != tables.english.end()) return *text;
+    const Table& texts = SpeechFor(term).Texts;
+    if (const auto text = texts.find(term); text != texts.end()) return *text;
     Db::LogWarning("No text for " + term);
     return {};
 }
 
 QString TranslateCounted(const QString& term, int number) {
-    return Translate(number == 1 ? term + "One" : term).arg(number);
+    const QStringList forms = Translate(term).split(" | ");
+    const qsizetype form = SpeechFor(term).Spoken.FormFor(number);
+    return forms[std::min(form, forms.size() - 1)].arg(number);
 }
 
-bool HasText(const QString& term) { return Loaded().current.contains(term) || Loaded().english.contains(term); }
+QString TranslateJoined(const QString& term, const QStringList& texts) {
+    QString joined = texts.value(0);
+    for (const QString& text : texts.mid(1)) joined = Translate(term).arg(joined, text);
+    return joined;
+}
+
+QString TranslateTime(const QString& term, const QDateTime& time) {
+    return SpeechFor(term).Spoken.Locale().toString(time, Translate(term));
+}
+
+bool HasText(const QString& term) { return SpeechFor(term).Texts.contains(term); }
 
 QStringList TermsOf(const QString& category) {
-    QStringList terms = Loaded().english.keys().filter(QRegularExpression('^' + category + '/'));
+    QStringList terms = English().Texts.keys().filter(QRegularExpression('^' + category + '/'));
     terms.sort();
     return terms;
 }
@@ -79,18 +101,20 @@ SpokenLanguage& SpokenLanguage::Instance() {
     return language;
 }
 
-QStringList SpokenLanguage::All() {
-    QStringList languages = QDir(Folder).entryList(QDir::Dirs);
-    languages.removeAll(English);
-    languages.prepend(English);
-    return languages;
+void SpokenLanguage::Change(const QString& name) {
+    const auto language = std::ranges::find(Languages(), name, &Language::Name);
+    if (language == Languages().end()) return Db::LogWarning("No texts in " + name);
+    language_ = &*language;
+    Foreign().reset();
+    if (language_ != &English().Spoken) Foreign().emplace(*language_);
+    Q_EMIT changed();
 }
 
-void SpokenLanguage::Change(const QString& name) {
-    if (!All().contains(name)) return Db::LogWarning("No texts in " + name);
-    name_ = name;
-    Loaded().current = ReadLanguage(name);
-    Q_EMIT changed();
+void SpokenLanguage::ChangeToFirst(const QStringList& wanted) {
+    for (const QString& code : wanted) {
+        const auto language = std::ranges::find(Languages(), QLocale(code).language(), &Language::Code);
+        if (language != Languages().end()) return Change(language->Name);
+    }
 }
 
 }  // namespace ulvar

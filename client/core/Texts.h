@@ -1,6 +1,9 @@
 #pragma once
 
+#include "client/core/Languages.h"
+
 #include <QColor>
+#include <QDateTime>
 #include <QObject>
 #include <QString>
 #include <QStringList>
@@ -21,8 +24,14 @@ namespace ulvar {
 ///
 /// A term that is in no table gives an empty text and a warning in the log.
 QString Translate(const QString& term);
-/// A text with a number in it: "%1 buildings". For the number 1 the term with "One" at its end is used: "%1 building".
+/// A text with a number in it. Its line lists the forms that the language has for different numbers, "%1" in each:
+///
+///     Buildings = %1 building | %1 buildings
 QString TranslateCounted(const QString& term, int number);
+/// Puts the texts one after another, two at a time, into a text with two places: "Generic/List" or "Generic/Sentences".
+QString TranslateJoined(const QString& term, const QStringList& texts);
+/// The time as people write it who speak the user's language. The term is one of the category "Dates".
+QString TranslateTime(const QString& term, const QDateTime& time);
 bool HasText(const QString& term);
 /// All terms of a category in alphabetical order.
 QStringList TermsOf(const QString& category);
@@ -31,26 +40,33 @@ QStringList TermsOf(const QString& category);
 QString ColorTag(const QColor& color);
 
 /// The language of all texts. QML reads a text with `Texts.of("Generic/Ok")`, which follows a change of language.
+/// English supplies the terms that another language lacks.
 class SpokenLanguage : public QObject {
     Q_OBJECT
     Q_PROPERTY(QString name READ Name NOTIFY changed)
+    Q_PROPERTY(QString typeface READ Typeface NOTIFY changed)
 
 public:
     static SpokenLanguage& Instance();
 
-    /// All languages: the folders of assets/texts. English comes first; it supplies terms that another language lacks.
-    static QStringList All();
-    QString Name() const { return name_; }
+    QString Name() const { return language_->Name; }
+    QString Typeface() const { return language_->Typeface(); }
+    /// Changes to the language with this name; see Languages.
     void Change(const QString& name);
+    /// Changes to the first of these languages, such as "de-AT", that the program speaks.
+    void ChangeToFirst(const QStringList& wanted);
 
     Q_INVOKABLE QString translate(const QString& term) const { return Translate(term); }
+    Q_INVOKABLE QString translateCounted(const QString& term, int number) const {
+        return TranslateCounted(term, number);
+    }
     Q_INVOKABLE QString colorTag(const QColor& color) const { return ColorTag(color); }
 
 Q_SIGNALS:
     void changed();
 
 private:
-    QString name_ = QStringLiteral("English");
+    const Language* language_ = &Languages().front();
 };
 
 }  // namespace ulvar

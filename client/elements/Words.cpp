@@ -53,9 +53,11 @@ QString SignsInText(const QList<EffectPart>& parts) {
 
 QString AmountsInWords(const QList<EffectPart>& parts) {
     QStringList words;
-    for (const EffectPart& part : parts)
-        words.push_back(part.Number + ' ' + Translate("HistoryIconTexts/" + part.Sign));
-    return words.join(", ");
+    for (const EffectPart& part : parts) {
+        const int amount = QString(part.Number).remove(u'−').toInt();  // The sentence says that it is a loss.
+        words.push_back(TranslateCounted("Amounts/" + part.Sign, amount));
+    }
+    return TranslateJoined("Generic/List", words);
 }
 
 QString WordsForSigns(const QString& text) {
@@ -90,9 +92,8 @@ QString Words::aboutFederationToken(int id) {
                            Effects::federationToken(id));
 }
 QString Words::AboutRoundScoring(int id, const QList<EffectLine>& effect) {
-    QString reward = AmountsInWords(effect.value(0).Gain);
-    reward.remove(u'−');  // The text itself says that it is a loss.
-    return Translate(Named<SpecificRoundScoring>("Scoring/Round", id, "Description")).arg(reward);
+    return Translate(Named<SpecificRoundScoring>("Scoring/Round", id, "Description"))
+        .arg(AmountsInWords(effect.value(0).Gain));
 }
 QString Words::finalScoring(int id) { return Translate(Named<SpecificEndScoring>("Scoring/Final", id)); }
 QString Words::aboutFinalScoring(int id) {

@@ -46,7 +46,6 @@ std::vector<ScenePart> GameRoom::Parts() {
          "RoundButtons",
          {{"frame", QVariant::fromValue(&Frame)}, {"manager", QVariant::fromValue(&Buttons)}}},
         {SceneLayer::Screens, "Ulvar.Game", "ReplayControls", {{"manager", QVariant::fromValue(&Replay)}}},
-        // The button to the next game lies below the large panels, because they need its corner.
         PanelPart("NextGameButton", NextGame),
         PanelPart("FactionSelector", FactionChoice),
         PanelPart("FactionBoard", FactionBoard),

@@ -13,6 +13,9 @@ QtObject {
     readonly property int roundHeight: Theme.compact ? 62 : 104
     readonly property int barHeight: Theme.compact ? 88 : 136
     readonly property int timeLineHeight: Theme.compact ? 72 : 84
+    /// The space between the players' strips, and on phones the height of all but the first strip.
+    readonly property int betweenStrips: Theme.compact ? 6 : 8
+    readonly property int smallStrip: 94
     /// How much of the board's height the open time line covers and, on phones, how much of its width the log covers.
     /// The game screen sets both.
     property real timeLine: 0
@@ -36,6 +39,13 @@ QtObject {
     function log(width: real, height: real): rect {
         const side = left(width, height);
         return Qt.rect(side.x, margin + strips, leftWidth, side.height - strips);
+    }
+    /// On phones, the top of a panel that reaches up to `y` on the left side, so that the panel covers either all of a
+    /// small strip or none of it.
+    function topBetweenStrips(y: real): real {
+        const cut = margin + strips - y;
+        const step = smallStrip + betweenStrips;
+        return cut > 0 ? margin + strips - Math.ceil(cut / step) * step : y;
     }
     function right(width: real, height: real): rect {
         return Qt.rect(swapped ? margin : width - margin - rightWidth, margin, rightWidth, left(width, height).height);

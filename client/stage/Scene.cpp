@@ -1,6 +1,7 @@
 #include "client/stage/Scene.h"
 
 #include "client/core/Guard.h"
+#include "client/core/Texts.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/SignImage.h"
 
@@ -52,6 +53,9 @@ Scene::Scene() {
     engine_.addImageProvider("signs", new SignProvider);
     theme_ = FindTheme(engine_);
     window_.setColor(Theme().property("space").value<QColor>());
+    const auto chooseTypeface = [this] { Theme().setProperty("family", SpokenLanguage::Instance().Typeface()); };
+    chooseTypeface();
+    QObject::connect(&SpokenLanguage::Instance(), &SpokenLanguage::changed, &window_, chooseTypeface);
     canvas_ = new QQuickItem(window_.contentItem());
     canvas_->setTransformOrigin(QQuickItem::TopLeft);
     for (int i = 0; i <= static_cast<int>(SceneLayer::Notices); i++) {

@@ -34,7 +34,7 @@ public:
 
     QQuickWindow& Window() { return window_; }
     QQmlEngine& Engine() { return engine_; }
-    /// The object of Theme.qml, for code that sets its properties `compact` and `motion`.
+    /// The object of Theme.qml, for code that sets its properties, such as `compact` and `motion`.
     QObject& Theme() { return *theme_; }
 
     /// Sets how much room screens have at least. A larger or smaller window scales everything; if its shape is

@@ -147,8 +147,12 @@ void Robot::ClickAt(const QString& name, QPointF place, const QPointer<QQuickIte
     Trace::Note(name);
     if (Talks) std::cout << "  " << name.toStdString() << std::endl;
     if (tool_ == Mouse) {
+        const bool isItem = stop;
+        const QString meant = isItem ? NameOf(*stop) : QString();
         LookFirst(place);
-        QTest::mouseClick(&session_->scene.Window(), Qt::LeftButton, {}, place.toPoint());
+        // Meanwhile another button may have taken the place of the one that the robot means.
+        const bool isGone = isItem && (!stop || !stop->isVisible() || NameOf(*stop) != meant);
+        if (!isGone) QTest::mouseClick(&session_->scene.Window(), Qt::LeftButton, {}, place.toPoint());
         return Wait(SecondsToLook);
     }
     if (!Lead(stop)) return;

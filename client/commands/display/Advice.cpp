@@ -12,7 +12,6 @@
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
-#include "client/ports/identity/People.h"
 #include "client/ports/tutorial/Tutorial.h"
 
 /// Warnings of moves that cost more than they seem to, and help with decisions that come up for the first time. The
@@ -28,11 +27,6 @@ bool TakesAdvice(const Guid& playerId) {
     return !ports::TutorialManager::Instance().InTutorial() &&
            Contains(GameHolder::Instance().CurrentGame().LocalPlayers, playerId) &&
            !ports::HistoryPanelManager::Instance().Shown() && !ports::MainGameScreenManager::Instance().AutoConfirm();
-}
-
-/// Whether the user plans moves and the advice is for another player, who doesn't need it.
-bool IsOthersWhilePlanning(const Guid& playerId) {
-    return ports::PlanningModeManager::Instance().Planning() && playerId != OwnId();
 }
 
 /// Whether planned moves are being played. Their player has read the advice while planning.
@@ -69,7 +63,7 @@ bool ComesByItself(InGameHelpType type, const Guid& playerId) {
 }  // namespace
 
 Promise<> DisplayWarningCommand::Execute() {
-    if (!TakesAdvice(PlayerId) || IsOthersWhilePlanning(PlayerId) || IsPlanned()) return Resolved();
+    if (!TakesAdvice(PlayerId) || IsPlanned()) return Resolved();
 
     const QString term = "Warnings/" + QString::fromStdString(NameOf(WarningType));
     const QString question = Translate("Warnings/AreYouSure");
@@ -95,8 +89,7 @@ Promise<> DisplayInGameHelpCommand::Execute() {
     // Help about income is for everybody, not only for the player who begins the round.
     const bool isForAll = HelpType == InGameHelpType::IncomePhase && !people.empty();
     const Guid reader = isForAll ? people.front() : PlayerId;
-    if (!IsWarningOpen() && !IsOthersWhilePlanning(reader) && !IsPlanned() && (isForAll || IsNextAtDevice(reader)) &&
-        ComesByItself(HelpType, PlayerId)) {
+    if (!IsWarningOpen() && !IsPlanned() && (isForAll || IsNextAtDevice(reader)) && ComesByItself(HelpType, PlayerId)) {
         ShowHelp(reader, HelpType);
     }
     return Resolved();

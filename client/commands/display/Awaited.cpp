@@ -24,7 +24,7 @@ void SayWhoIsAwaited(const char* prompt) {
         if (awaited.empty() || std::ranges::any_of(awaited, isHere)) return;
         QStringList names;
         for (const Guid& player : awaited) names << NameOnScreen(game, game.Players[player]);
-        text = Translate("CallToAction/StillToBid").arg(names.join(", "));
+        text = Translate("CallToAction/StillToBid").arg(TranslateJoined("Generic/List", names));
     }
     ports::CallToActionManager::Instance().SetCallToAction(text, true);
 }

@@ -72,7 +72,12 @@ struct InteractionAdvanceReplayCommand final : ICommand {
         Waiting.reset();
         const GamePtr game = GameHolder::Instance().CurrentGame().Data;
         ports::ReplayManager& replay = ports::ReplayManager::Instance();
-        if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) return Resolved();
+        if (!game->TurnSteps) return Resolved();
+        if (replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) {
+            // The controls stay, and say that the game is over.
+            replay.ToggleControls(true);
+            return Resolved();
+        }
 
         const bool somebodyLeaves = Dispatcher::Instance().NextRequest() != nullptr;
         const bool isComplete = !somebodyLeaves && PlayOn(game->TurnSteps->at(replay.TurnStepIndex), replay);

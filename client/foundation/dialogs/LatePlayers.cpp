@@ -12,13 +12,13 @@ namespace ulvar {
 
 Promise<bool> AskToClaimVictory(const QString& late) {
     ports::YesNoActionPanelManager& dialog = ports::YesNoActionPanelManager::Instance();
-    const QString date = Options<ConnectionOptions>().NoKicksBefore;
-    const QDateTime first = QDateTime::fromString(date, Qt::ISODate);
+    const QDateTime first = QDateTime::fromString(Options<ConnectionOptions>().NoKicksBefore, Qt::ISODate);
     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
     const bool isForbidden = first.isValid() && ToCalendar(now) < first;
     if (!isForbidden || ports::DebugViewManager::Instance().Developer())
         return dialog.Show({Translate("Game/KickPlayer").arg(late)});
-    dialog.Show({.Text = Translate("Game/KickDisabled").arg(date), .OnlyTells = true});
+    dialog.Show({.Text = Translate("Game/KickDisabled").arg(TranslateTime("Dates/MomentOfYear", first)),
+                 .OnlyTells = true});
     return Resolved(false);
 }
 

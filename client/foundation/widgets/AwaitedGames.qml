@@ -27,7 +27,7 @@ Grid {
         visible: games.count > 0
         sign: "trophy"
         count: games.count
-        explanation: games.count === 1 ? Texts.of("Matchmaking/WaitingForOne") : Texts.of("Matchmaking/WaitingForSome").arg(games.count)
+        explanation: Texts.counted("Matchmaking/WaitingForGames", games.count)
     }
     Awaited {
         objectName: "AwaitedFastGame"

@@ -18,7 +18,7 @@ void ChargePowerPanelManager::DoCharge(int victoryPoints, int power) {
     const QString gain = Translate(tokens_ > 0 ? "Actions/OfferedPowerAndToken" : "Actions/OfferedPower").arg(power);
     bar.AddAction(
         {.Text = victoryPoints > 0
-                     ? Translate("Actions/AcceptFor").arg(gain, TranslateCounted("Actions/Points", victoryPoints))
+                     ? Translate("Actions/AcceptFor").arg(gain, TranslateCounted("Amounts/points", victoryPoints))
                      : gain,
          .Act = [this] { accept(); },
          .Name = "Accept"});

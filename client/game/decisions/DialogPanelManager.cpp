@@ -5,19 +5,9 @@
 
 namespace ulvar {
 
-namespace {
-
-bool IsHelp(const ports::DialogPanelManager::Message& message) { return message.DisplayOnly && !message.Warning; }
-
-}  // namespace
-
 void DialogPanelManager::ShowMessage(const Message& message) {
-    // Every message replaces open help, which comes again at the next occasion.
-    if (isPending_ && !IsHelp(message_)) {
-        if (IsHelp(message)) return;
-        // A question and a warning don't replace each other. The later one waits.
-        if (message.DisplayOnly != message_.DisplayOnly) return void(waiting_ = message);
-    }
+    // The game waits for the answer to a question, so help and warnings don't take its place.
+    if (isPending_ && IsQuestion() && message.DisplayOnly) return;
     isPending_ = true;
     message_ = message;
     toggled_ = false;
@@ -55,29 +45,23 @@ void DialogPanelManager::Confirm() { Close(message_.Confirm); }
 
 void DialogPanelManager::Cancel() { Close(message_.AllowCancel ? message_.Cancel : message_.Confirm); }
 
-/// Closes the dialog, because its message is out of date. A waiting warning is dropped, too; a waiting question opens.
 void DialogPanelManager::Hide() {
     isPending_ = false;
     GamePanel::Hide();
-    const std::optional<Message> next = std::exchange(waiting_, {});
-    if (next && !next->DisplayOnly) ShowMessage(*next);
 }
 
 void DialogPanelManager::Close(std::function<void()> next) {
     if (!isPending_) return;
-    const std::optional<Message> waiting = std::exchange(waiting_, {});
     Hide();
     if (IsQuestion()) {
         ports::CallToActionManager::Instance().SetCallToAction({}, false);
         ports::ActionBar::Instance().ClearActions();
     }
     if (next) next();
-    if (waiting) ShowMessage(*waiting);
 }
 
 void DialogPanelManager::Reset() {
     GamePanel::Reset();
-    waiting_.reset();
     Hide();
 }
 

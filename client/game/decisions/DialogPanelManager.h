@@ -5,8 +5,6 @@
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 
-#include <optional>
-
 namespace ulvar {
 
 /// The dialog over the board: questions of the rules with yes and no or a number, warnings, and help.
@@ -55,8 +53,6 @@ private:
 
     Message message_;
     bool isPending_ = false;
-    /// The message that opens when the present one has been closed.
-    std::optional<Message> waiting_;
     bool toggled_ = false;
     /// A child object, so that the counter outlives the panel that shows it.
     Counter& counter_ = *new Counter(this);

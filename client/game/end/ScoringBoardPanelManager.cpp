@@ -295,7 +295,7 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
     }
     ports::ActionBar::Selection selection{
         .Title = Translate(winners.size() > 1 ? "Scoring/Winners" : "Scoring/Winner")
-                     .arg(winners.join(", "), QString::number(standings.Scores[bestFirst.front()].TotalScore)),
+                     .arg(TranslateJoined("Generic/List", winners), QString::number(standings.Scores[bestFirst.front()].TotalScore)),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
     if (IsLost()) {
         selection.Title = Translate("Scenarios/ChallengeFailed");

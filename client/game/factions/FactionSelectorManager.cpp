@@ -31,12 +31,8 @@ const Player* WhoLivesOn(const Game& game, int kind) {
 QString ListOf(const QStringList& names) {
     if (names.size() < 2) return names.value(0).toHtmlEscaped();
     return Translate("Generic/And")
-        .arg(names.mid(0, names.size() - 1).join(", ").toHtmlEscaped(), names.back().toHtmlEscaped());
-}
-
-QString Sentence(const QString& term, const QStringList& names) {
-    if (names.isEmpty()) return {};
-    return Translate(term + (names.size() == 1 ? "One" : "Many")).arg(ListOf(names)) + ' ';
+        .arg(TranslateJoined("Generic/List", names.first(names.size() - 1)).toHtmlEscaped(),
+             names.back().toHtmlEscaped());
 }
 
 /// Says which players have chosen a faction, and which come after this one.
@@ -48,7 +44,10 @@ QString OrderOfChoice(const Game& game, const Guid& chooser) {
         if (seat != chooser)
             (ChosenFaction(game, player) == Faction::None ? after : before).push_back(NameOnScreen(game, player));
     }
-    return (Sentence("Factions/HaveChosen", before) + Sentence("Factions/ComeAfterYou", after)).trimmed();
+    QStringList sentences;
+    if (!before.isEmpty()) sentences << Translate("Factions/ChooseBeforeYou").arg(ListOf(before));
+    if (!after.isEmpty()) sentences << Translate("Factions/ChooseAfterYou").arg(ListOf(after));
+    return TranslateJoined("Generic/Sentences", sentences);
 }
 
 }  // namespace

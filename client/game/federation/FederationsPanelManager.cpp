@@ -196,24 +196,24 @@ void FederationsPanelManager::ShowVerdict() {
     const bool isFine = verdict_.legal && payable != Payable::Not;
 
     ports::ActionBar::Selection selection;
+    QStringList sentences;
     if (selected.empty()) {
         selection.Title = Translate(verdict_.legal ? "Federations/FederationUpgradeAvailable" : "Federations/Choose");
-        selection.Text = Translate("Federations/HowToChoose");
-        if (!suggestions_.empty()) selection.Text += ' ' + Translate("Federations/OrSuggestion");
+        sentences << Translate("Federations/HowToChoose");
+        if (!suggestions_.empty()) sentences << Translate("Federations/OrSuggestion");
     } else {
         const QString reason = isFine           ? QStringLiteral("FederationValid")
                                : verdict_.legal ? QStringLiteral("CanNotAffordSatellites")
                                                 : QString::fromStdString(NameOf(verdict_.errorCode));
         selection.Title = Translate("Federations/" + reason);
         const int satellites = price.front().Amount;
-        selection.Text =
-            Translate("Federations/Parts")
-                .arg(TranslateCounted("Federations/Buildings", BuildingsIn(game, *player, selected).size()))
-                .arg(map_.SelectedPower());
-        if (satellites > 0) selection.Text += ' ' + TranslateCounted("Federations/JoinedBy", satellites);
+        sentences << Translate("Federations/Parts")
+                         .arg(TranslateCounted("Federations/Buildings", BuildingsIn(game, *player, selected).size()))
+                         .arg(map_.SelectedPower());
+        if (satellites > 0) sentences << TranslateCounted("Federations/JoinedBy", satellites);
         const bool losesTokens = satellites > 0 && price.front().Resource == Resource::PowerToken;
-        if (losesTokens) selection.Text += ' ' + Translate("Federations/TokensLeave");
-        if (isFine) selection.Text += ' ' + Translate("Federations/ThenToken");
+        if (losesTokens) sentences << Translate("Federations/TokensLeave");
+        if (isFine) sentences << Translate("Federations/ThenToken");
         selection.Warning = !isFine;
         if (mayForm && !verdict_.legal && verdict_.counterExample && !IsLesson()) {
             selection.Choices.push_back({.Text = Translate("Federations/ShowBetter"),
@@ -245,6 +245,7 @@ void FederationsPanelManager::ShowVerdict() {
         }
         selection.Cancel = [this] { Hide(); };
     }
+    selection.Text = TranslateJoined("Generic/Sentences", sentences);
     const bool canForm = isFine && mayForm;
     // Opening the panel chooses nothing, but the Rurud can extend their federation without a choice. So AutoConfirm
     // must not commit here.
@@ -309,7 +310,8 @@ void FederationsPanelManager::chooseToken(int token) {
     chosenToken_ = token;
     ports::ActionBar::Selection selection;
     selection.Title = Words::federationToken(token);
-    selection.Text = Words::aboutFederationToken(token) + ' ' + TranslateCounted("Federations/TokensLeft", kind->Left);
+    selection.Text = TranslateJoined("Generic/Sentences", {Words::aboutFederationToken(token),
+                                                           TranslateCounted("Federations/TokensLeft", kind->Left)});
     if (kind->Asked)
         selection.Commit = {.Text = Translate("Federations/Take"), .Act = [this, token] { TakeToken(token); }};
     selection.Cancel = [this] {

@@ -82,16 +82,25 @@ bool TellFaction(LineWriter& writer, const SelectFactionHistoryEntry& entry) {
     return true;
 }
 
+/// Fills in what has been bid for each faction.
+void ShowBids(LineWriter& writer, const std::vector<Faction>& factions, const std::vector<int>& bids) {
+    QStringList pairs;
+    for (std::size_t i = 0; i < std::min(bids.size(), factions.size()); i++) {
+        pairs << writer.Term("Bid").arg(NameOfFaction(factions[i])).arg(bids[i]);
+    }
+    writer.Line.Details = TranslateJoined("Generic/List", pairs);
+}
+
 /// Tells what the player at this device has bid. Bids are secret, also among people who share the device.
 bool TellBids(LineWriter& writer, const FactionBidHistoryEntry& entry) {
     const GameData* current = GameHolder::CurrentGameOrNull();
     if (!current || !Contains(current->LocalPlayers, entry.ActivePlayer)) return false;
-    if (current->LocalPlayers.size() > 1) return true;
-    QStringList bids;
-    for (std::size_t i = 0; i < std::min(entry.Bids.size(), entry.Factions.size()); i++) {
-        bids << writer.Term("Bid").arg(NameOfFaction(entry.Factions[i])).arg(entry.Bids[i]);
-    }
-    writer.Line.Details = bids.join(", ");
+    if (current->LocalPlayers.size() < 2) ShowBids(writer, entry.Factions, entry.Bids);
+    return true;
+}
+
+bool TellAuction(LineWriter& writer, const ResolveAuctionHistoryEntry& entry) {
+    ShowBids(writer, entry.FactionOrder, entry.FinalBids);
     return true;
 }
 
@@ -195,7 +204,7 @@ const EntryKind& EntryKindOf(const GameHistoryEntry& entry) {
     static constexpr EntryKind kinds[] = {
         {SelectFaction, Deed, nullptr, nullptr, Tell<TellFaction>},
         {FactionBid, Deed, "Bids", nullptr, Tell<TellBids>},
-        {ResolveAuction, Event, "AuctionEnds"},
+        {ResolveAuction, Event, "AuctionEnds", nullptr, Tell<TellAuction>},
         {PlaceStructureFreely, Deed, "PlaceStructureFreely", "mine", Tell<TellFirstBuilding>},
         {RoundStart, Event, nullptr, nullptr, Tell<TellRound>},
         {ConvertTransdim, Event, "ConvertTransdim", "planet-vessa", Tell<TellConversion>},

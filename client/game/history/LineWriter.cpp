@@ -9,6 +9,7 @@
 #include "client/game/players/PlayerRecord.h"
 #include "rules/board/MapController.h"
 
+#include <algorithm>
 #include <map>
 
 namespace ulvar {
@@ -72,7 +73,9 @@ bool LineWriter::At(const std::optional<Coordinate>& coordinate) {
     if (hex < 0) return false;
     const QString sector = Sector(Game, hex);
     constexpr int RoomBesideSector = 22;
-    if (Line.Text.size() <= RoomBesideSector) Line.ShortText = Term("InSector").arg(Line.Text, sector);
+    const auto isWide = [](QChar letter) { return letter.unicode() >= 0x1100; };  // Chinese, Japanese and Korean ones
+    const auto width = Line.Text.size() + std::ranges::count_if(Line.Text, isWide);
+    if (width <= RoomBesideSector) Line.ShortText = Term("InSector").arg(Line.Text, sector);
     Line.Details = Term("Sector").arg(sector) + ' ' + SignsOfHex(Game, hex);
     return true;
 }
@@ -88,7 +91,7 @@ void LineWriter::Around(const std::vector<Coordinate>& coordinates) {
     }
     QStringList places;
     for (const auto& [sector, hexes] : sectors) places << Term("Sector").arg(sector) + hexes;
-    Line.Details = places.join(", ");
+    Line.Details = TranslateJoined("Generic/List", places);
 }
 
 void LineWriter::Trade(QList<EffectPart> others) {

@@ -25,7 +25,9 @@ Panel {
             font { pixelSize: Theme.display; weight: Font.Light }
         }
         Label {
-            text: Texts.of(root.manager.playing ? "History/ReplayRuns" : "History/ReplayRests")
+            objectName: "ReplayState"
+            text: Texts.of(root.manager.ended ? "CallToAction/GameOver"
+                           : root.manager.playing ? "History/ReplayRuns" : "History/ReplayRests")
             color: Theme.soft
             font.pixelSize: Theme.label
         }

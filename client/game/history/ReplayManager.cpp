@@ -1,9 +1,16 @@
 #include "client/game/history/ReplayManager.h"
 
+#include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/ports/game/Screen.h"
 
 namespace ulvar {
+
+bool ReplayManager::HasEnded() const {
+    const GameData* current = GameHolder::CurrentGameOrNull();
+    if (!current || !current->Data->TurnSteps) return false;
+    return TurnStepIndex >= static_cast<int>(current->Data->TurnSteps->size());
+}
 
 void ReplayManager::SetPlaying(bool playing) {
     isPlaying_ = playing;

@@ -14,9 +14,12 @@ class ReplayManager : public Manager, public ports::ReplayManager {
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(bool shown MEMBER isShown_ NOTIFY changed)
     Q_PROPERTY(bool playing READ Playing NOTIFY changed)
+    Q_PROPERTY(bool ended READ HasEnded NOTIFY changed)
 
 public:
     bool Playing() const override { return isPlaying_; }
+    /// Whether all recorded messages have been played.
+    bool HasEnded() const;
     void SetPlaying(bool playing) override;
     void ToggleControls(bool show) override;
 

@@ -42,18 +42,20 @@ Modal {
             hoverEnabled: root.blocks
         }
         Panel {
+            readonly property real needed: content.height + 2 * content.x - 4
             x: root.beside ? root.area.x + (GameAreas.swapped ? root.area.width - width : 0)
                : root.explains ? root.side.x : root.area.x + (root.area.width - width) / 2
             y: root.explains ? root.side.y + root.side.height - height : root.area.y + (root.area.height - height) / 2
             width: root.beside ? 400 : root.explains ? root.side.width : root.dialogWidth
-            height: content.height + 2 * content.y
+            height: root.narrow ? root.side.y + root.side.height - GameAreas.topBetweenStrips(root.side.y + root.side.height - needed)
+                                : needed
             border.color: Theme.edgeStrong
             visible: !root.panel.aside
 
             Column {
                 id: content
                 x: root.explains ? Theme.pad : Theme.wide
-                y: x - 2
+                y: (parent.height - height) / 2
                 width: parent.width - 2 * x
                 spacing: Theme.pad
             }

@@ -21,7 +21,7 @@ T.AbstractButton {
     readonly property color color: hasFaction ? Theme.kindColors[player.kind] : Theme.faint
 
     objectName: "Strip" + player.seat
-    implicitHeight: !Theme.compact ? 168 : first ? 172 : 94
+    implicitHeight: !Theme.compact ? 168 : first ? 172 : GameAreas.smallStrip
     focusPolicy: Qt.StrongFocus
     hoverEnabled: true
     onClicked: strip.open()

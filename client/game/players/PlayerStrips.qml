@@ -7,7 +7,7 @@ Column {
     required property PlayerInfoManager manager
 
     objectName: "Strips"
-    spacing: Theme.compact ? 6 : 8
+    spacing: GameAreas.betweenStrips
 
     Repeater {
         model: column.manager.count

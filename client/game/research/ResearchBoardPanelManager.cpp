@@ -63,10 +63,10 @@ QString TitleOf(int track, int level) {
 
 QString AboutStep(int track, int level, bool topTaken) {
     if (level == 0) return Translate("Research/Level0");
-    QString text = Words::aboutResearchLevel(track, level, topTaken);
-    if (level == 3) text += ' ' + Translate("Research/Level3");
-    if (level == TopLevel) text += ' ' + Translate("Research/Level5");
-    return text;
+    QStringList sentences{Words::aboutResearchLevel(track, level, topTaken)};
+    if (level == 3) sentences << Translate("Research/Level3");
+    if (level == TopLevel) sentences << Translate("Research/Level5");
+    return TranslateJoined("Generic/Sentences", sentences);
 }
 
 QString AboutTile(int kind, int index) {
@@ -258,12 +258,13 @@ void ResearchBoardPanelManager::chooseTrack(int track) {
 void ResearchBoardPanelManager::chooseLevel(int track, int level) {
     const auto game = ShownGame();
     if (!game || !ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(track))) return;
+    const bool isOpen = Contains(openTracks_, track) && IsPresent(*game);
+    if (isOpen) level = NextLevel(*game, track);
     chosenLevel_ = {track, level};
     chosenTile_.reset();
     if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
     UpdateView();
-    const bool isOpen = level == NextLevel(*game, track) && Contains(openTracks_, track);
-    if (isOpen && asked_ == FreeStep && IsPresent(*game)) return TakeFreeStep(track);
+    if (isOpen && asked_ == FreeStep) return TakeFreeStep(track);
     ExplainLevel(track, level);
     if (isOpen && asked_ == Track) ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
 }

@@ -115,7 +115,8 @@ public:
     QString StepPriceInWords() const;
     int WhatIsAsked() const { return shown_.Question; }
 
-    /// Explains a level in the action bar. On the player's next level the bar also offers the step, if possible.
+    /// Chooses the step on this track if the player can take it now, whatever level was tapped. Otherwise explains the
+    /// level in the action bar.
     Q_INVOKABLE void chooseLevel(int track, int level);
     Q_INVOKABLE void chooseTrack(int track);
     Q_INVOKABLE void chooseTile(int kind, int index);

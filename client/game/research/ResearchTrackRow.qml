@@ -59,7 +59,7 @@ Item {
             signSize: row.signSize
             ink: row.ink
             radius: row.large ? Theme.corner : Theme.hair
-            // Only the player's next level takes the focus. Others only explain, and the keys go from track to track.
+            // Only the player's next level takes the focus, and the keys go from track to track.
             focusPolicy: activeFocus || index === Math.min((row.content?.level ?? 0) + 1, 5) ? Qt.StrongFocus : Qt.NoFocus
             onClicked: row.tapped(index)
 

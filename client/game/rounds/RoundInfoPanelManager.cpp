@@ -237,9 +237,10 @@ void RoundInfoPanelManager::chooseFinal(int index) {
     const int scoring = game->EndScorings.at(static_cast<std::size_t>(index));
     if (!RoundsGuide().Allows(Step::SelectEndScoring, scoring)) return;
     Choose(Part::Final, index);
+    QStringList sentences{Words::aboutFinalScoring(scoring), Translate("Scoring/FinalPoints")};
+    if (game->PlayerGuidsSorted.size() == 2) sentences << Translate("Scoring/Rival");
     RoundsBar().Select(this, {.Title = Words::finalScoring(scoring),
-                              .Text = Words::aboutFinalScoring(scoring) + ' ' + Translate("Scoring/FinalPoints") +
-                                      (game->PlayerGuidsSorted.size() == 2 ? ". " + Translate("Scoring/Rival") : ""),
+                              .Text = TranslateJoined("Generic/Sentences", sentences),
                               .Cancel = [this] { Choose(); }});
     RoundsGuide().Happened(Step::SelectEndScoring, scoring);
 }

@@ -89,7 +89,7 @@ void GoToNextGameManager::Offer(const GamePtr& game) {
         for (const auto& [id, player] : game->Players) {
             if (id != account) names.append(NameOnScreen(*game, player));
         }
-        opponents_ = names.join(", ");
+        opponents_ = TranslateJoined("Generic/List", names);
         // While moves are planned on a copy, the real game can be the next one.
         const bool isPlanned = game->Id == ports::PlanningModeManager::Instance().GameId();
         title_ = isPlanned ? WayBackTo(*game) : Translate("InGameMenu/NextGame");

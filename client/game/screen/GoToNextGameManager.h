@@ -28,7 +28,7 @@ public:
     /// Asks the platform for the next game. This downloads a whole game, so only one question runs at a time, with a
     /// pause after it, however often this is called.
     void UpdateData() override;
-    /// Shows or hides the button. After a game the action bar has this button, because the ranking covers its place.
+    /// Shows or hides the button. After a game the action bar has a button to the next game instead.
     void UpdateHUD() override;
 
     Q_INVOKABLE void click();

@@ -3,15 +3,18 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// The button to the next game. It slides in from the right, above the action bar.
+/// The button to the next game. It slides in from the right, above the action bar. While a large panel covers the board,
+/// the button stands over the log.
 Item {
     id: root
     required property GoToNextGameManager manager
 
-    readonly property rect area: GameAreas.board(parent?.width ?? 0, parent?.height ?? 0)
+    readonly property rect area: GameAreas.covered ? GameAreas.left(parent?.width ?? 0, parent?.height ?? 0)
+                                                   : GameAreas.boardBesideLog(parent?.width ?? 0, parent?.height ?? 0)
 
     x: area.x + area.width - width - Theme.gap
     y: area.y + area.height - height - Theme.gap
+    width: Math.min(implicitWidth, area.width - 2 * Theme.gap)
     implicitWidth: button.implicitWidth
     implicitHeight: button.implicitHeight
 

@@ -9,7 +9,7 @@ Item {
     id: root
     required property Tweener frame
     required property BoardButtons manager
-    readonly property rect area: GameAreas.board(width, height)
+    readonly property rect area: GameAreas.boardBesideLog(width, height)
 
     component Button: RoundButton {
         id: button

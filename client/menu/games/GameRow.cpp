@@ -7,7 +7,6 @@
 #include "client/elements/PlayerNames.h"
 #include "client/stage/SignImage.h"
 
-#include <QLocale>
 #include <algorithm>
 #include <bit>
 
@@ -207,7 +206,7 @@ Guid InviterOf(const ListedGame& listed, const Guid& account) {
 GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     const CompactGame& game = listed.Game;
     GameRow row{.Id = listed.Id(),
-                .Saved = QLocale(QLocale::English).toString(listed.Saved.toLocalTime(), "d MMMM, HH:mm"),
+                .Saved = TranslateTime("Dates/Moment", listed.Saved.toLocalTime()),
                 .Players = PlayersOf(listed, account),
                 .Board = listed.Board};
     if (listed.IsInvitation) {

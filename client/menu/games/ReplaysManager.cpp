@@ -10,7 +10,6 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
-#include <QLocale>
 
 namespace ulvar {
 
@@ -18,8 +17,7 @@ namespace {
 
 /// The time in the user's time zone. The platform's times are in UTC.
 QString MomentOf(DateTime time) {
-    const QDateTime moment = ToCalendar({time.Ticks, DateTimeKind::Utc}).toLocalTime();
-    return QLocale(QLocale::English).toString(moment, "d MMMM, HH:mm");
+    return TranslateTime("Dates/Moment", ToCalendar({time.Ticks, DateTimeKind::Utc}).toLocalTime());
 }
 
 Guid IdFrom(const QString& text) { return Guid::Parse(text.toStdString()).value_or(Guid::Empty); }

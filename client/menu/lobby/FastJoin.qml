@@ -32,7 +32,7 @@ Item {
         width: Theme.compact ? 280 : 190
         height: 56
         kind: ActionButton.Commit
-        text: root.count === 1 ? Texts.of("FastJoin/JoinOne") : Texts.of("FastJoin/Join").arg(root.count)
+        text: Texts.counted("FastJoin/Join", root.count)
         onClicked: root.manager.join()
     }
 }

@@ -11,15 +11,6 @@
 
 namespace ulvar {
 
-namespace {
-
-QString Counted(const char* term, int count) {
-    return count == 1 ? Translate(QStringLiteral("Lobby/One") + term)
-                      : Translate(QStringLiteral("Lobby/") + term).arg(count);
-}
-
-}  // namespace
-
 LobbyPageManager::LobbyPageManager(const Parts& parts) : parts_(parts) {
     connect(&parts_.Counts, &LobbyCounts::changed, this, &LobbyPageManager::changed);
     connect(&parts_.Players, &PlayersManager::changed, this, &LobbyPageManager::ReadLooking);
@@ -41,10 +32,10 @@ QVariantList LobbyPageManager::Tabs() const {
     };
     const auto& counts = parts_.Counts.Last();
     if (!counts) return {tab("GlobalChat", " "), tab("Public", " "), tab("New", " "), tab("Own", " ")};
-    return {tab("GlobalChat", Counted("Players", counts->OnlinePlayersCount)),
-            tab("Public", Counted("Lobbies", counts->PublicLobbysCount)),
+    return {tab("GlobalChat", TranslateCounted("Lobby/Players", counts->OnlinePlayersCount)),
+            tab("Public", TranslateCounted("Lobby/Lobbies", counts->PublicLobbysCount)),
             tab("New", Translate("Lobby/Left").arg(parts_.Counts.LeftToHost()).arg(LobbyCounts::HostingLimit)),
-            tab("Own", Counted("Lobbies", counts->MyLobbysCount), counts->MyInvitesCount)};
+            tab("Own", TranslateCounted("Lobby/Lobbies", counts->MyLobbysCount), counts->MyInvitesCount)};
 }
 
 void LobbyPageManager::Open() {

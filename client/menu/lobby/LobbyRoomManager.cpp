@@ -218,8 +218,7 @@ QString LobbyRoomManager::Status() const {
     if (const QString problem = ProblemOf(lobby.GameSettings); !problem.isEmpty()) return problem;
     if (MissingPeople(lobby) > 0) return Translate("LobbyRoom/TooFew");
     const int reserved = LobbySeats::Reservations(lobby);
-    if (reserved == 0) return {};
-    return reserved == 1 ? Translate("LobbyRoom/OneReserved") : Translate("LobbyRoom/SomeReserved").arg(reserved);
+    return reserved == 0 ? QString() : TranslateCounted("LobbyRoom/SeatsReserved", reserved);
 }
 
 // Messages of the platform

@@ -134,7 +134,7 @@ QString RankedGamesManager::Commit() const {
     const int games = games_.Value();
     if (games == 0 && wantsFast_) return Translate("RankedGames/WaitForFast");
     if (games == 0 && CanCommit()) return Translate("RankedGames/Stop");
-    return games == 1 ? Translate("RankedGames/WaitForOne") : Translate("RankedGames/WaitFor").arg(games);
+    return TranslateCounted("RankedGames/WaitFor", games);
 }
 
 bool RankedGamesManager::CanCommit() const {

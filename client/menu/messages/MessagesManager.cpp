@@ -9,7 +9,6 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
-#include <QLocale>
 #include <algorithm>
 
 namespace ulvar {
@@ -24,7 +23,7 @@ bool IsUnread(const ChatThreadMarker& marker) {
 /// The day in the user's time zone; empty when nobody has written yet.
 QString DayOf(const DateTime& time) {
     if (time.Ticks == 0) return {};
-    return QLocale(QLocale::English).toString(ToCalendar(time).toLocalTime().date(), "d MMMM yyyy");
+    return TranslateTime("Dates/Day", ToCalendar(time).toLocalTime());
 }
 
 }  // namespace

@@ -221,9 +221,7 @@ bool NewGameSetupManager::PlayButtonEnabled() const { return Missing().isEmpty()
 
 QString NewGameSetupManager::Outline() const {
     const int players = plan_.Count();
-    return Translate(players == 1 ? "Matchmaking/OutlineOfOne" : "Matchmaking/Outline")
-        .arg(players)
-        .arg(GameSettings::SectorsFor(players));
+    return TranslateCounted("Matchmaking/Outline", players).arg(GameSettings::SectorsFor(players));
 }
 
 bool NewGameSetupManager::HasScenarios() const {

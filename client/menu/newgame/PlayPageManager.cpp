@@ -25,7 +25,7 @@ GameKind Local() {
     const bool hasScenarios = GameParameters::Current().AllowScenarios && ports::ScenariosPage::IsThere();
     if (!hasScenarios) return Kind(LocalGame, "Local Game", "Local Game Description");
     GameKind kind = Kind(LocalGame, "LocalGameScenarios", "LocalGameScenariosDescription");
-    kind.Foot = Translate("Matchmaking/ScenarioCount").arg(Scenarios);
+    kind.Foot = TranslateCounted("Matchmaking/ScenarioCount", Scenarios);
     return kind;
 }
 
@@ -55,12 +55,12 @@ void PlayPageManager::Open() {
 }
 
 void PlayPageManager::SetWaiting(int games, bool isForFastOne) {
-    const QString term = QStringLiteral("Matchmaking/WaitingFor") +
-                         (games == 0   ? ""
-                          : games == 1 ? "One"
-                                       : "Some") +
-                         (isForFastOne ? "Fast" : "");
-    wishes_ = games == 0 && !isForFastOne ? QString() : games > 1 ? Translate(term).arg(games) : Translate(term);
+    if (games == 0) {
+        wishes_ = isForFastOne ? Translate("Matchmaking/WaitingForFast") : QString();
+    } else {
+        const char* term = isForFastOne ? "Matchmaking/WaitingForGamesAndFast" : "Matchmaking/WaitingForGames";
+        wishes_ = TranslateCounted(term, games);
+    }
     Q_EMIT changed();
 }
 

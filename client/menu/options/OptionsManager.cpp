@@ -53,8 +53,11 @@ QQuickWindow* Window() {
 }  // namespace
 
 OptionsManager::OptionsManager() {
-    const QString language = Prefs().GetString(pref::Language);
-    if (SpokenLanguage::All().contains(language)) SpokenLanguage::Instance().Change(language);
+    if (Prefs().HasKey(pref::Language)) {
+        SpokenLanguage::Instance().Change(Prefs().GetString(pref::Language));
+    } else {
+        SpokenLanguage::Instance().ChangeToFirst(QLocale::system().uiLanguages());
+    }
     ports::SoundManager::Instance().SetMasterVolume(Prefs().GetFloat(pref::Volume, 1));
     SetSpeed(-1);
     if (QQuickWindow* window = Window()) {
@@ -187,7 +190,11 @@ void OptionsManager::ResetResolution() {
 
 // Language
 
-QStringList OptionsManager::Languages() { return SpokenLanguage::All(); }
+QStringList OptionsManager::Languages() {
+    QStringList names;
+    for (const ulvar::Language& language : ulvar::Languages()) names.push_back(language.Name);
+    return names;
+}
 QString OptionsManager::Language() const { return SpokenLanguage::Instance().Name(); }
 
 void OptionsManager::chooseLanguage(const QString& language) {

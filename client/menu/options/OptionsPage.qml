@@ -20,7 +20,7 @@ MenuPage {
         default property alias control: place.data
 
         width: rows.width
-        height: Theme.touch + 10
+        height: Math.max(Theme.touch, place.height) + 10
 
         Row {
             anchors.verticalCenter: parent.verticalCenter
@@ -151,14 +151,19 @@ MenuPage {
             Divider { visible: root.manager.canChangeWindow }
             OptionRow {
                 text: Texts.of("Options/Language")
-                Repeater {
-                    model: root.manager.languages
-                    ActionButton {
-                        required property string modelData
-                        objectName: "Language" + modelData
-                        text: Texts.of("Options/Language" + modelData)
-                        current: root.manager.language === modelData
-                        onClicked: root.manager.chooseLanguage(modelData)
+                Grid {
+                    columns: 4
+                    spacing: Theme.gap
+                    Repeater {
+                        model: root.manager.languages
+                        ActionButton {
+                            required property string modelData
+                            objectName: "Language" + modelData
+                            width: 110
+                            text: Texts.of("Options/Language" + modelData)
+                            current: root.manager.language === modelData
+                            onClicked: root.manager.chooseLanguage(modelData)
+                        }
                     }
                 }
             }

@@ -8,7 +8,6 @@
 #include "client/ports/online/ServerTime.h"
 #include "client/stage/FrameLoop.h"
 
-#include <QLocale>
 #include <algorithm>
 
 namespace ulvar {
@@ -46,14 +45,14 @@ QString WrittenLine::Words() const {
 QString WrittenLine::Time() const {
     if (Line->TimeUTC.Ticks == 0) return {};
     const QDateTime written = ToCalendar(Line->TimeUTC).toLocalTime();
-    return QLocale().toString(written.date(), QLocale::LongFormat) + ' ' + written.toString("HH:mm");
+    return TranslateTime("Dates/LongMoment", written);
 }
 
 QString WrittenLine::Moment() const {
     if (Line->TimeUTC.Ticks == 0) return {};
     const QDateTime written = ToCalendar(Line->TimeUTC).toLocalTime();
     const bool isThisYear = written.date().year() == ToCalendar(FrameLoop::UtcNow()).toLocalTime().date().year();
-    return QLocale(QLocale::English).toString(written, isThisYear ? "d MMMM, HH:mm" : "d MMMM yyyy, HH:mm");
+    return TranslateTime(isThisYear ? "Dates/Moment" : "Dates/MomentOfYear", written);
 }
 
 bool WrittenLine::IsOwn() const { return Line->Sender == OwnId(); }

@@ -28,10 +28,9 @@ QStringList GamesOf(const GamesInfo& info) {
     return games;
 }
 
-/// Says how long ago something was, as `one` hour or day or as `several`. Halves are rounded to the even neighbour.
-QString Ago(const char* one, const char* several, double number) {
-    const double whole = std::nearbyint(number);
-    return whole == 1 ? Translate(one) : Translate(several).arg(whole);
+/// Says how many minutes, hours or days ago somebody was online. Halves are rounded to the even neighbour.
+QString Ago(const char* term, double number) {
+    return TranslateCounted(term, static_cast<int>(std::nearbyint(number)));
 }
 
 template <typename Info>
@@ -54,9 +53,9 @@ Person Describe(const Info& info, const Guid& id) {
 QString LastOnlineText(DateTime lastOnline, DateTime now) {
     const double minutes = MinutesBetween(lastOnline, now);
     if (IsOnline(minutes)) return Translate("Profile/OnlineNow");
-    if (minutes < Hour) return Translate("Profile/MinutesAgo").arg(std::nearbyint(minutes));
-    if (minutes < Day) return Ago("Profile/HourAgo", "Profile/HoursAgo", minutes / Hour);
-    if (minutes < Never) return Ago("Profile/DayAgo", "Profile/DaysAgo", minutes / Day);
+    if (minutes < Hour) return Ago("Profile/MinutesAgo", minutes);
+    if (minutes < Day) return Ago("Profile/HoursAgo", minutes / Hour);
+    if (minutes < Never) return Ago("Profile/DaysAgo", minutes / Day);
     return Translate("Profile/NeverOnline");
 }
 

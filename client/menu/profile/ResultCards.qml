@@ -73,9 +73,10 @@ Row {
         property var counts: [0, 0, 0]
 
         number: counts[0]
-        unit: counts[0] === 1 ? Texts.of("Profile/Game") : Texts.of("Profile/Games")
-        first: Texts.of("Profile/Won").replace("%1", counts[1])
-        last: Texts.of("Profile/Lost").replace("%1", counts[2])
+        unit: Texts.of("Profile/GamesPlayed")
+        // Phones have no room for words in each language; the numbers stand below their parts of the bar.
+        first: Theme.compact ? counts[1] : Texts.of("Profile/Won").arg(counts[1])
+        last: Theme.compact ? counts[2] : Texts.of("Profile/Lost").arg(counts[2])
 
         WonBar {
             width: parent.width

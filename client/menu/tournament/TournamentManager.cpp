@@ -333,7 +333,7 @@ QString TournamentManager::WayOut() const {
 QString TournamentManager::Commit() const {
     if (CurrentStage() != Players) return {};
     const int placed = static_cast<int>(placed_.size());
-    if (placed > 0) return placed == 1 ? Translate("Tournament/SendOne") : Translate("Tournament/Send").arg(placed);
+    if (placed > 0) return TranslateCounted("Tournament/Send", placed);
     const Role role = RoleOfUser();
     if (role == Role::Member) return {};
     return Translate(role == Role::Host ? "Tournament/Start" : "Tournament/Join");
@@ -461,7 +461,8 @@ QString TournamentManager::Host() const {
 
 QStringList TournamentManager::Facts() const {
     if (CurrentStage() != Matches) return {};
-    return {Translate("Tournament/Kind"), Translate("Tournament/Players").arg(MembersOf(tournament_).size()),
+    return {Translate("Tournament/Kind"),
+            TranslateCounted("Tournament/Players", static_cast<int>(MembersOf(tournament_).size())),
             Translate("Tournament/" + QString::fromStdString(NameOf(tournament_->CompetitionState)))};
 }
 

@@ -107,8 +107,7 @@ int ScenariosManager::Players() const {
 }
 
 QString ScenariosManager::Opponents() const {
-    const int opponents = Players() - 1;
-    return opponents == 1 ? Translate("Scenarios/Opponent") : Translate("Scenarios/Opponents").arg(opponents);
+    return TranslateCounted("Scenarios/Opponents", Players() - 1);
 }
 
 QList<int> ScenariosManager::Planets() const {

@@ -7,7 +7,6 @@
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
-#include "client/ports/identity/People.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/NewGames.h"
@@ -46,14 +45,8 @@ protected:
         bool isOn = false;
     };
     struct Plan : ports::PlanningModeManager {
-        bool Planning() const override { return isOn; }
         bool Executing() const override { return isPlayed; }
-        bool isOn = false;
         bool isPlayed = false;
-    };
-    struct Identity : ports::HalvexIdentityManager {
-        Guid HalvexId() const override { return id; }
-        Guid id;
     };
 
     AdviceTest() { Show(ReadyToStart(SettingsFor(2)), me, true); }
@@ -75,21 +68,17 @@ protected:
     History history;
     Screen screen;
     Plan planning;
-    Identity identity;
 };
 
 TEST_F(AdviceTest, IsForPeopleWhoWatchTheGame) {
     EXPECT_TRUE(Warns());
     EXPECT_FALSE(Warns(SeatId(1)));
-    for (bool* reason : {&tutorial.isOn, &history.isOn, &screen.isOn, &planning.isOn, &planning.isPlayed}) {
+    for (bool* reason : {&tutorial.isOn, &history.isOn, &screen.isOn, &planning.isPlayed}) {
         *reason = true;
         EXPECT_FALSE(Warns());
         EXPECT_FALSE(Helps(InGameHelpType::GainTechTile));
         *reason = false;
     }
-    planning.isOn = true;
-    identity.id = me;
-    EXPECT_TRUE(Warns());
 }
 
 TEST_F(AdviceTest, AllWarningsOfAMoveShareOneDialog) {

@@ -131,7 +131,6 @@ TEST(Texts, AreFoundByTheirTerms) {
     EXPECT_FALSE(HasText("Generic/Nonsense"));
     EXPECT_EQ(Translate("Generic/Nonsense"), "");
     EXPECT_THAT(Db::RecentEntries().back().Condition, HasSubstr("Generic/Nonsense"));
-    EXPECT_EQ(SpokenLanguage::All().first(), "English");
 }
 
 TEST(ParameterHolder, KnowsNamesAndTheBuild) {

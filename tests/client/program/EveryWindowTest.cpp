@@ -1,8 +1,11 @@
+#include "client/core/Languages.h"
 #include "client/core/Texts.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/Destinations.h"
 #include "tests/client/support/GameRoomTest.h"
+
+#include <QDir>
 
 namespace ulvar {
 namespace {
@@ -118,6 +121,32 @@ TEST_F(ScreenTest, EveryPageOfTheMenuIsDrawn) {
     }
 }
 
+TEST_F(ScreenTest, EveryPageOfTheMenuFollowsAChangeOfLanguage) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    std::map<QString, QString> english;
+    for (const QFileInfo& category : QDir(":/texts/English").entryInfoList()) {
+        for (const QString& term : TermsOf(category.completeBaseName())) english[Translate(term)] = term;
+    }
+    const auto readAll = [&](bool inGerman) {
+        for (const MenuEntry& entry : program.Menu.Screen.Entries()) {
+            program.Menu.Screen.open(entry.Tab);
+            loop.RunFor(1);
+            std::vector<Words> all;
+            FindWords(*scene.Window().contentItem(), QRectF({}, QSizeF(scene.Window().size())), all);
+            for (const Words& words : all) {
+                const auto text = english.find(words.Item->property("text").toString());
+                if (text == english.end()) continue;
+                EXPECT_EQ(text->first, Translate(text->second)) << "after a change to German: " << inGerman;
+            }
+        }
+    };
+    readAll(false);
+    program.Options.Options.chooseLanguage("German");
+    readAll(true);
+}
+
 TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     Program program;
     program.Menu.Intro.SkipAll();
@@ -138,14 +167,31 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     }
 }
 
-TEST_F(ScreenTest, EveryPlaceInTheMenuCanBeReadOnSmallPhones) {
+class LanguageTest : public testing::WithParamInterface<std::string> {
+protected:
+    LanguageTest() { SpokenLanguage::Instance().Change(QString::fromStdString(GetParam())); }
+};
+std::vector<std::string> AllLanguages() {
+    std::vector<std::string> names;
+    for (const Language& language : Languages()) names.push_back(language.Name.toStdString());
+    return names;
+}
+std::string NameOfLanguage(const testing::TestParamInfo<std::string>& test) { return test.param; }
+
+/// The name of a picture, with the language that can be read there.
+QString Named(const QString& name) { return name + '-' + SpokenLanguage::Instance().Name(); }
+
+class MenuOnPhones : public LanguageTest, public ScreenTest {};
+INSTANTIATE_TEST_SUITE_P(In, MenuOnPhones, testing::ValuesIn(AllLanguages()), NameOfLanguage);
+
+TEST_P(MenuOnPhones, CanBeRead) {
     scene.Window().resize(667, 375);
     Device device(loop, true);
     device.program->FinishPreparation();
     device.SignIn(0);
     for (const Destination& place : Destinations()) {
         device.Go(place);
-        const QString name = QString::fromStdString("phone-" + place.Name).replace(' ', '-');
+        const QString name = Named(QString::fromStdString("phone-" + place.Name).replace(' ', '-'));
         SavePicture(name);
         SCOPED_TRACE(name.toStdString());
         ExpectReadable(scene);
@@ -154,22 +200,24 @@ TEST_F(ScreenTest, EveryPlaceInTheMenuCanBeReadOnSmallPhones) {
     for (int faction = 0; faction < +Faction::COUNT; faction++) {
         device.program->Menu.Factions.selectFaction(faction);
         loop.RunFor(1);
-        SavePicture(QString("phone-faction-%1").arg(faction));
+        SavePicture(Named(QString("phone-faction-%1").arg(faction)));
         SCOPED_TRACE(faction);
         ExpectReadable(scene);
     }
 }
 
-TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
-    DesktopViewManager arrangement;
-    NotificationsManager notices;
-    scene.Add(
-        {SceneLayer::Notices, "Ulvar.Foundation", "NotificationBar", {{"manager", QVariant::fromValue(&notices)}}});
-    Open("round-4");
-    for (const QSize size : WindowSizes) {
+class GameInWindows : public GameRoomTest {
+protected:
+    GameInWindows() {
+        scene.Add(
+            {SceneLayer::Notices, "Ulvar.Foundation", "NotificationBar", {{"manager", QVariant::fromValue(&notices)}}});
+        Open("round-4");
+    }
+
+    void ExpectReadableParts(const QSize& size) {
         scene.Window().resize(size);
         loop.RunFor(0.5);
-        const QString name = QString("window-%1-game").arg(size.width());
+        const QString name = Named(QString("window-%1-game").arg(size.width()));
         notices.notify(Translate("Notifications/SelectInitialBoosters"));
         SCOPED_TRACE(name.toStdString());
         Look(name);
@@ -193,6 +241,20 @@ TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
             loop.RunFor(0.5);
         }
     }
+
+    DesktopViewManager arrangement;
+    NotificationsManager notices;
+};
+
+TEST_F(GameInWindows, CanBeReadInAll) {
+    for (const QSize& size : WindowSizes) ExpectReadableParts(size);
+}
+
+class GameInLanguages : public LanguageTest, public GameInWindows {};
+INSTANTIATE_TEST_SUITE_P(In, GameInLanguages, testing::ValuesIn(AllLanguages()), NameOfLanguage);
+
+TEST_P(GameInLanguages, CanBeReadOnPhonesAndLaptops) {
+    for (const QSize& size : {QSize(667, 375), QSize(1366, 768)}) ExpectReadableParts(size);
 }
 
 TEST_F(GameRoomTest, TheDesktopsArrangementCanBeReadOnLaptops) {

@@ -321,6 +321,10 @@ TEST_F(PlannedTurnTest, LeadsToTheTurnThatHasComeMeanwhile) {
     SavePicture("plan-while-awaited");
     EXPECT_TRUE(program->Game.Planning.Planning()) << "nobody is torn out of it";
     EXPECT_TRUE(Find("To your question"));
+    // The button can also be pressed while a large panel covers the board.
+    program->Game.Research.Show();
+    RunFor(1);
+    SavePicture("next-game-beside-panel");
     Choose("nextGame");
     Choose("Yes", 3);
     EXPECT_EQ(program->Services.Games.CurrentGameGuid(), gameId);

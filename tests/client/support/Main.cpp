@@ -1,5 +1,6 @@
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
+#include "client/core/Texts.h"
 
 #include <gtest/gtest.h>
 #include <QFile>
@@ -17,6 +18,7 @@ class NewDevice : public testing::EmptyTestEventListener {
         qputenv("XDG_DATA_HOME", home_->path().toUtf8());
         Prefs() = {};
         Secrets() = {};
+        SpokenLanguage::Instance().Change("English");
         Options<ConnectionOptions>() = connection_;
         Options<LoginOptions>() = login_;
         Options<PublisherOptions>() = publisher_;
@@ -37,6 +39,8 @@ int main(int argc, char** argv) {
     qputenv("QML_NO_TOUCH_COMPRESSION", "1");       // Fingers don't wait for the screen.
     qputenv("QT_QPA_UPDATE_IDLE_TIME", "3600000");  // Windows are drawn when a test looks at them.
     qunsetenv("DBUS_SESSION_BUS_ADDRESS");          // The keys of whoever runs them are no business of tests.
+    qputenv("LC_ALL", "C.UTF-8");                   // Tests read English texts, whatever their machine speaks.
+    qunsetenv("LANGUAGE");
     const QTemporaryDir folder;
     QFile display(folder.filePath("display.json"));
     if (!display.open(QFile::WriteOnly)) return EXIT_FAILURE;

@@ -184,7 +184,7 @@ TEST_F(DecisionPanelsTest, AFreeStepToTheTopNamesTheTrackAndWhatItTakes) {
     EXPECT_TRUE(room.Dialog.Text().contains(Words::federationToken(1))) << room.Dialog.Text().toStdString();
 }
 
-TEST_F(DecisionPanelsTest, HelpGivesWayToWhateverComesNext) {
+TEST_F(DecisionPanelsTest, OnlyAQuestionStaysWhenSomethingElseComes) {
     const auto tell = [this](const char* title) { room.Dialog.ShowMessage({.Title = title, .DisplayOnly = true}); };
     const auto warn = [this] { room.Dialog.ShowMessage({.Title = "Sure?", .DisplayOnly = true, .Warning = true}); };
     const auto title = [this] { return room.Dialog.Shown() ? room.Dialog.Open().Title.toStdString() : "nothing"; };
@@ -193,12 +193,14 @@ TEST_F(DecisionPanelsTest, HelpGivesWayToWhateverComesNext) {
         EXPECT_EQ(title(), help);
     }
     warn();
-    tell("Power");
+    EXPECT_EQ(title(), "Sure?");
     room.Dialog.DoYesOrNo(me, "Burn?", "");
-    for (const char* next : {"Sure?", "Burn?", "nothing"}) {
-        EXPECT_EQ(title(), next);
-        room.Dialog.Confirm();
-    }
+    tell("Power");
+    warn();
+    EXPECT_EQ(title(), "Burn?") << "the game waits for the answer";
+    room.Dialog.Confirm();
+    EXPECT_EQ(Answer(), "yes");
+    EXPECT_EQ(title(), "nothing");
     tell("Tiles");
     CloseHelp();
     EXPECT_EQ(title(), "nothing") << "the tile has been taken";

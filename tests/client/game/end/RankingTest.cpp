@@ -139,7 +139,7 @@ TEST_F(OnlineRoomTest, TheNextGameWaitsBesideTheRanking) {
         void ToGameClicked(const Guid& game) override { next = game; }
         Guid next;
     } screen;
-    EXPECT_FALSE(room.NextGame.Shown()) << "the ranking covers that place";
+    EXPECT_FALSE(room.NextGame.Shown()) << "the action bar has it";
     Click("nextGame");
     EXPECT_EQ(screen.next, downloads.next->Id);
 }

@@ -72,7 +72,7 @@ TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
     Click("Faction1");
     loop.RunFor(1);
     SavePicture("factions");
-    EXPECT_TRUE(Find("Tomas and Juno have chosen. Okon comes after you."));
+    EXPECT_TRUE(Find("Before you: Tomas and Juno. After you: Okon."));
 
     // The board of this faction, and back
     Click("ViewBoard");

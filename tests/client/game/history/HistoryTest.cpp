@@ -313,6 +313,11 @@ TEST_F(WrittenHistoryTest, PeopleReadTheirOwnBidsUnlessTheyShareTheDevice) {
     EXPECT_EQ(details(), "");
     people.erase(people.begin());
     EXPECT_TRUE(LinesOf(game).empty()) << "others' bids are secret";
+
+    auto& end = Add<ResolveAuctionHistoryEntry>(std::make_shared<ResolveAuctionAction>());
+    end.FactionOrder = {Faction::Zivav, Faction::Revorov};
+    end.FinalBids = {8, 3};
+    EXPECT_EQ(details(), "Zivav 8, Revorov 3") << "everybody reads what was paid in the end";
 }
 
 /// Some factions have exchanges of their own.

@@ -1,4 +1,5 @@
 #include "client/commands/core/Lifecycle.h"
+#include "client/core/Texts.h"
 #include "client/ports/menu/Start.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/support/platform/OnlineTable.h"
@@ -51,6 +52,7 @@ TEST_F(GameRoomTest, ARecordedGameRunsAndRestsAsTheButtonsSay) {
     EXPECT_TRUE(Current().MetaGameInfos.GameEnded);
     EXPECT_TRUE(room.Scores.Shown());
     EXPECT_TRUE(Find("Pause")) << "its controls stay";
+    EXPECT_EQ(Find("ReplayState")->property("text"), Translate("CallToAction/GameOver"));
     EXPECT_TRUE(Find("ToMenu"));
 }
 

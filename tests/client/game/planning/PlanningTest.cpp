@@ -50,15 +50,18 @@ protected:
         loop.RunFor(1);
         EXPECT_TRUE(room.Planning.Planning());
     }
-    void Pass() {
-        Click("Pass");
-        loop.RunFor(0.5);
+    void TakeBooster() {
         const auto free =
             std::ranges::find_if(Current().RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
         Click("Booster" + QString::number(free->Id));
         loop.RunFor(0.2);
         Click("Confirm");
         loop.RunFor(0.5);
+    }
+    void Pass() {
+        Click("Pass");
+        loop.RunFor(0.5);
+        TakeBooster();
     }
     /// "Done" asks whether to save the plan.
     void Finish() {
@@ -177,12 +180,7 @@ TEST_F(PlanningTest, TheFirstRoundBoosterIsPlannedToo) {
     const QString time = room.Timer.property("text").toString();
     EXPECT_TRUE(time.contains("29:")) << "the time of the others: " << time.toStdString();
     Look("planning-booster");
-    const auto free =
-        std::ranges::find_if(Current().RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
-    Click("Booster" + QString::number(free->Id));
-    loop.RunFor(0.2);
-    Click("Confirm");
-    loop.RunFor(0.5);
+    TakeBooster();
     Finish();
     EXPECT_EQ(PlanIn(real).size(), 1u);
 }

@@ -11,11 +11,12 @@ TEST_F(ResearchBoardTest, AStepIsChosenAndPaid) {
     const int level = game.Players[player].ResearchLevels[ResearchArea::Intelligence];
     Click("ResearchPart");
     loop.RunFor(0.5);
-    Click("Step25");
-    EXPECT_EQ(room.Bar.Title(), "Intelligence, level 5");
-    EXPECT_FALSE(room.Bar.Commit().Enabled) << "it is too far";
-    Click("TrackHead2");
-    loop.RunFor(0.5);
+    for (const char* place : {"TrackHead2", "Step25"}) {
+        Click(place);
+        loop.RunFor(0.5);
+        EXPECT_EQ(room.Bar.Title(), QString("Intelligence, level %1").arg(level + 1)) << place;
+        EXPECT_TRUE(room.Bar.Commit().Enabled) << place;
+    }
     Look("game-research");
     Click("Confirm");
     loop.RunFor(1);

@@ -257,7 +257,7 @@ TEST_F(LobbyRoomTest, TwoButtonsDependOnWhoLooks) {
         QString Commit;
         bool CanCommit;
         QString Status;
-    } cases[] = {{RoomMira, "Close lobby", "Start the game", true, "One seat is still reserved"},
+    } cases[] = {{RoomMira, "Close lobby", "Start the game", true, "1 seat is still reserved"},
                  {RoomTomas, "Leave", "", true, "The host starts the game"},
                  {RoomLena, "Decline", "Join", true, ""},
                  {RoomKaya, "", "Join", true, ""}};

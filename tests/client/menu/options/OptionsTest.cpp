@@ -1,5 +1,6 @@
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
@@ -97,6 +98,25 @@ TEST_F(OptionsTest, PeopleChooseLargeControlsInAnyWindow) {
     SavePicture("options-mobile");
     const DesktopViewManager afterRestart;
     EXPECT_FALSE(afterRestart.DesktopViewEnabled());
+}
+
+TEST_F(OptionsTest, ChangeTheLanguageAtOnceAndForGood) {
+    {
+        OptionsRoom room;
+        SpokenLanguage::Instance().ChangeToFirst({"eo", "de-AT", "fr"});
+        EXPECT_EQ(Read<QString>(room, "language"), "German");
+        ShowRoom(room);
+        room.Options.Page()->Enter();
+        loop.RunFor(0.5);
+        EXPECT_TRUE(Find("Musik"));
+        Click("LanguageChinese");
+        loop.RunFor(0.5);
+        SavePicture("options-chinese");
+        EXPECT_TRUE(Find("音乐"));
+    }
+    SpokenLanguage::Instance().Change("English");
+    OptionsRoom afterRestart;
+    EXPECT_EQ(Read<QString>(afterRestart, "language"), "Chinese");
 }
 
 TEST_F(OptionsTest, LeadBackToSigningIn) {

@@ -89,11 +89,11 @@ TEST_F(FriendshipsTest, TellsWhenSomebodyWasOnlineLast) {
     const std::pair<double, const char*> cases[] = {{4.9, "Online now"},
                                                     {6.5, "Last online 6 minutes ago"},
                                                     {7.5, "Last online 8 minutes ago"},
-                                                    {60, "Last online an hour ago"},
+                                                    {60, "Last online 1 hour ago"},
                                                     {90, "Last online 2 hours ago"},
                                                     {150, "Last online 2 hours ago"},
                                                     {23.5 * 60, "Last online 24 hours ago"},
-                                                    {30 * 60, "Last online a day ago"},
+                                                    {30 * 60, "Last online 1 day ago"},
                                                     {36525 * 24 * 60., "Not online yet"}};
     for (const auto& [minutes, text] : cases) {
         const auto ticks = static_cast<std::int64_t>(minutes * TimeSpan::FromMinutes(1).Ticks);
