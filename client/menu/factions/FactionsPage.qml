@@ -120,7 +120,7 @@ MenuPage {
             required property int index
             required property string modelData
             readonly property int income: root.profile.income[index] ?? 0
-            x: root.rightX + (Theme.compact ? [0, 92, 182, 303][index] : 112 * index) * root.stretch
+            x: root.rightX + (Theme.compact ? [0, 98, 182, 303][index] : 112 * index) * root.stretch
             caption: Texts.of("Factions/Holds" + ["Credits", "Ore", "Knowledge", "Qic"][index])
 
             Amount {

@@ -7,7 +7,7 @@ import Ulvar.Menu
 Column {
     id: root
     required property StatisticsManager manager
-    readonly property real firstColumn: Theme.compact ? 92 : 136
+    readonly property real firstColumn: Theme.compact ? 104 : 136
     readonly property int columns: 3
     readonly property real columnWidth: (width - firstColumn) / columns
 

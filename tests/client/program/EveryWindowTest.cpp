@@ -240,6 +240,14 @@ protected:
             manager->Hide();
             loop.RunFor(0.5);
         }
+        room.Dialog.ShowMessage({.Title = Translate("Help/SelectRoundBoosterTitle"),
+                                 .Text = Translate("Help/SelectRoundBooster"),
+                                 .ToggleText = Translate("Help/HideHelp"),
+                                 .DisplayOnly = true});
+        Look(name + "-help");
+        ExpectReadable(scene);
+        room.Dialog.Confirm();
+        loop.RunFor(0.5);
     }
 
     DesktopViewManager arrangement;
