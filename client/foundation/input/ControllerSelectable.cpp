@@ -62,10 +62,6 @@ void ControllerSelectable::revokeFocus() {
     if (auto* focus = FocusManager::InstanceOrNull()) focus->RevokeAllFocusSelf(item_);
 }
 
-void ControllerSelectable::revokeAllFocus() {
-    if (auto* focus = FocusManager::InstanceOrNull()) focus->RevokeAllFocus(item_);
-}
-
 void ControllerSelectable::moveFocus(QQuickItem* to) {
     const auto* inputType = InputTypeHelper::InstanceOrNull();
     if (inputType && !inputType->IsPointerActive()) {
@@ -94,11 +90,8 @@ bool ControllerSelectable::Cancel(const QQuickItem& item) {
 }
 
 QQuickItem* ControllerSelectable::Find(double angle) const {
-    const auto leadsThere = [=](const Selection& selection) {
-        return selection.Target &&
-               std::ranges::any_of(selection.Ranges, [=](const AngularRange& range) { return range.Contains(angle); });
-    };
-    const auto found = std::ranges::find_if(selections_, leadsThere);
+    const auto found = std::ranges::find_if(
+        selections_, [=](const Selection& selection) { return selection.Target && selection.Range.Contains(angle); });
     return found == selections_.end() ? nullptr : found->Target.get();
 }
 
@@ -115,13 +108,11 @@ QQuickItem* ControllerSelectable::GetSelectable(double angle) const {
 }
 
 void ControllerSelectable::AddNavigation(const Neighbours& neighbours) {
-    const auto add = [this](QQuickItem* target, const AngularRange& range) {
-        if (target) selections_.push_back({target, {range}});
-    };
-    add(neighbours.Up, Top90);
-    add(neighbours.Down, Bottom90);
-    add(neighbours.Left, Left90);
-    add(neighbours.Right, Right90);
+    const std::pair<QQuickItem*, AngularRange> all[] = {
+        {neighbours.Up, Top90}, {neighbours.Down, Bottom90}, {neighbours.Left, Left90}, {neighbours.Right, Right90}};
+    for (const auto& [neighbour, range] : all) {
+        if (neighbour) selections_.push_back({neighbour, range});
+    }
     Q_EMIT changed();
 }
 
@@ -136,12 +127,15 @@ void ControllerSelectable::ReplaceNavigation(const Neighbours& neighbours) {
 }
 
 void ControllerSelectable::RemoveNavigation(bool up, bool down, bool left, bool right) {
-    std::erase_if(selections_, [=](const Selection& selection) {
-        if (selection.Ranges.size() != 1) return false;
-        const AngularRange& range = selection.Ranges.front();
-        return (up && Top90.Contains(range)) || (down && Bottom90.Contains(range)) ||
-               (left && Left90.Contains(range)) || (right && Right90.Contains(range));
-    });
+    if (up) SetUp(nullptr);
+    if (down) SetDown(nullptr);
+    if (left) SetLeft(nullptr);
+    if (right) SetRight(nullptr);
+}
+
+void ControllerSelectable::SetNeighbour(const AngularRange& quarter, QQuickItem* neighbour) {
+    std::erase_if(selections_, [&](const Selection& selection) { return quarter.Contains(selection.Range); });
+    if (neighbour) selections_.push_back({neighbour, quarter});
     Q_EMIT changed();
 }
 
@@ -151,25 +145,9 @@ void ControllerSelectable::setRing(const QVariantList& neighbours, double offset
     const AngularRange first(offset - width / 2, offset + width / 2);
     for (int i = 0; i < neighbours.size(); i++) {
         auto* target = neighbours[i].value<QQuickItem*>();
-        if (target) selections_.push_back({target, {first.Rotated(i * width)}});
+        if (target) selections_.push_back({target, first.Rotated(i * width)});
     }
     Q_EMIT changed();
-}
-
-void ControllerSelectable::SetUp(QQuickItem* up) {
-    up ? ReplaceNavigation({.Up = up}) : RemoveNavigation(true, false, false, false);
-}
-
-void ControllerSelectable::SetDown(QQuickItem* down) {
-    down ? ReplaceNavigation({.Down = down}) : RemoveNavigation(false, true, false, false);
-}
-
-void ControllerSelectable::SetLeft(QQuickItem* left) {
-    left ? ReplaceNavigation({.Left = left}) : RemoveNavigation(false, false, true, false);
-}
-
-void ControllerSelectable::SetRight(QQuickItem* right) {
-    right ? ReplaceNavigation({.Right = right}) : RemoveNavigation(false, false, false, true);
 }
 
 }  // namespace ulvar

@@ -94,8 +94,6 @@ public:
     Q_INVOKABLE void requestFocus();
     /// Revokes the item's requests for focus, at any priority.
     Q_INVOKABLE void revokeFocus();
-    /// Revokes the requests of the item and of everything in it.
-    Q_INVOKABLE void revokeAllFocus();
     Q_INVOKABLE void moveFocus(QQuickItem* to);
 
     /// The neighbour in this direction. Hidden and disabled neighbours are passed over.
@@ -117,7 +115,7 @@ public:
     void SetNavigation(const Neighbours& neighbours);
     /// Directions without a neighbour stay as they are.
     void ReplaceNavigation(const Neighbours& neighbours);
-    /// Neighbours that are reached from several directions stay.
+    /// A neighbour that is reached from more than one of these directions stays.
     void RemoveNavigation(bool up = true, bool down = true, bool left = true, bool right = true);
     /// Places the neighbours around the item, clockwise from the top or from `offset` degrees. A null leaves a gap.
     Q_INVOKABLE void setRing(const QVariantList& neighbours, double offset = 0);
@@ -126,10 +124,10 @@ public:
     QQuickItem* Down() const { return Find(180); }
     QQuickItem* Left() const { return Find(270); }
     QQuickItem* Right() const { return Find(90); }
-    void SetUp(QQuickItem* up);
-    void SetDown(QQuickItem* down);
-    void SetLeft(QQuickItem* left);
-    void SetRight(QQuickItem* right);
+    void SetUp(QQuickItem* up) { SetNeighbour(AngularRanges::Top90, up); }
+    void SetDown(QQuickItem* down) { SetNeighbour(AngularRanges::Bottom90, down); }
+    void SetLeft(QQuickItem* left) { SetNeighbour(AngularRanges::Left90, left); }
+    void SetRight(QQuickItem* right) { SetNeighbour(AngularRanges::Right90, right); }
 
 Q_SIGNALS:
     /// The user has pressed A, the space bar or Enter, and the item itself hasn't used the key.
@@ -142,9 +140,11 @@ Q_SIGNALS:
 private:
     struct Selection {
         QPointer<QQuickItem> Target;
-        std::vector<AngularRange> Ranges;
+        AngularRange Range;
     };
     QQuickItem* Find(double angle) const;
+    /// Replaces the neighbours within this quarter; null only removes them.
+    void SetNeighbour(const AngularRange& quarter, QQuickItem* neighbour);
 
     QQuickItem* item_;
     QString subject_;

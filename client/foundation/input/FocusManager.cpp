@@ -21,15 +21,13 @@ QString Occasion() { return ports::GameKeys::IsThere() ? ports::GameKeys::Instan
 
 }  // namespace
 
-FocusManager::FocusManager() {
+FocusManager::FocusManager() : window_(Scene::Instance().Window()) {
     // The selection is cleared before the click that has brought the mouse back, so that this click can select anew.
     const InputTypeHelper& inputType = InputTypeHelper::Instance();
     connect(&inputType, &InputTypeHelper::pointerActiveChanged, this, [&] {
         if (inputType.IsPointerActive()) ClearSelection();
     });
-    if (!Scene::InstanceOrNull()) return;
-    window_ = &Scene::Instance().Window();
-    connect(window_, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { NotePlace(); }); });
+    connect(&window_, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { NotePlace(); }); });
 }
 
 void FocusManager::RequestFocus(QQuickItem* item, int priority) {
@@ -47,7 +45,7 @@ void FocusManager::RequestFocus(QQuickItem* item, int priority) {
     LogRequests();
     // If the focus is on the panel itself, it moves on to the requested item.
     const Modal* panel = Modal::Around(item);
-    if (panel && panel != item && window_ && window_->activeFocusItem() == panel) item->forceActiveFocus();
+    if (panel && panel != item && window_.activeFocusItem() == panel) item->forceActiveFocus();
 }
 
 void FocusManager::RevokeFocus(const QQuickItem* item, int priority) {
@@ -116,14 +114,14 @@ void FocusManager::FollowRequests() {
     const bool isNew = std::exchange(followed_, wanted) != wanted;
     if (wanted->hasActiveFocus()) return;
     // A screen may have moved the focus itself, as from one field to the next.
-    QQuickItem* next = isNew || !window_ ? nullptr : window_->activeFocusItem();
+    QQuickItem* next = isNew ? nullptr : window_.activeFocusItem();
     const bool isLed = next && !next->isFocusScope() && Modal::Around(next) == Modal::Around(wanted);
     isLed ? GoTo(next) : wanted->forceActiveFocus();
 }
 
 /// Takes the focus from the selected item, but not from the dialog around it.
 void FocusManager::ClearSelection() {
-    QQuickItem* selected = window_ ? window_->activeFocusItem() : nullptr;
+    QQuickItem* selected = window_.activeFocusItem();
     if (selected && !selected->isFocusScope()) selected->setFocus(false);
 }
 
@@ -133,14 +131,14 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
         QQuickItem* wanted = focusRequests_.back().Item;
         if (wanted && !wanted->hasActiveFocus()) return wanted;
     }
-    QQuickItem* selected = window_ ? window_->activeFocusItem() : nullptr;
+    QQuickItem* selected = window_.activeFocusItem();
     return selected && selected->parentItem() ? selected : nullptr;
 }
 
 // Earlier places of the focus
 
 void FocusManager::NotePlace() {
-    QQuickItem* chosen = window_->activeFocusItem();
+    QQuickItem* chosen = window_.activeFocusItem();
     if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
     // A click on the board gives the focus to the board, not to a hex.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;

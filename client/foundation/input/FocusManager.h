@@ -17,7 +17,7 @@ namespace ulvar {
 /// focus, and among equals that of the item drawn in front.
 class FocusManager : public Manager, public Singleton<FocusManager> {
 public:
-    /// The InputTypeHelper must exist already.
+    /// The scene and the InputTypeHelper must exist already.
     FocusManager();
 
     /// Does nothing without an item, or when the same request exists already.
@@ -61,7 +61,7 @@ private:
     /// From the weakest request to the strongest, which has the focus.
     std::vector<FocusRequest> focusRequests_;
     QPointer<QQuickItem> followed_;
-    QPointer<QQuickWindow> window_;
+    QQuickWindow& window_;
 
     /// An item that had the focus. Bars and lists make their items anew, so Find may return the nearest item instead.
     struct Place {

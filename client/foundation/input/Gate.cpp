@@ -101,7 +101,7 @@ bool Gate::Target::operator==(const Target& other) const {
     return ((Item && Item == other.Item) || !Name.isEmpty()) && Name == other.Name && Changes == other.Changes;
 }
 
-bool Gate::Counts(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place) {
+bool Gate::NotePress(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place) {
     const Press now{{hit, hit ? hit->objectName() : QString(), Modal::Changes()}, TimeOf(press), place};
     const bool isSecond = std::abs(now.Time - last_.Time) < SecondsOfDoubleClick() && AreNear(place, last_.Place);
     const bool counts = !HasJustCome(hit) && (!isSecond || now.Hit == last_.Hit);
@@ -145,7 +145,7 @@ bool Gate::Admit(const QKeyEvent& key) {
     if (isAmong(Pressing)) {
         // Outside text fields, Steering decides what Enter and the space bar press.
         const bool isForField = IsWrittenOn(chosen) && key.key() != Qt::Key_Space;
-        return !hasMoved && (!isForField || (!key.isAutoRepeat() && Counts(key, chosen)));
+        return !hasMoved && (!isForField || (!key.isAutoRepeat() && NotePress(key, chosen)));
     }
     last_ = {};
     if (isAmong(Leading)) return !hasMoved;
@@ -193,7 +193,7 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
 bool Gate::Admit(const QPointerEvent& press) {
     if (changes_ != Modal::Changes()) Settle();
     const QPointF place = press.points().front().position();
-    return Counts(press, Surfaces(window_).WhoGets(place), place);
+    return NotePress(press, Surfaces(window_).WhoGets(place), place);
 }
 
 // Where the focus belongs

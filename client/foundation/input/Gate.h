@@ -39,8 +39,8 @@ public:
     bool IsAdmitted(const QQuickItem& item) const;
     /// Whether the key may go on to the item with the focus. Moves the focus first if it is in the wrong place.
     bool Admit(const QKeyEvent& key);
-    /// Whether a press on the item comes late enough to count. `place` is missing for a key press.
-    bool Counts(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place = {});
+    /// Remembers a press on the item, and returns whether it counts. `place` is missing for a key press.
+    bool NotePress(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place = {});
     /// Tells the Gate that the item shows something new. Unless a press has just caused that, presses on the item are
     /// dropped for the time of a double click.
     void NoteArrival(QQuickItem& item);

@@ -21,8 +21,6 @@ constexpr double SecondsBetweenLooks = 2;
 InputTypeHelper::InputTypeHelper() {
     FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double) { Update(); });
     FrameLoop::Instance().EveryFrame(FrameStage::End, this, [this](double) { pad_.EndFrame(); });
-    if (!Scene::InstanceOrNull()) return;
-
     window_ = &Scene::Instance().Window();
     window_->installEventFilter(this);
 }

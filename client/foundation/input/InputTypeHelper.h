@@ -28,7 +28,7 @@ public:
     enum ControllerType { Xbox, Switch };
     Q_ENUM(ControllerType)
 
-    /// The scene must exist already, if there is one.
+    /// The scene must exist already.
     InputTypeHelper();
     ~InputTypeHelper() override;
 

@@ -43,8 +43,8 @@ void Scroller::ScrollTo(QQuickItem& item) {
     Glide(*view, room.height() > page.height() ? room.topLeft() : room.center() - page.center());
 }
 
-bool Scroller::ShowMore(QQuickItem& from, const QQuickItem* next, QPointF direction) {
-    for (QQuickItem* view = ViewAround(&from); view; view = ViewAround(view->parentItem())) {
+bool Scroller::ScrollHalfPage(QQuickItem& item, QPointF direction, const QQuickItem* next) {
+    for (QQuickItem* view = ViewAround(&item); view; view = ViewAround(view->parentItem())) {
         const QPointF half(direction.x() * view->width() / 2, direction.y() * view->height() / 2);
         const QPointF start = Position(*view);
         if (Allowed(*view, start + half) == start) continue;

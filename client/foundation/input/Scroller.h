@@ -11,9 +11,9 @@ class Scroller {
 public:
     /// Scrolls the item to the middle of its view, as far as that goes, unless all of it is visible.
     void ScrollTo(QQuickItem& item);
-    /// Scrolls half a page in this direction and returns true, unless the view is at its end or `next` comes into sight
-    /// by that. `next` is the item where the focus would go; null when there is none.
-    bool ShowMore(QQuickItem& from, const QQuickItem* next, QPointF direction);
+    /// Scrolls the view around the item by half a page, unless the view ends there or that would bring `next` into
+    /// sight, where the focus goes next. Returns whether it scrolls.
+    bool ScrollHalfPage(QQuickItem& item, QPointF direction, const QQuickItem* next);
     /// Ends the movement of a view at once, so that its items can be measured.
     void Finish() { moving_.LeapToEnd(); }
     /// Scrolls the view that the item is or lies in. Up is positive.

@@ -133,21 +133,21 @@ QQuickItem* NextOfChosen(const QQuickItem& selected, const Answers& answers) {
 
 }  // namespace
 
-Steering::Steering() : focus_(FocusManager::Instance()) {
+Steering::Steering()
+    : focus_(FocusManager::Instance()),
+      window_(Scene::Instance().Window()),
+      gate_(window_, focus_),
+      fingertip_(window_) {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double seconds) { Update(seconds); });
     connect(&InputTypeHelper::Instance(), &InputTypeHelper::pointerActiveChanged, this,
             [this] { isBlind_ = !IsFramed(focus_.GetCurrentSelected()); });
-    if (!Scene::InstanceOrNull()) return;
-    window_ = &Scene::Instance().Window();
     // The application's event filters get events before the window's.
     qGuiApp->installEventFilter(this);
-    gate_.emplace(*window_, focus_);
-    fingertip_.emplace(*window_);
-    connect(window_, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { ShowFocus(); }); });
+    connect(&window_, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { ShowFocus(); }); });
 }
 
 void Steering::Update(double seconds) {
-    if (gate_) gate_->Update();
+    gate_.Update();
     if (!InputTypeHelper::Instance().IsPointerActive()) {
         focus_.FollowRequests();
         ReadPad(seconds);
@@ -156,7 +156,7 @@ void Steering::Update(double seconds) {
 }
 
 void Steering::ShowFocus() {
-    QQuickItem* selected = window_->activeFocusItem();
+    QQuickItem* selected = window_.activeFocusItem();
     if (!selected || !InputTypeHelper::Instance().IsLeading()) return;
     if (selected->property("focusReason").isValid()) selected->setProperty("focusReason", Qt::TabFocusReason);
     scroller_.ScrollTo(*selected);
@@ -172,8 +172,8 @@ void Steering::ReadPad(double seconds) {
     const auto isHeard = [&](ControllerSelectable::Signal signal) {
         return ControllerSelectable::Tell(selected, signal);
     };
-    if (pad.WentDown(Gamepad::Button::X) && !isHeard(&ControllerSelectable::xPressed) && window_) {
-        QQuickItem* mint = Answers(Surfaces(*window_)).Commit();
+    if (pad.WentDown(Gamepad::Button::X) && !isHeard(&ControllerSelectable::xPressed)) {
+        QQuickItem* mint = Answers(Surfaces(window_)).Commit();
         if (mint) Press(*mint, {QEvent::KeyPress, Qt::Key_Space, {}});
     }
     if (pad.WentDown(Gamepad::Button::Y)) isHeard(&ControllerSelectable::yPressed);
@@ -206,13 +206,9 @@ bool Steering::IsNextPush(const Gamepad& pad) {
 }
 
 void Steering::Send(QKeyEvent&& press) {
-    if (!window_) {
-        TakeUnused(press);
-        return;
-    }
-    QCoreApplication::sendEvent(window_, &press);
+    QCoreApplication::sendEvent(&window_, &press);
     QKeyEvent release(QEvent::KeyRelease, press.key(), {});
-    QCoreApplication::sendEvent(window_, &release);
+    QCoreApplication::sendEvent(&window_, &release);
 }
 
 // Keys
@@ -224,14 +220,14 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
     Guard("a key", [&] {
         auto& key = static_cast<QKeyEvent&>(*event);
         // A drop-down list would choose as soon as the key that has opened it goes up.
-        if (object == window_ && !isPressing_) isUsed = isPress ? Take(key) : IsPressing(key);
-        if (window_ && object == window_->contentItem()) isUsed = TakeUnused(key);
+        if (object == &window_ && !isPressing_) isUsed = isPress ? Take(key) : IsPressing(key);
+        if (object == window_.contentItem()) isUsed = TakeUnused(key);
     });
     return isUsed;
 }
 
 bool Steering::Take(QKeyEvent& press) {
-    if (!gate_->Admit(press)) return true;
+    if (!gate_.Admit(press)) return true;
     if (press.key() == Qt::Key_Tab || press.key() == Qt::Key_Backtab)
         return GoToNextStop(press.key() == Qt::Key_Tab), true;
     if (IsPressing(press) && !Gate::IsWriting()) return TakePress(press), true;
@@ -270,7 +266,8 @@ void Steering::TakePress(QKeyEvent& press) {
     if (press.isAutoRepeat()) return;
     QQuickItem* selected = focus_.GetCurrentSelected();
     const bool isLeading = InputTypeHelper::Instance().IsLeading();
-    const Answers answers{Surfaces(*window_)};
+    const Surfaces surfaces(window_);
+    const Answers answers(surfaces);
     const bool isMeant = isLeading || IsFramed(selected) || press.key() == Qt::Key_Space;
     if (selected && !dynamic_cast<Modal*>(selected) && (isMeant || IsInOpenList(*selected))) {
         QQuickItem* next = NextOfChosen(*selected, answers);
@@ -281,15 +278,16 @@ void Steering::TakePress(QKeyEvent& press) {
     if (mint) return Press(*mint, press);
     const bool isOfGame = ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(press);
     // If the game uses Enter, as in a lesson, the user goes on by keys.
-    isOfGame ? InputTypeHelper::Instance().TakeKeys() : Begin(false);
+    if (isOfGame) return InputTypeHelper::Instance().TakeKeys();
+    if (QQuickItem* start = FindStart(surfaces)) focus_.GoTo(start);
 }
 
 void Steering::Press(QQuickItem& item, const QKeyEvent& cause) {
-    if (!gate_->Counts(cause, &item)) return;
+    if (!gate_.NotePress(cause, &item)) return;
     // A press on an item with a frame shows that the user steers by keys.
     if (IsFramed(&item)) InputTypeHelper::Instance().TakeKeys();
     // Buttons react only to the space bar. The mint button gets it without the focus, which stays on the chosen item.
-    if (window_->activeFocusItem() != &item) {
+    if (window_.activeFocusItem() != &item) {
         for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
             QKeyEvent key(type, Qt::Key_Space, {});
             QCoreApplication::sendEvent(&item, &key);
@@ -309,8 +307,8 @@ bool Steering::Cancel() {
         if (auto* modal = dynamic_cast<Modal*>(item); modal && modal->Cancel()) return true;
     }
     Modal* front = Gate::Dialog();
-    if (!front && window_ && !Game()) {
-        const Surfaces surfaces(*window_);
+    if (!front && !Game()) {
+        const Surfaces surfaces(window_);
         if (!surfaces.Open().empty()) front = surfaces.Open().front();
     }
     return front && front->Cancel();
@@ -323,22 +321,18 @@ void Steering::Lead(QPointF direction) {
     const ControllerSelectable* own = selected ? ControllerSelectable::Of(*selected) : nullptr;
     const double angle = AngularRange::AngleOf({direction.x(), -direction.y()});
     QQuickItem* next = own ? own->GetSelectable(angle) : nullptr;
-    if (!window_) {
-        if (next) focus_.MoveFocus(selected, next, own->Priority);
-        return;
-    }
     scroller_.Finish();
-    const std::vector<QQuickItem*> stops = Surfaces(*window_).Stops();
+    const std::vector<QQuickItem*> stops = Surfaces(window_).Stops();
     if (!std::ranges::count(stops, selected)) return next ? focus_.GoTo(next) : Begin();
 
     const QPointF arrow = DirectionOfArrow.at(StickPush::ArrowFor(direction));
     if (!next) next = EntryOf(stops, Next(stops, *selected, arrow), *selected);
-    if (!scroller_.ShowMore(*selected, next, arrow) && next) focus_.GoTo(next);
+    if (!scroller_.ScrollHalfPage(*selected, arrow, next) && next) focus_.GoTo(next);
 }
 
 void Steering::GoToNextStop(bool forwards) {
     const bool isFirst = !InputTypeHelper::Instance().IsLeading();
-    const Surfaces surfaces(*window_);
+    const Surfaces surfaces(window_);
     std::vector<QQuickItem*> stops = surfaces.Stops();
     QQuickItem* selected = focus_.GetCurrentSelected();
     // From the chosen hex, Tab goes to the button that completes the choice.
@@ -356,16 +350,21 @@ void Steering::GoToNextStop(bool forwards) {
     focus_.GoTo(*next);
 }
 
-void Steering::Begin(bool searches) {
-    const Surfaces surfaces(*window_);
+void Steering::Begin() {
+    const Surfaces surfaces(window_);
     const std::vector<QQuickItem*> stops = surfaces.Stops();
+    QQuickItem* start = FindStart(surfaces);
+    if (!start && !stops.empty()) start = stops.front();
+    if (start) focus_.GoTo(start);
+}
+
+QQuickItem* Steering::FindStart(const Surfaces& surfaces) const {
     const Answers answers(surfaces);
-    const Modal* around = surfaces.Open().empty() ? nullptr : surfaces.Open().front();
-    QQuickItem* first = Game() && !surfaces.Dialog() ? answers.First() : nullptr;
-    if (!first && around) first = focus_.FindPlace(stops, around);
-    if (!first && around) first = answers.FirstOn(*around);
-    if (!first && !stops.empty() && (searches || !Game())) first = stops.front();
-    if (first) focus_.GoTo(first);
+    QQuickItem* answer = Game() && !surfaces.Dialog() ? answers.First() : nullptr;
+    if (answer || surfaces.Open().empty()) return answer;
+    const Modal* front = surfaces.Open().front();
+    QQuickItem* last = focus_.FindPlace(surfaces.Stops(), front);
+    return last ? last : answers.FirstOn(*front);
 }
 
 // The game's question
@@ -380,29 +379,26 @@ void Steering::FollowQuestion() {
 
     const QString text = Game()->Question();
     // The hexes that answer a question have their places once the board is laid out.
-    if (question_.Text != text) QQuickWindowPrivate::get(window_)->polishItems();
-    const Surfaces surfaces(*window_);
+    if (question_.Text != text) QQuickWindowPrivate::get(&window_)->polishItems();
+    const Surfaces surfaces(window_);
     // The dialog must be answered before the game's question.
     if (surfaces.Dialog()) return;
     const Answers answers(surfaces);
     const Question question{text, answers.PanelInFront()};
     const bool isNew = IsNew(question);
     if (!isNew) question_ = question;
-    if (!isNew && MayStay(focus_.GetCurrentSelected(), surfaces)) return;
+    const bool isOnStop = std::ranges::count(surfaces.Stops(), focus_.GetCurrentSelected()) > 0;
+    if (!isNew && isOnStop) return;
     QQuickItem* place = PlaceFor(question, surfaces, answers);
     if (place || Game()->IsWaiting()) question_ = question;
     if (!place || place == focus_.GetCurrentSelected()) return;
-    gate_->NoteArrival(*place);
+    gate_.NoteArrival(*place);
     focus_.GoTo(place);
 }
 
 /// A closed panel is no new question.
 bool Steering::IsNew(const Question& question) const {
     return question.Text != question_.Text || (question.Panel && question.Panel != question_.Panel);
-}
-
-bool Steering::MayStay(const QQuickItem* selected, const Surfaces& surfaces) {
-    return std::ranges::count(surfaces.Stops(), selected) > 0;
 }
 
 /// The item that gets the focus for this question; null while there is no answer.

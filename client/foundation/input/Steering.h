@@ -6,8 +6,6 @@
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/input/Scroller.h"
 
-#include <optional>
-
 class QKeyEvent;
 
 namespace ulvar {
@@ -29,7 +27,7 @@ class Steering : public Manager, public Singleton<Steering> {
     Q_OBJECT
 
 public:
-    /// The FocusManager must exist already.
+    /// The scene and the FocusManager must exist already.
     Steering();
 
 private:
@@ -56,9 +54,11 @@ private:
 
     void GoToNextStop(bool forwards);
     void Lead(QPointF direction);
-    /// Moves the focus to the first answer of the game's question, to where the focus was last, or to the first item of
-    /// the front modal. If a game has none of these, any item gets the focus, but only with `searches`.
-    void Begin(bool searches = true);
+    /// Moves the focus to the start, or to any item when there is no start.
+    void Begin();
+    /// The first answer of the game's question, or else the item that had the focus last on the front modal or comes
+    /// first there. Null when there is none.
+    QQuickItem* FindStart(const Surfaces& surfaces) const;
 
     struct Question {
         QString Text;
@@ -67,13 +67,12 @@ private:
     };
     void FollowQuestion();
     bool IsNew(const Question& question) const;
-    static bool MayStay(const QQuickItem* selected, const Surfaces& surfaces);
     QQuickItem* PlaceFor(const Question& question, const Surfaces& surfaces, const Answers& answers) const;
 
     FocusManager& focus_;
-    QPointer<QQuickWindow> window_;
-    std::optional<Gate> gate_;
-    std::optional<Fingertip> fingertip_;
+    QQuickWindow& window_;
+    Gate gate_;
+    Fingertip fingertip_;
     Scroller scroller_;
 
     /// The last question that FollowQuestion has dealt with.

@@ -67,9 +67,8 @@ Page {
                 Panel {
                     anchors.fill: parent
                     color: Theme.raised
-                    border.color: seat.player ? Theme.edge : Theme.raised
+                    border.color: seat.player ? Theme.edge : Theme.can
                 }
-                DropFrame { visible: !seat.player }
                 Label {
                     x: Theme.room
                     y: Theme.pad

@@ -2,7 +2,7 @@
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
-#include "tests/client/support/ClientTest.h"
+#include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>
 
@@ -31,8 +31,8 @@ TEST(AngularRange, KnowsItsAngles) {
     EXPECT_EQ(AngularRange::AngleOf({-1, 0}), 270);
 }
 
-/// Items without a window: a dialog with two buttons over a screen with one.
-class FocusTest : public ClientTest {
+/// A dialog with two buttons over a screen with one.
+class FocusTest : public ScreenTest {
 protected:
     FocusTest() {
         int i = 0;
@@ -56,7 +56,7 @@ protected:
     InputTypeHelper inputType;
     FocusManager focus;
     Steering steering;
-    QQuickItem root;
+    QQuickItem root{&scene.Layer(SceneLayer::Screens)};
     QQuickItem screen{&root};
     QQuickItem below{&screen};
     QQuickItem dialog{&root};

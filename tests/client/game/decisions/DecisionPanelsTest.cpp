@@ -7,6 +7,8 @@
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/support/NewGames.h"
 
+#include <QTest>
+
 namespace ulvar {
 namespace {
 
@@ -90,6 +92,37 @@ TEST_F(DecisionPanelsTest, GainsInOrder) {
     Click("ConfirmOrder");
     EXPECT_EQ(Answer(), "2");
     EXPECT_FALSE(room.PowerOrder.HasReply()) << "among charges the order makes no difference";
+}
+
+/// At the quickest speed each answer brings the next question at once, at the same place.
+TEST_F(DecisionPanelsTest, QuickAnswersAreAllHeard) {
+    const auto click = [this](QPoint place) { QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place); };
+    const auto halfASecond = [this] {
+        Picture();
+        loop.RunFor(0.5);
+        Picture();
+    };
+    room.ChargePower.DoCharge(2, 3);
+    halfASecond();
+    const QPoint accept = Middle("Accept");
+    for (int i = 0; i < 2; i++) {
+        click(accept);
+        EXPECT_EQ(Answer(), "yes") << i;
+        room.ChargePower.DoCharge(2, 3);
+        halfASecond();
+    }
+    click(accept);
+
+    ActionList gains;
+    for (int i = 1; i <= 5; i++) gains.push_back(Gain({{Resource::PowerAmount, i}}));
+    room.PowerOrder.DoSelectPowerOrder(me, gains);
+    halfASecond();
+    const QPoint top = Middle("Gain0");
+    for (int left = 4; left > 0; left--) {
+        click(top);
+        EXPECT_EQ(room.PowerOrder.Open().size(), left);
+        halfASecond();
+    }
 }
 
 TEST_F(DecisionPanelsTest, PowerForResources) {

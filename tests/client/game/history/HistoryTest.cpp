@@ -588,9 +588,19 @@ TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
     };
     Press(Qt::Key_Tab);
     const QQuickItem* log = open();
-    for (const auto& [arrow, end] :
-         {std::pair(Qt::Key_Down, "atYEnd"), {Qt::Key_Up, "atYBeginning"}, {Qt::Key_Down, "atYEnd"}}) {
-        for (int i = 0; i < 300 && !log->property(end).toBool(); i++) Press(arrow);
+    const auto push = [this](double up) {
+        inputType.Pad().Stick = {0, up};
+        loop.RunFrame();
+        inputType.Pad().Stick = {};
+        loop.RunFor(0.1);
+    };
+    const std::pair<std::function<void()>, const char*> ways[] = {{[&] { Press(Qt::Key_Down); }, "atYEnd"},
+                                                                  {[&] { Press(Qt::Key_Up); }, "atYBeginning"},
+                                                                  {[&] { push(-1); }, "atYEnd"},
+                                                                  {[&] { push(1); }, "atYBeginning"},
+                                                                  {[&] { push(-1); }, "atYEnd"}};
+    for (const auto& [go, end] : ways) {
+        for (int i = 0; i < 300 && !log->property(end).toBool(); i++) go();
         EXPECT_TRUE(log->property(end).toBool()) << end;
         SavePicture(QString("log-") + end);
     }
