@@ -68,7 +68,7 @@ public:
     void Redraw(const Game& game, bool willMove);
     /// Lets all moving tokens arrive at once.
     void EndSteps();
-    /// Whether the last redraw left the numbers alone, and no token moves any more.
+    /// Whether the strip must be drawn again, because it still shows old amounts although all tokens have arrived.
     bool AwaitsRedraw() const { return hasOldStocks_ && steps_.empty(); }
 
     const PlayerRecord& Shown() const { return player_; }
