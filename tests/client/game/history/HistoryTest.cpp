@@ -587,7 +587,7 @@ TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
         return log;
     };
     Press(Qt::Key_Tab);
-    const QQuickItem* log = open();
+    QQuickItem* log = open();
     const auto push = [this](double up) {
         inputType.Pad().Stick = {0, up};
         loop.RunFrame();
@@ -603,6 +603,7 @@ TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
         for (int i = 0; i < 300 && !log->property(end).toBool(); i++) go();
         EXPECT_TRUE(log->property(end).toBool()) << end;
         SavePicture(QString("log-") + end);
+        focus.GoTo(log);  // A press too many leads out of it.
     }
     Press(Qt::Key_U);
     loop.RunFor(1);
