@@ -604,6 +604,7 @@ TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
         EXPECT_TRUE(log->property(end).toBool()) << end;
         SavePicture(QString("log-") + end);
         focus.GoTo(log);  // A press too many leads out of it.
+        loop.RunFrame();
     }
     Press(Qt::Key_U);
     loop.RunFor(1);
