@@ -586,14 +586,14 @@ TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
         focus.GoTo(log);
         return log;
     };
-    Press(Qt::Key_Tab);
-    QQuickItem* log = open();
     const auto push = [this](double up) {
         inputType.Pad().Stick = {0, up};
         loop.RunFrame();
         inputType.Pad().Stick = {};
-        loop.RunFor(0.1);
+        loop.RunFor(0.2);
     };
+    push(-1);
+    const QQuickItem* log = open();
     const std::pair<std::function<void()>, const char*> ways[] = {{[&] { Press(Qt::Key_Down); }, "atYEnd"},
                                                                   {[&] { Press(Qt::Key_Up); }, "atYBeginning"},
                                                                   {[&] { push(-1); }, "atYEnd"},
@@ -603,8 +603,6 @@ TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
         for (int i = 0; i < 300 && !log->property(end).toBool(); i++) go();
         EXPECT_TRUE(log->property(end).toBool()) << end;
         SavePicture(QString("log-") + end);
-        focus.GoTo(log);  // A press too many leads out of it.
-        loop.RunFrame();
     }
     Press(Qt::Key_U);
     loop.RunFor(1);
