@@ -46,11 +46,6 @@ public:
     virtual void DeleteProfile() {}
 };
 
-class ProfilePicChooserManager : public Port<ProfilePicChooserManager> {
-public:
-    virtual bool Shown() const { return false; }
-};
-
 class SmallProfileManager : public Port<SmallProfileManager> {
 public:
     struct Person {
