@@ -7,8 +7,8 @@
 namespace ulvar {
 
 /// The panel for choosing a faction. It shows a ring of home planets, the two factions that live on the chosen planet,
-/// and the details of one of them. The button that takes the faction is in the action bar. During the game the same panel
-/// tells about a player's faction.
+/// and the details of one of them. The button that takes the faction is in the action bar. During the game the same
+/// panel tells about a player's faction.
 class FactionSelectorManager : public GamePanel<ports::FactionSelectorManager> {
     Q_OBJECT
     QML_ELEMENT
