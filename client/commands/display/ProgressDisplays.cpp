@@ -22,21 +22,21 @@ Promise<> DisplayExhaustActionCommand::Execute() {
 }
 
 Promise<> DisplayGainStandardTechTileCommand::Execute() {
-    return RedrawDuring(StripOf(PlayerId).AnimateGainStandardTechTile(TechID, true), {Strips});
+    return RedrawDuring(StripOf(PlayerId).AnimateGainStandardTechTile(TechID), {Strips});
 }
 
 Promise<> DisplayGainAdvancedTechTileCommand::Execute() {
-    return RedrawDuring(StripOf(PlayerId).AnimateGainAdvancedTechTile(TechID, true), {Strips});
+    return RedrawDuring(StripOf(PlayerId).AnimateGainAdvancedTechTile(TechID), {Strips});
 }
 
 Promise<> DisplayGainFederationTokenCommand::Execute() {
-    return RedrawDuring(StripOf(PlayerId).AnimateGainFederationToken(Federation, true), {Strips});
+    return RedrawDuring(StripOf(PlayerId).AnimateGainFederationToken(Federation), {Strips});
 }
 
 Promise<> DisplayFlipFederationCommand::Execute() { return Redraw({Strips}); }
 
 Promise<> DisplaySelectRoundBoosterCommand::Execute() {
-    return RedrawDuring(StripOf(PlayerId).AnimateSelectRoundbooster(NewIndex, OldIndex, true), {Strips});
+    return RedrawDuring(StripOf(PlayerId).AnimateSelectRoundbooster(NewIndex, OldIndex), {Strips});
 }
 
 }  // namespace ulvar

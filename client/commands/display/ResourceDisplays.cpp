@@ -11,7 +11,7 @@ namespace {
 using PowerMoves = ports::PlayerInfoController::PowerMoves;
 
 Promise<> MovePower(const Guid& playerId, const PowerMoves& moves, bool gain = false) {
-    return RedrawDuring(StripOf(playerId).AnimateResources({}, moves, gain, true));
+    return RedrawDuring(StripOf(playerId).AnimateResources({}, moves, gain));
 }
 
 }  // namespace
@@ -21,11 +21,11 @@ Promise<> DisplayGainResourceCommand::Execute() {
                            .Bowl2To3 = Bowl2To3,
                            .OldBrainstoneLocation = OldBrainstoneLocation,
                            .NewBrainstoneLocation = NewBrainstoneLocation};
-    return RedrawDuring(StripOf(PlayerId).AnimateResources(Resources, power, true, true));
+    return RedrawDuring(StripOf(PlayerId).AnimateResources(Resources, power, true));
 }
 
 Promise<> DisplaySpendResourceCommand::Execute() {
-    return RedrawDuring(StripOf(PlayerId).AnimateResources(Resources, {}, false, true));
+    return RedrawDuring(StripOf(PlayerId).AnimateResources(Resources, {}, false));
 }
 
 Promise<> DisplayLosingExcessResourcesCommand::Execute() {

@@ -52,7 +52,7 @@ void HearOfFailure(const NotifyServerException& message) {
 void HearOfAchievement(const NotifyAchievementUnlocked& message) {
     const QString game = QString::fromStdString(message.GameUniqueIdentifier.value_or(""));
     if (game != ParameterHolder::Prefix) return;
-    ports::AchievementsManager::Instance().UnlockAchievement(message.UserId, message.AchievementType.value(), false);
+    ports::AchievementsManager::Instance().UnlockAchievement(message.AchievementType.value());
 }
 
 }  // namespace

@@ -31,14 +31,13 @@ Modal {
             Repeater {
                 model: root.manager.people.length
 
-                T.AbstractButton {
+                Pressable {
                     id: person
                     required property int index
                     readonly property var shown: root.manager.people[index] ?? {}
                     objectName: "Person" + index
                     width: people.place
                     height: picture.height + name.height + Theme.hair
-                    focusPolicy: Qt.StrongFocus
                     Accessible.name: name.text
                     onClicked: root.manager.openProfile(index)
 
@@ -59,7 +58,6 @@ Modal {
                         font.pixelSize: Theme.caption
                     }
                     FocusRing { anchors.margins: 0; shown: person.visualFocus }
-                    ClickSound {}
                 }
             }
         }

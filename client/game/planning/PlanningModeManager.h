@@ -25,7 +25,7 @@ public:
     Guid GameId() const override { return In<Plan>() ? In<Plan>()->Game : Guid(); }
 
     void AllowPlanning(bool allow) override;
-    void Enter() override;
+    void Enter();
     bool IsEntering() const override { return In<Entering>(); }
 
     void AddMove(const AIActionHolder& move) override;

@@ -214,8 +214,7 @@ void PlayerStrip::EndSteps() {
     }
 }
 
-Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain,
-                                        bool timeBuffer) {
+Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain) {
     // The list may be the rules' own record, so a copy is changed.
     ResourceList moving = resources;
     if (gain) numbers_.Excess = PlayerController::SubstractResourceAndAmounts(moving, numbers_.Excess);
@@ -229,15 +228,14 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
         return Resolved();
     }
 
-    const double start = timeBuffer ? Rest : 0;
-    double end = start;
+    double end = Rest;
     int tokens = 0;
     std::ranges::stable_sort(moving, {}, &ResourceAndAmount::Resource);
     for (const ResourceAndAmount& entry : moving) {
         const Resource resource = entry.Resource;
         const bool isShown = resource == Resource::Score || CounterFor(resource);
         for (int i = 0; isShown && i < entry.Amount; i++) {
-            const double leaves = start + BetweenTokens * tokens++;
+            const double leaves = Rest + BetweenTokens * tokens++;
             end = leaves + TokenFlight;
             At(leaves, [this, resource, gain] {
                 const int place = resource == Resource::Score        ? -1
@@ -265,7 +263,7 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
         if (power.OldBrainstoneLocation == -1 || power.NewBrainstoneLocation == -1) {
             arrive();
         } else {
-            const double leaves = start + Rest;
+            const double leaves = 2 * Rest;
             At(leaves, [this, power] {
                 Q_EMIT brainstoneFlies(BrainstonePlace(power.OldBrainstoneLocation),
                                        BrainstonePlace(power.NewBrainstoneLocation), AtChosenSpeed(TokenFlight));
@@ -276,7 +274,7 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
         }
     }
     const Deferred<> ended;
-    At(end + (timeBuffer ? Rest : 0), [ended] { ended.Resolve(); });
+    At(end + Rest, [ended] { ended.Resolve(); });
     return ended;
 }
 
@@ -292,32 +290,30 @@ Promise<> PlayerStrip::AnimateMovePower(Resource from, Resource to, int amount) 
 
 // Tiles, tokens and boosters that fly to the strip
 
-Promise<> PlayerStrip::FlyIn(const QString& element, const QVariantMap& properties, const QString& from,
-                             bool timeBuffer) {
+Promise<> PlayerStrip::FlyIn(const QString& element, const QVariantMap& properties, const QString& from) {
     if (AreAnimationsSkipped()) return Resolved();
     const Deferred<> arrived;
     const QString strip = QStringLiteral("Face%1").arg(player_.Seat);
-    const double rest = timeBuffer ? Rest : 0;
-    At(rest, [=, this] {
+    At(Rest, [=, this] {
         Fly({SceneLayer::Floating, "Ulvar.Elements", element, properties}, from, strip, TileFlight)
-            .Always(this, [=, this] { At(rest, [arrived] { arrived.Resolve(); }); });
+            .Always(this, [=, this] { At(Rest, [arrived] { arrived.Resolve(); }); });
     });
     return arrived;
 }
 
-Promise<> PlayerStrip::AnimateGainStandardTechTile(SpecificStandardTechTile id, bool timeBuffer) {
-    return FlyIn("TechTile", TileInFlight(false, +id), "ResearchPart", timeBuffer);
+Promise<> PlayerStrip::AnimateGainStandardTechTile(SpecificStandardTechTile id) {
+    return FlyIn("TechTile", TileInFlight(false, +id), "ResearchPart");
 }
 
-Promise<> PlayerStrip::AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id, bool timeBuffer) {
-    return FlyIn("TechTile", TileInFlight(true, +id), "ResearchPart", timeBuffer);
+Promise<> PlayerStrip::AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id) {
+    return FlyIn("TechTile", TileInFlight(true, +id), "ResearchPart");
 }
 
-Promise<> PlayerStrip::AnimateGainFederationToken(SpecificFederation id, bool timeBuffer) {
-    return FlyIn("FederationToken", {{"token", +id}}, "ResearchPart", timeBuffer);
+Promise<> PlayerStrip::AnimateGainFederationToken(SpecificFederation id) {
+    return FlyIn("FederationToken", {{"token", +id}}, "ResearchPart");
 }
 
-Promise<> PlayerStrip::AnimateSelectRoundbooster(int newIndex, int oldIndex, bool timeBuffer) {
+Promise<> PlayerStrip::AnimateSelectRoundbooster(int newIndex, int oldIndex) {
     const std::shared_ptr<const Game> game = ShownGame();
     if (!game || AreAnimationsSkipped()) return Resolved();
     const auto idAt = [&](int index) { return game->RoundBoosters.at(index).Id; };
@@ -325,7 +321,7 @@ Promise<> PlayerStrip::AnimateSelectRoundbooster(int newIndex, int oldIndex, boo
         Fly({SceneLayer::Floating, "Ulvar.Elements", "Booster", {{"booster", idAt(oldIndex)}}},
             QStringLiteral("Face%1").arg(player_.Seat), "FreeBoosters", TileFlight);
     }
-    return FlyIn("Booster", {{"booster", idAt(newIndex)}}, "FreeBoosters", timeBuffer);
+    return FlyIn("Booster", {{"booster", idAt(newIndex)}}, "FreeBoosters");
 }
 
 // Taps

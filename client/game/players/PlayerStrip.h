@@ -83,14 +83,13 @@ public:
 
     void SetThinking(bool thinking) override;
     void ShowAction(const QString& sign, const ActionPtr& action) override;
-    Promise<> AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain,
-                               bool timeBuffer) override;
+    Promise<> AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain) override;
     void LoseExcess(const ResourceAndAmount& lost) override;
     Promise<> AnimateMovePower(Resource from, Resource to, int amount) override;
-    Promise<> AnimateGainStandardTechTile(SpecificStandardTechTile id, bool timeBuffer) override;
-    Promise<> AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id, bool timeBuffer) override;
-    Promise<> AnimateGainFederationToken(SpecificFederation id, bool timeBuffer) override;
-    Promise<> AnimateSelectRoundbooster(int newIndex, int oldIndex, bool timeBuffer) override;
+    Promise<> AnimateGainStandardTechTile(SpecificStandardTechTile id) override;
+    Promise<> AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id) override;
+    Promise<> AnimateGainFederationToken(SpecificFederation id) override;
+    Promise<> AnimateSelectRoundbooster(int newIndex, int oldIndex) override;
 
     void ContentClicked() override;
     Q_INVOKABLE void open() { ContentClicked(); }
@@ -117,7 +116,7 @@ private:
     void MoveToNextBowl(int bowl, int tokens);
     void PlaceBrainstone(int location);
     void At(double seconds, std::function<void()> step);
-    Promise<> FlyIn(const QString& element, const QVariantMap& properties, const QString& from, bool timeBuffer);
+    Promise<> FlyIn(const QString& element, const QVariantMap& properties, const QString& from);
 
     Guid playerId_;
     PlayerRecord player_;

@@ -25,14 +25,12 @@ Panel {
         anchors.fill: parent
         onClicked: root.open()
     }
-    Label {
+    Heading {
         objectName: "ResearchHeading"
         x: Theme.pad
         y: Theme.gap
         visible: !Theme.compact
         text: Texts.of("Research/Title")
-        color: Theme.soft
-        font { pixelSize: Theme.label; weight: Font.DemiBold }
     }
     SignText {
         anchors { right: parent.right; rightMargin: Theme.pad }

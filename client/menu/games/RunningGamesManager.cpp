@@ -213,7 +213,7 @@ void RunningGamesManager::ReadSome() {
 }
 
 void RunningGamesManager::refresh() {
-    if (!isLoading_ && Network::CheckConnection(true)) Fetch();
+    if (!isLoading_ && Network::CheckConnection()) Fetch();
 }
 
 void RunningGamesManager::Fetch() {

@@ -35,7 +35,6 @@ public:
     int AwaitedGames() const { return known_.Games; }
     bool IsFastAwaited() const { return known_.IsFast; }
 
-    bool Shown() const override { return tweener_.Current() == "Enter"; }
     void Init(bool automatic) override;
     void UpdateQueues() override;
     void SetFastQueue(bool isWaiting) override;

@@ -10,7 +10,7 @@ class ParentalGateManager : public GrownUpQuestion, public ports::ParentalGateMa
     Q_OBJECT
 
 public:
-    void Show(const std::function<void()>& pass) override;
+    void Show(const std::function<void()>& pass);
     void RevokePermission() override;
 
     void confirm(const QString& answer) override;

@@ -16,7 +16,6 @@ class ReportBugManager : public Manager, public ports::ReportBugManager {
 public:
     Promise<> Show(const QString& text) override;
     void ShowWithoutPromise(const QString& text) override;
-    bool Shown() const override { return tweener_.Current() == "Enter"; }
     Promise<> SendBugSilent(const QString& text) override;
 
     Tweener* Panel() { return &tweener_; }

@@ -1,6 +1,5 @@
 #include "client/menu/profile/AchievementsManager.h"
 
-#include "client/commands/core/GameHolder.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -28,11 +27,6 @@ int CountOf(const std::string& name, const TriggeredAchievements& known) {
     return achievement && achievement->Unlocked ? std::max(achievement->Count, 1) : 0;
 }
 
-bool PlaysOnScreen(const Guid& user) {
-    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
-    return game && !game->IsLocal && Contains(game->LocalPlayers, user);
-}
-
 void LogFailure(const AchievementsInfoSignal& reply) { Db::LogWarning("No achievements: " + reply.Error.value_or("")); }
 
 }  // namespace
@@ -49,8 +43,7 @@ AchievementsManager::AchievementsManager(ProfileManager& profile) : profile_(pro
 
 // The user's achievements
 
-void AchievementsManager::UnlockAchievement(const Guid& userId, const std::string& name, bool checkGame) {
-    if (checkGame && !PlaysOnScreen(userId)) return;
+void AchievementsManager::UnlockAchievement(const std::string& name) {
     queue_.push_back(name);
     LoadOwn();
 }

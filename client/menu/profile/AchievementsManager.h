@@ -19,7 +19,7 @@ class AchievementsManager : public Manager, public ports::AchievementsManager {
 public:
     explicit AchievementsManager(ProfileManager& profile);
 
-    void UnlockAchievement(const Guid& userId, const std::string& name, bool checkGame) override;
+    void UnlockAchievement(const std::string& name) override;
     Promise<> LoadOwn() override;
     void UnlockQueuedAchievements() override;
 

@@ -24,7 +24,7 @@ public:
 
 /// The dialog in which the user changes the own picture. A change shows in the dialog at once, and elsewhere when the
 /// platform has accepted it.
-class AvatarEditorManager : public Manager, public ports::ProfilePicChooserManager {
+class AvatarEditorManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The menu's room has it")
@@ -40,7 +40,7 @@ public:
 
     AvatarEditorManager(ProfileManager& profile, const RankingManager& ranking);
 
-    bool Shown() const override { return tweener_.Current() == "Enter"; }
+    bool Shown() const { return tweener_.Current() == "Enter"; }
     Tweener* Panel() { return &tweener_; }
     /// The user, with the picture as it is in the dialog.
     const Person& Edited() const { return person_; }

@@ -256,7 +256,7 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
     if (!PageOf(tab)) return;
     const Place& place = PlaceOf(tab);
     const auto open = [this, tab, &place] {
-        if (!place.NeedsNetwork || Network::CheckConnection(true)) Open(tab);
+        if (!place.NeedsNetwork || Network::CheckConnection()) Open(tab);
     };
     place.IsLocked ? ports::ParentalLockManager::InitIfOn(open) : open();
 }
@@ -305,7 +305,7 @@ Promise<> MenuScreenManager::RunningClicked(const Guid& focusedGame) {
 }
 
 Promise<> MenuScreenManager::GoToProfile() {
-    if (!PageOf(MenuTab::Profile) || !Network::CheckConnection(true)) return Rejected();
+    if (!PageOf(MenuTab::Profile) || !Network::CheckConnection()) return Rejected();
     Open(MenuTab::Profile);
     return Resolved();
 }
@@ -334,7 +334,7 @@ void MenuScreenManager::StartLocalPlay(const std::vector<MenuPlayer>& players, b
 }
 
 void MenuScreenManager::LaunchMatchmaker(bool automatic) {
-    if (!Network::CheckConnection(true)) return;
+    if (!Network::CheckConnection()) return;
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Done(this, [automatic] { ports::MatchmakingSelectManager::Instance().Init(automatic); })

@@ -7,11 +7,11 @@
 
 namespace ulvar {
 
-bool Network::CheckConnection(bool tell) {
+bool Network::CheckConnection() {
     using Reachability = QNetworkInformation::Reachability;
     static const bool isKnown = QNetworkInformation::loadBackendByFeatures(QNetworkInformation::Feature::Reachability);
     if (!isKnown || QNetworkInformation::instance()->reachability() != Reachability::Disconnected) return true;
-    if (tell) ShowMessage(Translate("Notifications/NotificationNoInternet"));
+    ShowMessage(Translate("Notifications/NotificationNoInternet"));
     return false;
 }
 

@@ -2,7 +2,7 @@
 
 namespace ulvar::Network {
 
-/// False only when this device is known to be offline. With `tell` a message says so.
-bool CheckConnection(bool tell);
+/// False only when this device is known to be offline. A message says so.
+bool CheckConnection();
 
 }  // namespace ulvar::Network

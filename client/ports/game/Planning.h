@@ -20,7 +20,6 @@ public:
     /// Called with true when the game begins to wait for other players, and with false when it waits for the user.
     /// Planning is offered if there is also something to plan.
     virtual void AllowPlanning(bool allow) {}
-    virtual void Enter() {}
     /// Whether planning is about to begin: the last moves of the real game are still being shown, at full speed.
     virtual bool IsEntering() const { return false; }
 

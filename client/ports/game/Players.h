@@ -31,20 +31,18 @@ public:
     };
     /// The bowl in which the strip shows the brainstone, counted from 0. 3 is the Vessa area, -1 nowhere.
     virtual int Brainstone() const { return -1; }
-    // Each animation ends at once while animations are skipped. With `timeBuffer` there is a short pause before and
-    // after it.
-    virtual Promise<> AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain,
-                                       bool timeBuffer) {
+    // Each animation has a short pause before and after it, and ends at once while animations are skipped.
+    virtual Promise<> AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain) {
         return Resolved();
     }
     /// Called when the player gains more than can be held. The next animation of a gain leaves this amount out.
     virtual void LoseExcess(const ResourceAndAmount& lost) {}
     virtual Promise<> AnimateMovePower(Resource fromResource, Resource toResource, int amount) { return Resolved(); }
-    virtual Promise<> AnimateGainStandardTechTile(SpecificStandardTechTile id, bool timeBuffer) { return Resolved(); }
-    virtual Promise<> AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id, bool timeBuffer) { return Resolved(); }
-    virtual Promise<> AnimateGainFederationToken(SpecificFederation id, bool timeBuffer) { return Resolved(); }
+    virtual Promise<> AnimateGainStandardTechTile(SpecificStandardTechTile id) { return Resolved(); }
+    virtual Promise<> AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id) { return Resolved(); }
+    virtual Promise<> AnimateGainFederationToken(SpecificFederation id) { return Resolved(); }
     /// Moves a round booster to the player. `oldIndex` is the one that the player gives back; below 0 there is none.
-    virtual Promise<> AnimateSelectRoundbooster(int newIndex, int oldIndex, bool timeBuffer) { return Resolved(); }
+    virtual Promise<> AnimateSelectRoundbooster(int newIndex, int oldIndex) { return Resolved(); }
 };
 
 class PlayerInfoManager : public GameView, public Port<PlayerInfoManager> {

@@ -29,7 +29,6 @@ public:
     /// For how many ranked games the user waits, and whether for a fast one as well.
     virtual Wishes Awaited() const { return {}; }
 
-    virtual bool Shown() const { return false; }
     /// Opens the page. The user must be signed in. With `automatic`, it looks for opponents by itself, for a test.
     virtual void Init(bool automatic) {}
     /// Asks the platform for how many games the user waits.

@@ -36,7 +36,6 @@ class ParentalGateManager : public Port<ParentalGateManager> {
 public:
     /// Runs `pass` at once: this edition asks nothing before it opens a web page or signs in.
     static void ShowIfNecessary(const std::function<void()>& pass) { pass(); }
-    virtual void Show(const std::function<void()>& pass) { pass(); }
     virtual void RevokePermission() {}
 };
 

@@ -12,7 +12,7 @@ namespace ulvar::ports {
 
 class AchievementsManager : public Port<AchievementsManager> {
 public:
-    virtual void UnlockAchievement(const Guid& userId, const std::string& name, bool checkGame) {}
+    virtual void UnlockAchievement(const std::string& name) {}
     /// Loads the user's achievements from the platform, once. Code that reports an achievement waits for this first, so
     /// that only later ones are announced.
     virtual Promise<> LoadOwn() { return Resolved(); }
@@ -44,11 +44,6 @@ public:
     virtual void LogoutClicked() {}
     /// Deletes the account, after a question.
     virtual void DeleteProfile() {}
-};
-
-class ProfilePicChooserManager : public Port<ProfilePicChooserManager> {
-public:
-    virtual bool Shown() const { return false; }
 };
 
 class SmallProfileManager : public Port<SmallProfileManager> {

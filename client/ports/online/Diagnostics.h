@@ -16,7 +16,6 @@ public:
     virtual Promise<> Show(const QString& text) { return Resolved(); }
     /// Logs an error and marks the menu's button for bug reports. It sends nothing.
     virtual Promise<> SendBugSilent(const QString& text) { return Resolved(); }
-    virtual bool Shown() const { return false; }
     /// Opens the form behind the parental lock.
     virtual void ShowWithoutPromise(const QString& text) {}
     /// What happens when a tester writes the hidden word for automatic matchmaking into the form.

@@ -1,17 +1,14 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
 /// A card on the page Learn: the number or sign of a chapter, video or page, its name, and what it is about.
-T.Button {
+Pressable {
     id: card
     property var entry: ({})
 
     text: entry.title ?? ""
     implicitHeight: Theme.compact ? 72 : 84
-    hoverEnabled: true
-    focusPolicy: Qt.StrongFocus
 
     background: Rectangle {
         radius: Theme.corner
@@ -68,5 +65,4 @@ T.Button {
             size: Theme.signSmall
         }
     }
-    ClickSound {}
 }

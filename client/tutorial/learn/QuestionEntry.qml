@@ -1,10 +1,9 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
 /// A question. A click opens the answer below it.
-T.Button {
+Pressable {
     id: root
     property var entry: ({})
     property bool open: false
@@ -12,8 +11,6 @@ T.Button {
 
     text: entry.title ?? ""
     implicitHeight: content.height
-    hoverEnabled: true
-    focusPolicy: Qt.StrongFocus
     onClicked: open = !open
 
     background: Rectangle {
@@ -66,5 +63,4 @@ T.Button {
             }
         }
     }
-    ClickSound {}
 }

@@ -1,10 +1,9 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
 /// A reward of a scenario: an achievement in a square, or a portrait in a disc.
-T.Button {
+Pressable {
     id: root
     property int reward: 0
     property var scenario: ({})
@@ -13,8 +12,6 @@ T.Button {
     text: Texts.of(`Scenarios/Reward${reward}`).replace("%1", scenario.title ?? "")
     objectName: `Reward${reward}`
     implicitHeight: 56
-    hoverEnabled: true
-    focusPolicy: Qt.StrongFocus
 
     contentItem: Item {
         Rectangle {
@@ -62,5 +59,4 @@ T.Button {
             size: Theme.sign
         }
     }
-    ClickSound {}
 }

@@ -71,8 +71,7 @@ bool Has(const std::vector<Reward>& rewards, int type, const std::string& id) {
 }
 
 void Announce(const Reward& reward) {
-    if (reward.Type == Reward::Achievement)
-        ports::AchievementsManager::Instance().UnlockAchievement(OwnId(), reward.Id, false);
+    if (reward.Type == Reward::Achievement) ports::AchievementsManager::Instance().UnlockAchievement(reward.Id);
 }
 
 /// Replaces the present account's records by those that the platform knows. Other accounts keep theirs.

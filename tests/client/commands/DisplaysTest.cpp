@@ -51,7 +51,7 @@ protected:
     };
     /// Counts like the strips of the game screen.
     struct Strip : ports::PlayerInfoController {
-        Promise<> AnimateResources(const ResourceList&, const PowerMoves& moves, bool gain, bool) override {
+        Promise<> AnimateResources(const ResourceList&, const PowerMoves& moves, bool gain) override {
             EXPECT_TRUE(gain || moves.Bowl2To3 == 0);
             bowls[0] += moves.Bowl3To1 - moves.Bowl1To2;
             bowls[1] += moves.Bowl1To2 - moves.Bowl2To3;

@@ -96,7 +96,7 @@ protected:
         void Init(const Person& person) override { Note("small", *person.Account.DisplayName); }
     } smallProfile;
     struct Achievements : ports::AchievementsManager {
-        void UnlockAchievement(const Guid&, const std::string& name, bool) override { Note("unlock", name); }
+        void UnlockAchievement(const std::string& name) override { Note("unlock", name); }
     } achievements;
     struct Screen : ports::MainGameScreenManager {
         void EndGame(bool, MenuTab) override { Note("leave"); }

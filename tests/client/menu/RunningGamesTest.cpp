@@ -50,6 +50,7 @@ protected:
         return game;
     }
 
+    ports::LPManager messages;
     QTemporaryDir folder;
     SavedGames saves{folder.path()};
     GameHolder holder;
@@ -416,7 +417,6 @@ TEST_F(RunningGamesTest, TheBadgeIsRightHoweverAnswersCome) {
     const Guid me{7, 1}, ben{7, 2}, played{8, 1}, match{8, 2};
     SignedIn identity;
     identity.Id = me;
-    ports::LPManager& messages = ports::LPManager::Instance();
     struct : ports::MenuScreenManager {
         void SetCount(MenuTab tab, int count) override { badge = tab == MenuTab::RunningGames ? count : badge; }
         int badge = 0;

@@ -26,7 +26,7 @@ TEST(Ports, TheYoungestIsInUseAndNobodyDoesNothing) {
     say("To the first");
     EXPECT_EQ(first.shown, "To the first");
 
-    EXPECT_TRUE(PlayerInfoManager::Instance().GetPlayerInfo({}).AnimateResources({}, {}, true, true).IsResolved());
+    EXPECT_TRUE(PlayerInfoManager::Instance().GetPlayerInfo({}).AnimateResources({}, {}, true).IsResolved());
 }
 
 TEST(Ports, PushedMessagesReachTheListenersOfTheirKind) {

@@ -185,7 +185,7 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
 TEST_F(OnlineGamesTest, PeopleSeeInAGameAndInTheMenuWhatTheyWaitFor) {
     const auto leadsToTheChoice = [&](const char* sign) {
         Choose(sign, 3);
-        const bool isOpen = program->Menu.Lobbies.Ranked.Shown();
+        const bool isOpen = program->Menu.Lobbies.Ranked.Panel()->IsShown();
         Press(Qt::Key_Escape);
         RunFor(1);
         return isOpen;

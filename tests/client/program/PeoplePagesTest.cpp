@@ -303,16 +303,16 @@ TEST_F(PeoplePagesTest, WhatWasEarnedOfflineIsKnownAndAnnouncedLater) {
         game->Players.Set(Mira, {});
         ports::RewardsManager::Instance().ProcessGame(game, true);
     }
-    achievements.UnlockAchievement(Mira, "Noob", false);
+    achievements.UnlockAchievement("Noob");
     EXPECT_EQ(leaveGame(), QStringList());
     platform->Online = true;
     ports::RewardsManager::Instance().Init();
     EXPECT_TRUE(known.AchievementInfo->TriggeredAchievements->Find("AvatarRingWorld"));
     EXPECT_EQ(leaveGame(), QStringList("Reward earned: Portrait of \"The ring\"")) << "one was known before";
-    achievements.UnlockAchievement(Mira, "AvatarRingWorld", false);
+    achievements.UnlockAchievement("AvatarRingWorld");
     EXPECT_EQ(leaveGame(), QStringList());
 
-    achievements.UnlockAchievement(Mira, "DavidAndGoliath", false);
+    achievements.UnlockAchievement("DavidAndGoliath");
     achievements.UnlockQueuedAchievements();
     loop.RunFor(1);
     EXPECT_EQ(Find("Reward")->property("text").toString(), "Reward earned: David And Goliath");

@@ -144,10 +144,8 @@ TEST_F(RewardsTest, EachGameReachesThePlatformOnceAndForWhoeverPlayedIt) {
 
 TEST_F(RewardsTest, EachAccountHasItsOwn) {
     struct Announced : ports::AchievementsManager {
-        void UnlockAchievement(const Guid& user, const std::string& name, bool) override {
-            Told.emplace_back(user, name);
-        }
-        std::vector<std::pair<Guid, std::string>> Told;
+        void UnlockAchievement(const std::string& name) override { Told.push_back(name); }
+        std::vector<std::string> Told;
     } announced;
     const auto win = [](RewardsManager& rewards) {
         for (const int level : {1, 2}) rewards.ProcessGame(FinishedScenario(ChallengeType::RingWorld, level), true);
@@ -164,8 +162,7 @@ TEST_F(RewardsTest, EachAccountHasItsOwn) {
     EXPECT_TRUE(rewards.Statistics().empty());
     win(rewards);
     EXPECT_TRUE(hasEarned(rewards));
-    EXPECT_EQ(announced.Told,
-              (std::vector<std::pair<Guid, std::string>>{{first, "AvatarRingWorld"}, {second, "AvatarRingWorld"}}));
+    EXPECT_EQ(announced.Told, std::vector<std::string>(2, "AvatarRingWorld")) << "once for each account";
 
     // What the platform knows of one changes nothing for the other.
     PlatformStandIn platform;

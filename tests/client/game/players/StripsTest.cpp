@@ -147,18 +147,18 @@ TEST_F(StripsTest, NumbersRiseOneByOne) {
     EXPECT_EQ(Numbers(), "9 5 68");
 
     const ResourceList gain{{Resource::Ore, 3}, {Resource::Credits, 2}};
-    const Promise<> shown = strip.AnimateResources(gain, {}, true, false);
+    const Promise<> shown = strip.AnimateResources(gain, {}, true);
     mira.Resources[Resource::Credits] += 2;
     mira.Resources[Resource::Ore] += 3;
     players.UpdatePlayerInfos();
-    loop.RunFor(1.05);
+    loop.RunFor(1.3);
     EXPECT_EQ(Numbers(), "10 5 68");
     loop.RunFor(0.1);
     EXPECT_EQ(Numbers(), "11 5 68");
     loop.RunFor(0.2);
     EXPECT_EQ(Numbers(), "11 6 68");
     EXPECT_FALSE(shown.IsFulfilled());
-    loop.RunFor(0.25);
+    loop.RunFor(0.5);
     EXPECT_EQ(Numbers(), "11 8 68");
     EXPECT_TRUE(shown.IsResolved());
 
@@ -178,13 +178,13 @@ TEST_F(StripsTest, NumbersRiseOneByOne) {
     EXPECT_NE(players.strip(0)->Shown().Income, income);
 
     // Whoever leaves in the middle leaves nothing waiting.
-    const Promise<> cutOff = strip.AnimateResources({{Resource::Score, 5}}, {.Bowl1To2 = 1}, true, true);
+    const Promise<> cutOff = strip.AnimateResources({{Resource::Score, 5}}, {.Bowl1To2 = 1}, true);
     players.Reset();
     EXPECT_TRUE(cutOff.IsResolved());
 
     players.LinkToGame(games.CurrentGame().Data);
     options.speed = 0.01;
-    EXPECT_TRUE(strip.AnimateResources({{Resource::Score, 5}}, {}, true, true).IsResolved());
+    EXPECT_TRUE(strip.AnimateResources({{Resource::Score, 5}}, {}, true).IsResolved());
     EXPECT_EQ(Numbers(), "9 8 73");
 }
 
@@ -197,7 +197,7 @@ TEST_F(StripsTest, TheBrainstoneFliesFromBowlToBowl) {
     ShowStrips("strips-brainstone");
     const PlayerStrip& strip = *players.strip(0);
     const Promise<> shown = players.GetPlayerInfo(mira.Id).AnimateResources(
-        {}, {.OldBrainstoneLocation = 2, .NewBrainstoneLocation = 0}, false, true);
+        {}, {.OldBrainstoneLocation = 2, .NewBrainstoneLocation = 0}, false);
     loop.RunFor(0.4);
     EXPECT_EQ(strip.Brainstone(), 2) << "until it leaves";
     loop.RunFor(0.6);
@@ -260,8 +260,7 @@ TEST_F(StripsTest, NoPowerIsCountedTwiceOnItsWay) {
     const int before = power();
     using Moves = ports::PlayerInfoController::PowerMoves;
     for (const Moves& moves : {Moves{.Bowl1To2 = 2, .Bowl2To3 = 1}, Moves{.Bowl3To1 = 3}}) {
-        const Promise<> shown =
-            players.GetPlayerInfo(game.PlayerGuidsSorted[0]).AnimateResources({}, moves, true, true);
+        const Promise<> shown = players.GetPlayerInfo(game.PlayerGuidsSorted[0]).AnimateResources({}, moves, true);
         while (!shown.IsResolved()) {
             EXPECT_EQ(power(), before);
             loop.RunFor(0.1);
@@ -312,7 +311,7 @@ TEST_F(GameRoomTest, WhatAPlayerGainsFliesToTheOpenBoardToo) {
     Click("Strip0");
     loop.RunFor(0.5);
     speed.Length = 1;
-    room.Players.strip(0)->AnimateResources({{Resource::Credits, 57}}, {}, true, false);
+    room.Players.strip(0)->AnimateResources({{Resource::Credits, 57}}, {}, true);
     loop.RunFor(3);
     SavePicture("faction-board-gains");
     loop.RunFor(10);

@@ -88,7 +88,7 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     for (const char* button : {"FewerGames", "FewerGames", "FewerGames", "FastGame"}) Choose(button);
     SavePicture("ranked-games-wishes");
     Choose("Wait for 2 games");
-    EXPECT_FALSE(ranked.Shown());
+    EXPECT_EQ(ranked.Panel()->Current(), "Exit");
     EXPECT_EQ(card.Known, std::pair(2, true));
 
     // A game with long turns waits in the list, a fast one opens.
@@ -101,7 +101,7 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     LetTomasWait(0, true);
     EXPECT_EQ(card.Known, std::pair(1, false));
     EXPECT_FALSE(menu.Opened.IsEmpty());
-    EXPECT_FALSE(ranked.Shown());
+    EXPECT_EQ(ranked.Panel()->Current(), "Exit");
     EXPECT_NE(menu.Opened, menu.Listed);
 
     messages.HandleMessage(MatchmakingCanceledStreamMessage(menu.Opened, "ulvar"), false);
@@ -129,7 +129,7 @@ TEST_F(RankedGamesTest, EveryRefusalIsSaidAndTheCardShowsWhatIsTrue) {
     platform.Refused = "MatchMakingRequestInfo";
     Open();
     EXPECT_FALSE(notices.Last.isEmpty());
-    EXPECT_FALSE(ranked.Shown());
+    EXPECT_EQ(ranked.Panel()->Current(), "Exit");
     const struct {
         const char* Refused;
         const char* Button;
