@@ -2,6 +2,7 @@
 
 #include "client/board/BoardLook.h"
 #include "client/commands/core/GameHolder.h"
+#include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/elements/Factions.h"
 #include "client/elements/Words.h"

@@ -3,6 +3,7 @@
 #include "client/core/DeviceClock.h"
 #include "client/core/JoinChat.h"
 #include "client/core/Preferences.h"
+#include "client/core/Texts.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/online/ServerTime.h"
