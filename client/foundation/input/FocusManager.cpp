@@ -80,14 +80,12 @@ QQuickItem* FocusManager::FindRequest(const std::function<bool(const QQuickItem*
 }
 
 void FocusManager::GoTo(QQuickItem* item) {
-    InputTypeHelper& inputType = InputTypeHelper::Instance();
-    inputType.TakeKeys();
-    if (!inputType.IsPointerActive()) {
-        RevokeAllFocusSelf(GetCurrentSelected());
-        RevokeAllFocusSelf(item);
-        // With RequestFocus, an item drawn in front would keep the focus.
-        focusRequests_.push_back({item, focusRequests_.empty() ? 0 : focusRequests_.back().Priority});
-    }
+    InputTypeHelper::Instance().TakeKeys();
+    // A gamepad goes on where the keys have led.
+    RevokeAllFocusSelf(GetCurrentSelected());
+    RevokeAllFocusSelf(item);
+    // With RequestFocus, an item drawn in front would keep the focus.
+    focusRequests_.push_back({item, focusRequests_.empty() ? 0 : focusRequests_.back().Priority});
     // A list of plain text would pass the focus on to one of its rows.
     QQuickItem* row = OnlyScrolls(*item) ? item->scopedFocusItem() : nullptr;
     if (row && !row->activeFocusOnTab()) row->setFocus(false);

@@ -592,7 +592,7 @@ TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
         inputType.Pad().Stick = {};
         loop.RunFor(0.2);
     };
-    push(-1);
+    Press(Qt::Key_Tab);
     const QQuickItem* log = open();
     const std::pair<std::function<void()>, const char*> ways[] = {{[&] { Press(Qt::Key_Down); }, "atYEnd"},
                                                                   {[&] { Press(Qt::Key_Up); }, "atYBeginning"},
