@@ -17,8 +17,8 @@ Promise<bool> AskToClaimVictory(const QString& late) {
     const bool isForbidden = first.isValid() && ToCalendar(now) < first;
     if (!isForbidden || ports::DebugViewManager::Instance().Developer())
         return dialog.Show({Translate("Game/KickPlayer").arg(late)});
-    dialog.Show({.Text = Translate("Game/KickDisabled").arg(TranslateTime("Dates/MomentOfYear", first)),
-                 .OnlyTells = true});
+    dialog.Show(
+        {.Text = Translate("Game/KickDisabled").arg(TranslateTime("Dates/MomentOfYear", first)), .OnlyTells = true});
     return Resolved(false);
 }
 

@@ -24,8 +24,6 @@ namespace ulvar {
 
 namespace {
 
-using Button = ports::ActionBar::Button;
-
 ports::ActionBar& PaymentBar() { return ports::ActionBar::Instance(); }
 bool IsInLesson() { return ports::TutorialManager::Instance().InTutorial(); }
 bool IsOnPhone() { return !ports::DesktopViewManager::Instance().DesktopViewEnabled(); }

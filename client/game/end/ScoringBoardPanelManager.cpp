@@ -28,8 +28,6 @@ namespace ulvar {
 
 namespace {
 
-using Button = ports::ActionBar::Button;
-
 constexpr int ScenarioCategory = 13;
 
 ports::ActionBar& ScoreBar() { return ports::ActionBar::Instance(); }
@@ -295,7 +293,8 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
     }
     ports::ActionBar::Selection selection{
         .Title = Translate(winners.size() > 1 ? "Scoring/Winners" : "Scoring/Winner")
-                     .arg(TranslateJoined("Generic/List", winners), QString::number(standings.Scores[bestFirst.front()].TotalScore)),
+                     .arg(TranslateJoined("Generic/List", winners),
+                          QString::number(standings.Scores[bestFirst.front()].TotalScore)),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
     if (IsLost()) {
         selection.Title = Translate("Scenarios/ChallengeFailed");

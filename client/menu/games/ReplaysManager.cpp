@@ -11,7 +11,6 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
-
 namespace ulvar {
 
 namespace {

@@ -301,7 +301,8 @@ void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& afte
     if (!Current() || isBusy_) return;
     Await<IntegerSignal>(
         ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, {summary_.Id, seat, before, after, isReserved}),
-        "LobbyRoom/SeatNotChanged", [this](const IntegerSignal&) { Load(); });
+        "LobbyRoom/SeatNotChanged",
+        [=, this](const IntegerSignal&) { before == OwnId() && after.IsEmpty() ? ShowFromOutside() : Load(); });
 }
 
 /// Invites a player, or cancels the invitation. The page shows it at once.
@@ -410,8 +411,11 @@ void LobbyRoomManager::goOut() {
     if (IsHost()) return AskBefore("LobbyRoom/CloseConfirmation", [this] { Close(); });
     if (IsMember()) return ChangeSeat(-1, OwnId(), {});
     Await<EmptySignal>(ports::Platform::Instance().Call(LobbyCalls::LobbyInvite, {summary_.Id, OwnId(), true}),
-                       "LobbyRoom/NotDeclined", [this](const EmptySignal&) { Load(); });
+                       "LobbyRoom/NotDeclined", [this](const EmptySignal&) { ShowFromOutside(); });
 }
+
+/// Called when the user has left the lobby or declined the invitation. Only a public lobby can still be seen then.
+void LobbyRoomManager::ShowFromOutside() { summary_.OpenForPublic ? Load() : back(); }
 
 void LobbyRoomManager::Close() {
     Await<EmptySignal>(ports::Platform::Instance().Call(LobbyCalls::CloseLobby, GuidSignal(summary_.Id)),

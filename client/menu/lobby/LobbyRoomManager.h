@@ -106,6 +106,7 @@ private:
 
     void Do(const SeatAction& action, int seat);
     void Choose(const LobbyPlayer& player);
+    void ShowFromOutside();
     void ChangeSeat(int seat, const Guid& before, const Guid& after, bool isReserved = false);
     void Invite(const LobbyPlayer& player, bool isCancelled);
     void AskBefore(const char* question, std::function<void()> action);

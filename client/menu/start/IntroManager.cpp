@@ -3,7 +3,6 @@
 #include "client/ports/foundation/Dialogs.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace ulvar {
 
@@ -11,7 +10,8 @@ namespace {
 
 constexpr double Rest = 1;
 constexpr double Fade = 0.25;
-constexpr double SecondsOf[] = {Rest, Fade, Fade, Rest, Fade, 2 * Fade, std::numeric_limits<double>::infinity(), Fade};
+/// How long each step takes. The game's name waits for a click.
+constexpr double SecondsOf[] = {Rest, Fade, Fade, Rest, Fade, 2 * Fade, 0, Fade};
 
 }  // namespace
 
@@ -22,6 +22,7 @@ void IntroManager::Start() {
 }
 
 void IntroManager::GoOn(double seconds) {
+    if (step_ == Step::Waits) return;
     way_ = std::min(1.0, way_ + seconds / SecondsOf[static_cast<int>(step_)]);
     way_ == 1 ? GoTo(static_cast<Step>(static_cast<int>(step_) + 1)) : Q_EMIT changed();
 }

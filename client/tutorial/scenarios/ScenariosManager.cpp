@@ -106,9 +106,7 @@ int ScenariosManager::Players() const {
     return scenario ? GameLogicController::NumberOfPlayersInChallenge(scenario->Challenge) : 0;
 }
 
-QString ScenariosManager::Opponents() const {
-    return TranslateCounted("Scenarios/Opponents", Players() - 1);
-}
+QString ScenariosManager::Opponents() const { return TranslateCounted("Scenarios/Opponents", Players() - 1); }
 
 QList<int> ScenariosManager::Planets() const {
     const Scenario* scenario = Chosen();

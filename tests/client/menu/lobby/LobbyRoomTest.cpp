@@ -257,6 +257,22 @@ TEST_F(LobbyRoomTest, WhoeverTakesASeatHasNoInvitationLeft) {
     EXPECT_EQ(menu.Count, 0);
 }
 
+TEST_F(LobbyRoomTest, WhoeverHasLeftSeesOnlyPublicLobbies) {
+    for (const Guid& user : {RoomTomas, RoomLena}) {
+        for (const bool isPublic : {true, false}) {
+            self.Id = user;
+            lobby.OpenForPublic = isPublic;
+            menu.Where.clear();
+            room.Enter(CompactLobby(lobby));
+            room.goOut();
+            std::exchange(seatReply, {}).Resolve(IntegerSignal(1));
+            std::exchange(reply, {}).Resolve(EmptySignal());
+            EXPECT_EQ(menu.Where, isPublic ? "" : "lobbies");
+            room.Leave();
+        }
+    }
+}
+
 TEST_F(LobbyRoomTest, TwoButtonsDependOnWhoLooks) {
     const struct {
         Guid User;
