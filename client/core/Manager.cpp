@@ -1,13 +1,18 @@
 #include "client/core/Manager.h"
 
 #include "client/core/Guard.h"
+#include "client/core/Texts.h"
 
 #include <QMetaMethod>
 #include <QQmlEngine>
 
 namespace ulvar {
 
-Manager::Manager(QObject* parent) : Changing(parent) { QQmlEngine::setObjectOwnership(this, QQmlEngine::CppOwnership); }
+Manager::Manager(QObject* parent) : Changing(parent) {
+    QQmlEngine::setObjectOwnership(this, QQmlEngine::CppOwnership);
+    // The properties that QML has read may contain texts.
+    connect(&SpokenLanguage::Instance(), &SpokenLanguage::changed, this, &Manager::changed);
+}
 
 // Every class's qt_metacall asks its base class first, and does nothing when the base returns a negative number. So
 // this function makes the whole call a second time inside the guard; `guarded_` lets that second call pass.

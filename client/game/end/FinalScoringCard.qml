@@ -38,7 +38,7 @@ T.AbstractButton {
         }
         Label {
             anchors.verticalCenter: parent.verticalCenter
-            text: card.entry ? Words.finalScoring(card.entry.scoring) : ""
+            text: SpokenLanguage.name && card.entry ? Words.finalScoring(card.entry.scoring) : ""
             font { pixelSize: Theme.readable(Theme.label - 1); weight: Font.DemiBold }
         }
     }

@@ -111,7 +111,7 @@ LargePanel {
                 x: 100
                 y: 48
                 visible: !Theme.compact
-                text: Words.researchTrack(line.index)
+                text: SpokenLanguage.name ? Words.researchTrack(line.index) : ""
                 color: Theme.soft
                 font.pixelSize: Theme.label
             }

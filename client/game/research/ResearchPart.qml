@@ -83,7 +83,7 @@ Panel {
                 }
                 Label {
                     anchors.verticalCenter: parent.verticalCenter
-                    text: Words.researchTrack(line.index)
+                    text: SpokenLanguage.name ? Words.researchTrack(line.index) : ""
                     color: Theme.soft
                     font.pixelSize: Theme.caption + 1
                 }

@@ -141,7 +141,7 @@ Pressable {
                 id: seat
                 required property int index
                 readonly property var player: entry.players[index] ?? {}
-                readonly property var faction: Factions.profile(player.faction ?? -1)
+                readonly property var faction: SpokenLanguage.name ? Factions.profile(player.faction ?? -1) : null
                 readonly property bool hasFaction: faction.home >= 0
                 /// A player can give up before choosing a faction.
                 readonly property bool hasResult: hasFaction || player.gaveUp === true

@@ -159,7 +159,7 @@ MenuPage {
                         ActionButton {
                             required property string modelData
                             objectName: "Language" + modelData
-                            width: 110
+                            width: Theme.compact ? 140 : 110
                             text: Texts.of("Options/Language" + modelData)
                             current: root.manager.language === modelData
                             onClicked: root.manager.chooseLanguage(modelData)

@@ -129,22 +129,28 @@ TEST_F(ScreenTest, EveryPageOfTheMenuFollowsAChangeOfLanguage) {
     for (const QFileInfo& category : QDir(":/texts/English").entryInfoList()) {
         for (const QString& term : TermsOf(category.completeBaseName())) english[Translate(term)] = term;
     }
-    const auto readAll = [&](bool inGerman) {
-        for (const MenuEntry& entry : program.Menu.Screen.Entries()) {
-            program.Menu.Screen.open(entry.Tab);
-            loop.RunFor(1);
-            std::vector<Words> all;
-            FindWords(*scene.Window().contentItem(), QRectF({}, QSizeF(scene.Window().size())), all);
-            for (const Words& words : all) {
-                const auto text = english.find(words.Item->property("text").toString());
-                if (text == english.end()) continue;
-                EXPECT_EQ(text->first, Translate(text->second)) << "after a change to German: " << inGerman;
-            }
+    const auto expectOneLanguage = [&] {
+        loop.RunFor(1);
+        std::vector<Words> all;
+        FindWords(*scene.Window().contentItem(), QRectF({}, QSizeF(scene.Window().size())), all);
+        for (const Words& words : all) {
+            const auto text = english.find(words.Item->property("text").toString());
+            if (text == english.end()) continue;
+            EXPECT_EQ(text->first, Translate(text->second));
         }
     };
-    readAll(false);
+    const auto readAll = [&] {
+        for (const MenuEntry& entry : program.Menu.Screen.Entries()) {
+            program.Menu.Screen.open(entry.Tab);
+            expectOneLanguage();
+        }
+    };
+    readAll();
+    program.Menu.Screen.Bring(program.Menu.Factions);
+    expectOneLanguage();
     program.Options.Options.chooseLanguage("German");
-    readAll(true);
+    expectOneLanguage();
+    readAll();
 }
 
 TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
