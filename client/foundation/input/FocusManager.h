@@ -58,7 +58,7 @@ private:
     void ClearSelection();
     void NotePlace();
 
-    /// From the weakest request to the strongest, which has the focus.
+    /// All items that ask for the focus. The last one asks most strongly and has it.
     std::vector<FocusRequest> focusRequests_;
     QPointer<QQuickItem> followed_;
     QQuickWindow& window_;
