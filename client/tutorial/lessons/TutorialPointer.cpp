@@ -113,8 +113,11 @@ bool TutorialPointer::LeadKeys() const {
     FocusManager* focus = FocusManager::InstanceOrNull();
     if (!focus) return false;
     const QQuickItem* target = ScreenParts::Find(hex_ >= 0 ? QString("hex %1").arg(hex_) : part_);
+    const Surfaces surfaces(Scene::Instance().Window());
+    // While an open list covers the target, this is called in every frame, and looking for all stops takes long.
+    if (!target || surfaces.IsBelowAnother(*target)) return false;
     const Modal* panel = Modal::Around(target);
-    const std::vector<QQuickItem*> stops = Surfaces(Scene::Instance().Window()).Stops();
+    const std::vector<QQuickItem*> stops = surfaces.Stops();
     // The pointer's target may be only a part of a button.
     for (; target; target = target->parentItem()) {
         const auto isIn = [=](const QQuickItem* stop) {
@@ -146,7 +149,6 @@ void TutorialPointer::Follow(double seconds) {
     if (wasComingIn && secondsToScroll_ <= 0) BringIntoView();
     const InputTypeHelper* input = InputTypeHelper::InstanceOrNull();
     const bool isLeading = input && input->IsLeading();
-    // As long as an open list covers the target, the keys can't go there.
     hasLedKeys_ = isLeading && (hasLedKeys_ || (secondsToScroll_ <= 0 && LeadKeys()));
 
     const double way = WayAfter(flownSeconds_);
