@@ -1,6 +1,7 @@
 #include "client/foundation/input/FocusManager.h"
 
 #include "client/core/Guard.h"
+#include "client/foundation/input/Answers.h"
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/ports/game/Keys.h"
@@ -80,14 +81,12 @@ QQuickItem* FocusManager::FindRequest(const std::function<bool(const QQuickItem*
 }
 
 void FocusManager::GoTo(QQuickItem* item) {
-    InputTypeHelper& inputType = InputTypeHelper::Instance();
-    inputType.TakeKeys();
-    if (!inputType.IsPointerActive()) {
-        RevokeAllFocusSelf(GetCurrentSelected());
-        RevokeAllFocusSelf(item);
-        // With RequestFocus, an item drawn in front would keep the focus.
-        focusRequests_.push_back({item, focusRequests_.empty() ? 0 : focusRequests_.back().Priority});
-    }
+    InputTypeHelper::Instance().TakeKeys();
+    // A gamepad goes on where the keys have led.
+    RevokeAllFocusSelf(GetCurrentSelected());
+    RevokeAllFocusSelf(item);
+    // With RequestFocus, an item drawn in front would keep the focus.
+    focusRequests_.push_back({item, focusRequests_.empty() ? 0 : focusRequests_.back().Priority});
     // A list of plain text would pass the focus on to one of its rows.
     QQuickItem* row = OnlyScrolls(*item) ? item->scopedFocusItem() : nullptr;
     if (row && !row->activeFocusOnTab()) row->setFocus(false);
@@ -135,7 +134,24 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
     return selected && selected->parentItem() ? selected : nullptr;
 }
 
-// Earlier places of the focus
+// Where the focus begins
+
+QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) const {
+    const std::vector<QQuickItem*> stops = surfaces.Stops();
+    if (QQuickItem* last = FindPlace(stops, on)) return last;
+    const Answers answers(surfaces);
+    const ports::GameKeys* game = ports::GameKeys::OnScreen();
+    if (game && !on && !surfaces.Dialog()) {
+        // After the player's choice, the mint button is next.
+        QQuickItem* mint = game->IsSelecting() ? answers.Commit() : nullptr;
+        return mint ? mint : answers.First();
+    }
+    if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
+    if (!on) return nullptr;
+    QQuickItem* requested = FindRequest(
+        [&](const QQuickItem* item) { return on->isAncestorOf(item) && std::ranges::count(stops, item) > 0; });
+    return requested ? requested : answers.FirstOn(*on);
+}
 
 void FocusManager::NotePlace() {
     QQuickItem* chosen = window_.activeFocusItem();
@@ -143,6 +159,8 @@ void FocusManager::NotePlace() {
     // A click on the board gives the focus to the board, not to a hex.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
     Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion()};
+    // After the mouse was in use, the keys begin at the game's question, not at the button that was clicked last.
+    if (!place.On && !InputTypeHelper::Instance().IsLeading()) return;
     // An item in a bar is replaced only by another item of this bar.
     const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
@@ -179,7 +197,9 @@ QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const
     const QString occasion = Occasion();
     for (const Place& place : places_ | std::views::reverse) {
         if (place.Occasion != occasion || (on && place.On != on)) continue;
-        if (QQuickItem* found = place.Find(stops)) return found;
+        QQuickItem* found = place.Find(stops);
+        // A button that is off only explains why.
+        if (found && !found->property("explains").toBool()) return found;
     }
     return nullptr;
 }

@@ -311,7 +311,7 @@ TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
 
 TEST_F(SteeringInGameTest, EnterPressesWhatIsLitUnlessAnotherHasTheFrame) {
     Pass();
-    Find("Labels")->forceActiveFocus(Qt::TabFocusReason);
+    focus.GoTo(Find("Labels"));
     for (const bool isClicked : {false, true}) {
         After(Qt::Key_Return);
         ASSERT_TRUE(room.Labels.Shown());
