@@ -8,7 +8,7 @@ namespace ulvar::ParameterHolder {
 
 /// While it is set, Db::Log writes lines for developers.
 inline std::atomic<bool> DebugBuild = false;
-/// While both are set, some entries of the menu are behind the parental lock.
+/// While UseParentalLock and ParentalLockOn are true, some entries of the menu open only for a grown-up.
 inline bool UseParentalLock = false;
 inline bool ParentalLockOn = false;
 

@@ -204,9 +204,11 @@ int main(int argc, char** argv) {
         qputenv("QT_QPA_PLATFORM", "offscreen");
         qputenv("QT_QUICK_BACKEND", "software");
     }
-    // Games are saved here, and not where people have theirs.
+    // The robot reads the log in English.
+    qputenv("LANGUAGE", "en");
     // The window is drawn whenever its turn has come, and not some milliseconds later.
     qputenv("QT_QPA_UPDATE_IDLE_TIME", "0");
+    // Games are saved here, and not where people have theirs.
     const QTemporaryDir home;
     qputenv("XDG_DATA_HOME", home.path().toUtf8());
     QGuiApplication application(argc, argv);

@@ -47,7 +47,7 @@ protected:
     /// Puts the question to the computer, or shows this prompt while a person on another device decides. False when a
     /// person on this device has to decide.
     bool AskElsewhere(const char* prompt = "CallToAction/WaitForOpponent") const;
-    /// Whether planned moves are being played and one of them answers the question.
+    /// Whether this question is answered by a move of the saved plan, which is being played now.
     bool IsPlanned() const;
     /// Gives the replies that were prepared for this question, and returns whether an answer waits.
     bool IsAnsweredInAdvance() const;

@@ -63,7 +63,7 @@ std::shared_ptr<const Game> ShownGame();
 /// Whether the game is played on the platform: ranked, casual, or in a league or competition.
 bool IsPlayedOnline(const Game& game);
 
-/// Whether the game waits for the player's answer, or for the end of the player's turn.
+/// Whether the player has to do something: answer a question of the game, or end the turn.
 bool IsAwaited(const Game& game, const Guid& playerId);
 
 /// A copy of the game with its history, on which play can go on. Undo points are such copies.

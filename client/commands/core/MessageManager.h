@@ -41,7 +41,8 @@ public:
     std::vector<AnswerPtr> QueuedServerMessages;
     /// What has become of the turn that was sent last. Nothing once the platform has taken it.
     std::variant<std::monostate, TurnOnItsWay, TurnTakenBack> LastTurn;
-    /// How many answers have been given on this device, in games of all kinds.
+    /// Grows with each answer that a player on this device gives to a question of the game, so that an undo point can
+    /// tell whether anything has been done since.
     int NumAnswers = 0;
     /// Whether the turn has passed to another player who hasn't been asked yet. The first question sets an undo point.
     bool IsTurnNew = false;

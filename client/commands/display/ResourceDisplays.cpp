@@ -39,7 +39,11 @@ Promise<> DisplaySpendPowerCommand::Execute() { return MovePower(PlayerId, {.Bow
 Promise<> DisplayBurnPowerCommand::Execute() {
     const Resource burned = ToVessa ? Resource::PowerVessa : Resource::COUNT;
     return StripOf(PlayerId).AnimateMovePower(Resource::Power2, burned, Amount).Then([this] {
-        return MovePower(PlayerId, {.Bowl2To3 = Amount}, true);
+        PowerMoves moves{.Bowl2To3 = Amount};
+        // In bowl II the brainstone is one of the tokens that move up.
+        if (StripOf(PlayerId).Brainstone() == 1)
+            moves = {.Bowl2To3 = Amount - 1, .OldBrainstoneLocation = 1, .NewBrainstoneLocation = 2};
+        return MovePower(PlayerId, moves, true);
     });
 }
 

@@ -42,7 +42,8 @@ class ControllerSelectable : public Manager {
     Q_PROPERTY(double scrollSpeed MEMBER ScrollSpeed NOTIFY changed)
 
 public:
-    /// How well an item answers what the screen asks, from least to best.
+    /// How well pressing the item answers the question that the game or dialog asks now, from least to best. Keys and a
+    /// gamepad begin at the best one.
     enum Role {
         /// The item has nothing to do with the question, or takes back what has been done.
         Elsewhere,
@@ -113,7 +114,7 @@ public:
     };
     void AddNavigation(const Neighbours& neighbours);
     void SetNavigation(const Neighbours& neighbours);
-    /// Directions without a neighbour stay as they are.
+    /// Sets the item's neighbours for the arrow keys in the given directions, and leaves the other directions alone.
     void ReplaceNavigation(const Neighbours& neighbours);
     /// A neighbour that is reached from more than one of these directions stays.
     void RemoveNavigation(bool up = true, bool down = true, bool left = true, bool right = true);

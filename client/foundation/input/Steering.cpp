@@ -269,6 +269,10 @@ void Steering::TakePress(QKeyEvent& press) {
     const bool isOfGame = ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(press);
     // If the game uses Enter, as in a lesson, the user goes on by keys.
     if (isOfGame) return InputTypeHelper::Instance().TakeKeys();
+    // The mouse doesn't move the focus, so what was chosen with it lies anywhere.
+    for (const QQuickItem* stop : surfaces.Stops()) {
+        if (QQuickItem* next = NextOfChosen(*stop, answers)) return focus_.GoTo(next);
+    }
     if (QQuickItem* start = focus_.FindStart(surfaces)) focus_.GoTo(start);
 }
 

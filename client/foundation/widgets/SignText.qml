@@ -32,7 +32,8 @@ Item {
     }
     function markedUp(source: string): string {
         const markUp = ["a", "b", "br", "center", "font", "i", "li", "ol", "p", "s", "strong", "u", "ul"];
-        return source.replace(/\n/g, "<br>")
+        // Qt would break the line at these spaces.
+        return source.replace(/\n/g, "<br>").replace(/[\u00a0\u202f]/g, "&nbsp;")
                      .replace(/<([a-z][a-z0-9-]*)>/g, (tag, name) => markUp.includes(name) ? tag : signTag(name))
                      .replace(/%(\d)/g, (place, number) => number <= inserted.length ? escaped(inserted[number - 1]) : place);
     }

@@ -68,7 +68,7 @@ GameDialog {
         CheckBox {
             id: toggle
             y: root.beside ? parent.height - height : 0
-            width: Math.min(implicitWidth, parent.width)
+            width: Math.min(implicitWidth, parent.width - (root.beside ? goOn.implicitWidth + Theme.room : 0))
             visible: root.manager.toggleText
             text: root.manager.toggleText
             checked: root.manager.toggled
@@ -86,6 +86,7 @@ GameDialog {
                 onClicked: root.manager.cancel()
             }
             PanelButton {
+                id: goOn
                 // Help has other words on its button than a question, so that the button isn't taken for an answer.
                 text: Texts.of(root.manager.canCancel ? "Actions/Yes" : root.isQuestion ? "Actions/Confirm" : "Help/GotIt")
                 sign: "check"

@@ -6,8 +6,9 @@
 
 namespace ulvar {
 
-/// The panel for choosing a faction: a ring of home planets, the two factions of the planet on top, and all about one
-/// of them. The button that takes the faction is in the action bar. Later the same panel tells about a faction in play.
+/// The panel for choosing a faction. It shows a ring of home planets, the two factions that live on the chosen planet,
+/// and the details of one of them. The button that takes the faction is in the action bar. During the game the same
+/// panel tells about a player's faction.
 class FactionSelectorManager : public GamePanel<ports::FactionSelectorManager> {
     Q_OBJECT
     QML_ELEMENT

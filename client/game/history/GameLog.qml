@@ -124,7 +124,7 @@ Panel {
                         width: Math.min(implicitWidth, brief.width)
                         // Before a player has a planet, only the name says who it was.
                         text: !root.brief ? "" : row.modelData.kind < 0 ? row.modelData.text.replace("%1", row.modelData.name)
-                                                                       : row.modelData.text.replace(/^%1:? /, "")
+                                                                       : row.modelData.text.replace(/^%1\s*:?\s*/, "")
                         wrapMode: Text.Wrap
                         color: Theme.soft
                         font.pixelSize: Theme.readable(16)

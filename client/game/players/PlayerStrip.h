@@ -68,7 +68,7 @@ public:
     void Redraw(const Game& game, bool willMove);
     /// Lets all moving tokens arrive at once.
     void EndSteps();
-    /// Whether the last redraw left the numbers alone, and no token moves any more.
+    /// Whether the strip must be drawn again, because it still shows old amounts although all tokens have arrived.
     bool AwaitsRedraw() const { return hasOldStocks_ && steps_.empty(); }
 
     const PlayerRecord& Shown() const { return player_; }
@@ -79,7 +79,7 @@ public:
     QList<int> Stocks() const { return {numbers_.Stocks.begin(), numbers_.Stocks.end()}; }
     QString Points() const { return QString::number(numbers_.Points); }
     /// The place of the brainstone: 0 to 2 for the bowls, 3 for the Vessa area, -1 without one.
-    int Brainstone() const { return numbers_.Brainstone; }
+    int Brainstone() const override { return numbers_.Brainstone; }
 
     void SetThinking(bool thinking) override;
     void ShowAction(const QString& sign, const ActionPtr& action) override;

@@ -59,7 +59,7 @@ public:
     /// The seat whose menu is open; -1 for none.
     int MenuSeat() const { return menuSeat_; }
     bool IsHost() const { return Current() && Current()->Host == OwnId(); }
-    /// The text of the quiet button, which closes the lobby, leaves it or declines the invitation.
+    /// The text of the button that leads out. It closes the user's own lobby, leaves another or declines an invitation.
     QString WayOut() const;
     /// The text of the highlighted button, which starts the game or joins the lobby.
     QString Commit() const;

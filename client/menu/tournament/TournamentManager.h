@@ -136,8 +136,8 @@ private:
     /// Keeps the smallest number of players from exceeding the largest one.
     void KeepOrder();
     void Show(const std::optional<KoTournament>& tournament);
-    /// Loads the tournament from the platform. `trouble` is the term for an earlier failure, which is shown then. If
-    /// the tournament is gone, that is shown as the reason.
+    /// Loads the tournament from the platform. After a failed action `trouble` is the term of its message, which is
+    /// shown once the tournament has come. If the tournament is gone, another message says so.
     void Load(const char* trouble = nullptr);
     void ExplainFailure(const char* trouble);
     void LoadFriends();

@@ -70,7 +70,7 @@ public:
     virtual Promise<> AnimateNewRound(int index) { return Resolved(); }
     virtual Promise<> AnimateNewTurn(const Player& player) { return Resolved(); }
     virtual Promise<> AnimateYourTurn() { return Resolved(); }
-    /// Removes a banner that is still shown.
+    /// Removes the announcement of a round or turn that still lies over the board.
     virtual void Reset() {}
 };
 

@@ -29,6 +29,8 @@ public:
         int OldBrainstoneLocation = -1;
         int NewBrainstoneLocation = -1;
     };
+    /// The bowl in which the strip shows the brainstone, counted from 0. 3 is the Vessa area, -1 nowhere.
+    virtual int Brainstone() const { return -1; }
     // Each animation ends at once while animations are skipped. With `timeBuffer` there is a short pause before and
     // after it.
     virtual Promise<> AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain,

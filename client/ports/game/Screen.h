@@ -67,8 +67,8 @@ public:
     virtual void ToMenuView() {}
     virtual void ToggleChatView() {}
 
-    /// Opens the small profile of the person at a seat. `overChat`: the profile stays with this person after the user
-    /// has asked or removed a friend, and doesn't change to the user's own.
+    /// Opens the small profile of the person at a seat. After the user has sent a friend request or removed the friend,
+    /// it shows the user's own profile; `overChat`, when it was opened from the chat, it stays with the person.
     virtual void ShowSmallProfile(int seat, bool overChat = false) {}
     /// Calls `go`, which leaves the game. If the user has begun a turn, a dialog asks first. Every button that leaves a
     /// game uses this function; only errors leave without it.

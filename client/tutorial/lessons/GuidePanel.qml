@@ -27,6 +27,7 @@ Panel {
 
     Column {
         id: content
+        objectName: "GuideWords"
         anchors { left: parent.left; right: parent.right; top: parent.top; margins: root.margin }
         spacing: Theme.pad
 
@@ -84,10 +85,13 @@ Panel {
     Item {
         id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: root.margin }
-        height: root.dialog.hasYes ? Theme.touch + root.raise : Theme.sign
+        height: root.dialog.hasYes ? Theme.touch + root.raise : hint.height
 
         ContinueHint {
+            id: hint
+            objectName: "ContinueHint"
             anchors.bottom: parent.bottom
+            room: foot.width
             visible: root.dialog.canContinue
             opacity: pulse.value
             Pulse { id: pulse; running: root.dialog.canContinue && Theme.motion > 0 }

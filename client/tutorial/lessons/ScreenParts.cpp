@@ -58,13 +58,16 @@ bool ScreenParts::IsInView(const QQuickItem& part) {
     return true;
 }
 
-std::vector<QRectF> ScreenParts::PlacesBeside(const QQuickItem* part) {
+std::vector<QRectF> ScreenParts::PlacesBeside(const QQuickItem* part, const QRectF& area) {
     std::vector<QRectF> places;
+    const Surfaces surfaces(Scene::Instance().Window());
     const auto look = [&](const auto& self, const QQuickItem& item) -> void {
         // The tutorial's pointer is a sign too, and doesn't count.
         if (!item.isVisible() || item.opacity() == 0 || &item == part || item.objectName() == "pointer") return;
         // A text is often shorter than the item that holds it.
-        if (IsSeen(item) && IsInView(item)) places.push_back(item.mapRectToItem(Canvas(), item.boundingRect()));
+        const QRectF place = item.mapRectToItem(Canvas(), item.boundingRect());
+        if (place.intersects(area) && IsSeen(item) && IsInView(item) && !surfaces.IsBelowAnother(item))
+            places.push_back(place);
         for (const QQuickItem* child : item.childItems()) self(self, *child);
     };
     if (const QQuickItem* canvas = Canvas()) look(look, *canvas);

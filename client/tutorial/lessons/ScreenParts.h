@@ -15,8 +15,8 @@ std::optional<QRectF> PlaceOf(const QString& name);
 QRectF PlaceOf(const QQuickItem& part);
 /// Whether the part's middle can be seen. False for parts that have been scrolled away.
 bool IsInView(const QQuickItem& part);
-/// The places of all visible buttons, texts and signs, except for `part` and everything inside it.
-std::vector<QRectF> PlacesBeside(const QQuickItem* part);
+/// The places of all buttons, texts and signs that can be seen in the area, except for `part` and everything inside it.
+std::vector<QRectF> PlacesBeside(const QQuickItem* part, const QRectF& area);
 /// The hex's place on the canvas, on the board that is in front.
 std::optional<QRectF> PlaceOfHex(int hex);
 

@@ -49,6 +49,7 @@ void TutorialPointer::Start() {
     flownSeconds_ = 0;
     secondsToLook_ = 0;
     secondsToScroll_ = SecondsToComeIn;
+    hasLedKeys_ = false;
     if (!frames_.IsWaiting()) {
         frames_ =
             FrameLoop::Instance().EveryFrame(FrameStage::Layout, this, [this](double seconds) { Follow(seconds); });
@@ -73,12 +74,14 @@ std::optional<QRectF> TutorialPointer::Target() const {
 
 TutorialPointer::Place TutorialPointer::FindPlace(const QRectF& target) const {
     const QRectF canvas({}, Scene::Instance().Canvas());
-    const QRectF guide = ScreenParts::PlaceOf("GuidePanel").value_or(QRectF());
-    const std::vector<QRectF> others = ScreenParts::PlacesBeside(part_.isEmpty() ? nullptr : ScreenParts::Find(part_));
+    const QRectF words = ScreenParts::PlaceOf("GuideWords").value_or(QRectF());
+    const double reach = Distance + Length();
+    const std::vector<QRectF> others = ScreenParts::PlacesBeside(part_.isEmpty() ? nullptr : ScreenParts::Find(part_),
+                                                                 target.adjusted(-reach, -reach, reach, reach));
     // The pointer's sign is a little narrower than long.
     const double width = 0.84 * Length();
     const auto covered = [&](const QRectF& arrow) {
-        if (!canvas.contains(arrow) || guide.intersects(arrow)) return HUGE_VAL;
+        if (!canvas.contains(arrow) || words.intersects(arrow)) return HUGE_VAL;
         double sum = 0;
         for (const QRectF& place : others) sum += SizeOf(arrow & place);
         return sum;
@@ -106,17 +109,23 @@ void TutorialPointer::BringIntoView() {
     if (part && !ScreenParts::IsInView(*part)) scroller_.ScrollTo(*part);
 }
 
-void TutorialPointer::LeadKeys() const {
+bool TutorialPointer::LeadKeys() const {
     FocusManager* focus = FocusManager::InstanceOrNull();
-    if (!focus || !InputTypeHelper::Instance().IsLeading()) return;
+    if (!focus) return false;
     const QQuickItem* target = ScreenParts::Find(hex_ >= 0 ? QString("hex %1").arg(hex_) : part_);
+    const Modal* panel = Modal::Around(target);
     const std::vector<QQuickItem*> stops = Surfaces(Scene::Instance().Window()).Stops();
     // The pointer's target may be only a part of a button.
     for (; target; target = target->parentItem()) {
-        const auto isIn = [=](const QQuickItem* stop) { return stop == target || target->isAncestorOf(stop); };
+        const auto isIn = [=](const QQuickItem* stop) {
+            return (stop == target || target->isAncestorOf(stop)) && Modal::Around(stop) == panel;
+        };
         const auto stop = std::ranges::find_if(stops, isIn);
-        if (stop != stops.end()) return focus->GoTo(*stop);
+        if (stop == stops.end()) continue;
+        focus->GoTo(*stop);
+        return true;
     }
+    return false;
 }
 
 void TutorialPointer::Follow(double seconds) {
@@ -132,16 +141,13 @@ void TutorialPointer::Follow(double seconds) {
         secondsToLook_ = SecondsBetweenLooks;
         to_ = FindPlace(*target);
     }
-    const InputTypeHelper* input = InputTypeHelper::InstanceOrNull();
-    const bool wasLeading = std::exchange(isLeading_, input && input->IsLeading());
     const bool wasComingIn = secondsToScroll_ > 0;
     secondsToScroll_ -= seconds;
-    if (wasComingIn && secondsToScroll_ <= 0) {
-        BringIntoView();
-        LeadKeys();
-    } else if (!wasLeading && isLeading_) {
-        LeadKeys();
-    }
+    if (wasComingIn && secondsToScroll_ <= 0) BringIntoView();
+    const InputTypeHelper* input = InputTypeHelper::InstanceOrNull();
+    const bool isLeading = input && input->IsLeading();
+    // As long as an open list covers the target, the keys can't go there.
+    hasLedKeys_ = isLeading && (hasLedKeys_ || (secondsToScroll_ <= 0 && LeadKeys()));
 
     const double way = WayAfter(flownSeconds_);
     const Place place{from_.Tip + (to_.Tip - from_.Tip) * way, from_.Angle + (to_.Angle - from_.Angle) * way};

@@ -36,7 +36,7 @@ public:
     QPointF Tip() const { return place_.Tip; }
     /// The pointer's direction in degrees; 0 points down.
     double Angle() const { return place_.Angle; }
-    double Length() const { return 56; }
+    double Length() const { return 48; }
 
 private:
     struct Place {
@@ -50,8 +50,8 @@ private:
     Place FindPlace(const QRectF& target) const;
     void BringIntoView();
     /// Moves the focus of the keyboard or controller to the target. A focus frame elsewhere would look as if the guide
-    /// meant that part.
-    void LeadKeys() const;
+    /// meant that part. Returns whether the target can have the focus.
+    bool LeadKeys() const;
 
     QString part_;
     int hex_ = -1;
@@ -63,8 +63,8 @@ private:
     double secondsToLook_ = 0;
     /// The time until the target is scrolled into view, because its panel may be opening. Then the learner may scroll.
     double secondsToScroll_ = 0;
-    /// Whether the learner used keys or a controller in the last frame.
-    bool isLeading_ = false;
+    /// Whether the focus has been moved to the target since the learner took up the keys or a controller.
+    bool hasLedKeys_ = false;
     Scroller scroller_;
 
     bool isShown_ = false;

@@ -64,6 +64,7 @@ protected:
             if (to == Resource::PowerVessa) vessa += amount;
             return Resolved();
         }
+        int Brainstone() const override { return brainstone; }
         std::array<int, 3> bowls{5, 5, 5};
         int vessa = 0;
         int brainstone = 2;
@@ -184,6 +185,14 @@ TEST_F(DisplaysTest, PowerAndTheBrainstoneMoveBetweenTheBowls) {
         {"spent", [&] { port.DisplaySpendPower(me, 4, 3); }, {8, 5, 2}, 0, 2},
         {"burned", [&] { port.DisplayBurnPower(me, 2, false); }, {5, 1, 7}, 0, 2},
         {"burned to the Vessa area", [&] { port.DisplayBurnPower(me, 2, true); }, {5, 1, 7}, 2, 2},
+        {"burned with the brainstone",
+         [&] {
+             strips.strip.brainstone = 1;
+             port.DisplayBurnPower(me, 2, false);
+         },
+         {5, 2, 6},
+         0,
+         2},
         {"brainstone spent", [&] { port.DisplaySpendBrainstone(me); }, {5, 5, 5}, 0, 0},
         {"and burned",
          [&] {

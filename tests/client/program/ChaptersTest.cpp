@@ -1,6 +1,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
 #include "client/foundation/input/Gate.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/ChapterPlayer.h"
@@ -77,7 +78,7 @@ protected:
             const QRectF arrow = ScreenParts::PlaceOf(*pointer);
             EXPECT_TRUE(canvas.contains(arrow) && canvas.contains(target->center()));
             EXPECT_FALSE(arrow.intersects(*target));
-            EXPECT_FALSE(arrow.intersects(guide) || guide.intersects(*target));
+            EXPECT_FALSE(arrow.intersects(*ScreenParts::PlaceOf("GuideWords")) || guide.intersects(*target));
         }
         EXPECT_FALSE(guide.intersects(*ScreenParts::PlaceOf("Strips")));
         // Large panels lie in front of both.
@@ -217,8 +218,11 @@ TEST_F(ChaptersTest, WhatPeopleCantAnswerIsNotAsked) {
 
 TEST_F(ChaptersTest, WhoUsesKeysIsWhereTheGuidePoints) {
     Play(4, "ResearchLevel");
-    for (const auto& [step, next] : {std::pair("ResearchLevel", "ActionsTab2"), {"InfoLayer", "FactionBoard2"}}) {
+    for (const auto& [step, next] : {std::pair("ResearchLevel", "ActionsTab2"),
+                                     {"InfoLayer", "FactionBoard2"},
+                                     {"HistoryUpgradeDemo3", "HistoryPowerActionDemo1"}}) {
         GoOn(4, step);
+        InputTypeHelper::Instance().TakeKeys();
         for (int press = 0; press < 2; press++) {
             loop.RunFor(8);
             SavePicture(QString("keys-%1-%2").arg(step).arg(press));
@@ -228,6 +232,12 @@ TEST_F(ChaptersTest, WhoUsesKeysIsWhereTheGuidePoints) {
         EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith(next))
             << program.Tutorial.Lessons.Progress().toStdString();
     }
+}
+
+TEST_F(ChaptersTest, ThePointerComesFromAFreeSide) {
+    scene.Window().resize(1366, 768);
+    PlayTo(0, "ExchangeDemo2");
+    EXPECT_EQ(program.Tutorial.Lessons.Pointer.Angle(), 90) << "the amount stands at the left";
 }
 
 TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {

@@ -1,3 +1,4 @@
+#include "client/core/Languages.h"
 #include "client/core/Texts.h"
 #include "client/tutorial/TutorialRoom.h"
 #include "client/tutorial/lessons/ScreenParts.h"
@@ -74,6 +75,22 @@ TEST_F(GuideTest, AClickTooManyAnswersNothing) {
         SavePicture("guide-question-above");
         Click("GuideNo");
         EXPECT_TRUE(answer.IsResolved());
+    }
+}
+
+TEST_F(GuideTest, HasRoomForTheHintInEveryLanguage) {
+    scene.Window().resize(667, 375);
+    scene.SetReferenceResolution({1280, 720});
+    scene.Theme().setProperty("compact", true);
+    for (const Language& language : Languages()) {
+        SpokenLanguage::Instance().Change(language.Name);
+        SCOPED_TRACE(language.Name.toStdString());
+        room.Lessons.Dialog.Read(Translate("Tutorial/Tutorial_402"));
+        loop.RunFor(15);
+        SavePicture("guide-hint-" + language.Name);
+        const QRectF hint = *ScreenParts::PlaceOf("ContinueHint");
+        EXPECT_TRUE(ScreenParts::PlaceOf("GuidePanel")->contains(hint));
+        EXPECT_FALSE(ScreenParts::PlaceOf("GuideWords")->intersects(hint));
     }
 }
 

@@ -586,14 +586,14 @@ TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
         focus.GoTo(log);
         return log;
     };
-    Press(Qt::Key_Tab);
-    const QQuickItem* log = open();
     const auto push = [this](double up) {
         inputType.Pad().Stick = {0, up};
         loop.RunFrame();
         inputType.Pad().Stick = {};
-        loop.RunFor(0.1);
+        loop.RunFor(0.2);
     };
+    Press(Qt::Key_Tab);
+    const QQuickItem* log = open();
     const std::pair<std::function<void()>, const char*> ways[] = {{[&] { Press(Qt::Key_Down); }, "atYEnd"},
                                                                   {[&] { Press(Qt::Key_Up); }, "atYBeginning"},
                                                                   {[&] { push(-1); }, "atYEnd"},

@@ -90,6 +90,20 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenPlanetBuilds) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
+TEST_F(SteeringInGameTest, EnterFinishesWhatWasChosenByMouse) {
+    constexpr int planet = 48;
+    Click("Mine");
+    loop.RunFor(1);
+    const auto& view = static_cast<const BoardView&>(*Find("Board"));
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, view.mapToScene(view.placeOf(planet)).toPoint());
+    loop.RunFor(1);
+    // There are two ways to reach this planet.
+    After(Qt::Key_Return, 1);
+    ASSERT_EQ(After(Qt::Key_Return, 1), "Confirm");
+    After(Qt::Key_Return, 1);
+    EXPECT_EQ(Current().Map.Hexes[planet].PrimaryOwner, SeatId(0));
+}
+
 TEST_F(SteeringInGameTest, EnterOnTheChosenBoosterTakesIt) {
     Click("Pass");
     loop.RunFor(1);
