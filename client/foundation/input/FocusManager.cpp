@@ -1,6 +1,7 @@
 #include "client/foundation/input/FocusManager.h"
 
 #include "client/core/Guard.h"
+#include "client/foundation/input/Answers.h"
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/ports/game/Keys.h"
@@ -133,7 +134,28 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
     return selected && selected->parentItem() ? selected : nullptr;
 }
 
-// Earlier places of the focus
+// Where the focus begins
+
+QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) const {
+    const std::vector<QQuickItem*> stops = surfaces.Stops();
+    const Answers answers(surfaces);
+    const ports::GameKeys* game = on || surfaces.Dialog() ? nullptr : ports::GameKeys::OnScreen();
+    QQuickItem* next = game && game->IsSelecting() ? answers.AfterChoice() : nullptr;
+    if (next) return next;
+    QQuickItem* last = FindPlace(stops, on);
+    QQuickItem* first = game ? answers.First() : nullptr;
+    // What the screen waits for comes before anything else that had the focus.
+    const auto isAsked = [](const QQuickItem* item) {
+        return item && ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
+    };
+    if (last && (isAsked(last) || !isAsked(first))) return last;
+    if (game) return first;
+    if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
+    if (!on) return nullptr;
+    QQuickItem* requested = FindRequest(
+        [&](const QQuickItem* item) { return on->isAncestorOf(item) && std::ranges::count(stops, item) > 0; });
+    return requested ? requested : answers.FirstOn(*on);
+}
 
 void FocusManager::NotePlace() {
     QQuickItem* chosen = window_.activeFocusItem();
@@ -141,6 +163,8 @@ void FocusManager::NotePlace() {
     // A click on the board gives the focus to the board, not to a hex.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
     Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion()};
+    // After the mouse was in use, the keys begin at the game's question, not at the button that was clicked last.
+    if (!place.On && !InputTypeHelper::Instance().IsLeading()) return;
     // An item in a bar is replaced only by another item of this bar.
     const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
@@ -177,7 +201,9 @@ QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const
     const QString occasion = Occasion();
     for (const Place& place : places_ | std::views::reverse) {
         if (place.Occasion != occasion || (on && place.On != on)) continue;
-        if (QQuickItem* found = place.Find(stops)) return found;
+        QQuickItem* found = place.Find(stops);
+        // A button that is off only explains why.
+        if (found && !found->property("explains").toBool()) return found;
     }
     return nullptr;
 }
