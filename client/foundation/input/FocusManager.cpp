@@ -140,16 +140,17 @@ QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) c
     const std::vector<QQuickItem*> stops = surfaces.Stops();
     const Answers answers(surfaces);
     const ports::GameKeys* game = on || surfaces.Dialog() ? nullptr : ports::GameKeys::OnScreen();
-    QQuickItem* next = game && game->IsSelecting() ? answers.AfterChoice() : nullptr;
-    if (next) return next;
     QQuickItem* last = FindPlace(stops, on);
-    QQuickItem* first = game ? answers.First() : nullptr;
-    // What the screen waits for comes before anything else that had the focus.
-    const auto isAsked = [](const QQuickItem* item) {
-        return item && ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
-    };
-    if (last && (isAsked(last) || !isAsked(first))) return last;
-    if (game) return first;
+    if (game) {
+        QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr;
+        if (next) return next;
+        QQuickItem* first = answers.First();
+        const auto isAsked = [](const QQuickItem* item) {
+            return item && ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
+        };
+        return !last || (isAsked(first) && !isAsked(last)) ? first : last;
+    }
+    if (last) return last;
     if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
     if (!on) return nullptr;
     QQuickItem* requested = FindRequest(
@@ -163,8 +164,6 @@ void FocusManager::NotePlace() {
     // A click on the board gives the focus to the board, not to a hex.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
     Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion()};
-    // After the mouse was in use, the keys begin at the game's question, not at the button that was clicked last.
-    if (!place.On && !InputTypeHelper::Instance().IsLeading()) return;
     // An item in a bar is replaced only by another item of this bar.
     const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {

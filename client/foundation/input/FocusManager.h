@@ -32,8 +32,8 @@ public:
     void GoTo(QQuickItem* item);
     /// The item that gets the keys; null when there is none.
     QQuickItem* GetCurrentSelected() const;
-    /// Where the focus begins, on this modal or anywhere: the item that had it last while the game asked the same, or
-    /// else the first answer to what the game or the front modal asks. Null when there is none.
+    /// Where the focus begins, on this modal or anywhere: the item that the game waits for, or the item that had the
+    /// focus last while the game asked the same, or else the first answer. Null when there is none.
     QQuickItem* FindStart(const Surfaces& surfaces, const Modal* on = nullptr) const;
     /// The modal that had the focus last; null when the focus was outside all modals.
     const Modal* LastPanel() const { return places_.empty() ? nullptr : places_.back().On; }
