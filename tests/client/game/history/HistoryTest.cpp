@@ -570,13 +570,20 @@ protected:
 INSTANTIATE_TEST_SUITE_P(OfAWholeGame, LongLogTest, testing::Bool());
 
 TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
-    Open(PlayedUntil(
-        [](const Game& game) {
-            const ActionPtr& asked = game.RoundDescription.ActionToComplete;
-            return game.CurrentRoundIndex == Game::LastRound - 1 && asked && asked->Type == ActionType::PlayerTurn &&
-                   game.AwaitingInputFromPlayers.front() == game.PlayerGuidsSorted[0];
+    const GamePtr game = PlayedUntil(
+        [](const Game& state) {
+            const ActionPtr& asked = state.RoundDescription.ActionToComplete;
+            return state.CurrentRoundIndex == Game::LastRound - 1 && asked && asked->Type == ActionType::PlayerTurn &&
+                   state.AwaitingInputFromPlayers.front() == state.PlayerGuidsSorted[0];
         },
-        7));
+        7);
+    // While a game is played, new lines come above the first one.
+    const auto history = game->GameHistory;
+    game->GameHistory.resize(history.size() / 2);
+    Open(game);
+    game->GameHistory = history;
+    room.History.TellUpTo(history.size());
+    loop.RunFrame();
     ASSERT_GE(room.History.Lines()->rowCount(), 60);
     const auto open = [this] {
         Press(Qt::Key_U);
