@@ -202,6 +202,21 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     EXPECT_EQ(Current().GameHistory.size(), after) << "the next press only chooses it";
 }
 
+TEST_F(SteeringInGameTest, EnterOnTheChosenWayPays) {
+    Player& me = Current().Players[Current().PlayerGuidsSorted[0]];
+    me.Resources[Resource::Power3] = 0;
+    me.Resources[Resource::Power2] = 8;
+    room.SharedActions.Show();
+    loop.RunFor(1);
+    room.SharedActions.choose("Act4pw7c");
+    loop.RunFor(1);
+    focus.GoTo(Find("Way0"));
+    for (const bool isPaid : {false, true}) {
+        After(Qt::Key_Return, 1);
+        EXPECT_EQ(me.TakenMainAction, isPaid);
+    }
+}
+
 TEST_F(SteeringInGameTest, TheFrameStaysOnTheExchangeThatWasMade) {
     After(Qt::Key_Tab);
     After(Qt::Key_T, 2);
