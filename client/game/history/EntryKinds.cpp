@@ -50,7 +50,7 @@ bool TellFederation(LineWriter& writer, const FormFederationHistoryEntry& entry)
 // Entries about tiles and tracks
 
 bool TellBooster(LineWriter& writer, const SelectRoundBoosterHistoryEntry& entry) {
-    writer.Line.Details = Words::booster(+entry.RoundBooster);
+    writer.Line.Details = Words::Booster(+entry.RoundBooster);
     return true;
 }
 
@@ -67,7 +67,7 @@ bool TellCoveredTile(LineWriter& writer, const CoverTechTileHistoryEntry& entry)
 
 template <typename Research>
 bool TellTrack(LineWriter& writer, const Research& entry) {
-    writer.Line.Text = writer.Term("ResearchesTrack").arg("%1", Words::researchTrack(+entry.ResearchArea));
+    writer.Line.Text = writer.Term("ResearchesTrack").arg("%1", Words::ResearchTrack(+entry.ResearchArea));
     writer.Show(SignOf(entry.ResearchArea));
     return true;
 }

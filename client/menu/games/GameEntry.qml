@@ -16,7 +16,7 @@ Pressable {
     signal answered(bool accept)
 
     readonly property var players: game.players ?? []
-    readonly property real playersStart: Theme.compact ? 386 : 374
+    readonly property real playersStart: Theme.compact ? 400 : 374
     readonly property real playerWidth: Math.min(187, (width - leftInset - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
 
     readonly property var facts: game.facts ?? []
@@ -70,7 +70,7 @@ Pressable {
             size: 40
         }
         Column {
-            x: Theme.compact ? 171 : 165
+            x: Theme.compact ? 158 : 165
             anchors.verticalCenter: parent.verticalCenter
             width: entry.playersStart - x - Theme.pad
             spacing: Theme.compact ? 6 : 4
@@ -127,7 +127,7 @@ Pressable {
             Label {
                 required property int index
                 required property string modelData
-                x: entry.playersStart + index * 187
+                x: entry.playersStart + [80, 250, 370][index]
                 anchors.verticalCenter: parent.verticalCenter
                 text: modelData
                 color: index === 1 ? Theme.text : Theme.soft
@@ -141,7 +141,7 @@ Pressable {
                 id: seat
                 required property int index
                 readonly property var player: entry.players[index] ?? {}
-                readonly property var faction: SpokenLanguage.name ? Factions.profile(player.faction ?? -1) : null
+                readonly property var faction: Factions.profile(player.faction ?? -1)
                 readonly property bool hasFaction: faction.home >= 0
                 /// A player can give up before choosing a faction.
                 readonly property bool hasResult: hasFaction || player.gaveUp === true
