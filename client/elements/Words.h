@@ -14,8 +14,8 @@ QString SignsInText(const QList<EffectPart>& parts);
 QString AmountsInWords(const QList<EffectPart>& parts);
 QString WordsForSigns(const QString& text);
 
-/// Names and descriptions of the game's pieces, by their numbers in the rules. The numbers within the texts come from the
-/// rules, too.
+/// Names and descriptions of the game's pieces, by their numbers in the rules. The numbers within the texts come from
+/// the rules, too.
 namespace Words {
 
 /// The name of a tech tile: what it gives in this game, in a few words.

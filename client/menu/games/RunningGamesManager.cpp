@@ -298,8 +298,8 @@ void RunningGamesManager::UpdateGame(const Guid& gameId) {
 template <typename Call>
 Promise<> RunningGamesManager::Load(const Call& call, Request& latest) {
     latest.Visit.Begin();
-    return latest.Answer = ports::Platform::Instance().Call(call).Done(latest.Visit,
-                                                                       [this](const auto& reply) { Take(reply); });
+    return latest.Answer =
+               ports::Platform::Instance().Call(call).Done(latest.Visit, [this](const auto& reply) { Take(reply); });
 }
 
 Promise<> RunningGamesManager::LoadGames() { return Load(GameCalls::MyGamesCompact, listRequest_); }
