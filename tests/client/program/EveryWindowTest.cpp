@@ -1,5 +1,7 @@
 #include "client/core/Languages.h"
 #include "client/core/Texts.h"
+#include "client/foundation/widgets/DesktopViewManager.h"
+#include "client/menu/games/GameRow.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/Destinations.h"
@@ -229,6 +231,23 @@ TEST_P(MenuInLanguages, CanBeReadOnPhonesAndLaptops) {
             loop.RunFor(1);
             read("faction " + std::to_string(faction));
         }
+    }
+}
+
+TEST_P(MenuInLanguages, RunningGamesHaveRoomForFourPlayersOnPhones) {
+    DesktopViewManager arrangement;
+    scene.Window().resize(667, 375);
+    GameRow row{.Title = Translate("Games/WaitingFor").arg("Bo"),
+                .Clock = "30:05:07",
+                .Detail = Translate("Games/Round").arg(4).arg(6),
+                .Players = QList<ListedPlayer>(4, {.Name = "Bo", .Faction = 3, .Score = 112})};
+    for (const char* action : {"answer", "surrender", "claim", "putAway"}) {
+        row.Action = action;
+        const std::unique_ptr<QQuickItem> entry(
+            &Show("Ulvar.Menu", "GameEntry", {{"game", QVariant::fromValue(row)}, {"width", 1014}}));
+        SavePicture(Named(QString("phone-row-") + action));
+        SCOPED_TRACE(action);
+        ExpectReadable(scene);
     }
 }
 
