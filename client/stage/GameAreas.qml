@@ -8,7 +8,7 @@ import QtQuick
 QtObject {
     readonly property int margin: Theme.compact ? 8 : 16
     readonly property int space: Theme.compact ? 8 : 12
-    readonly property int leftWidth: Theme.compact ? 216 : 316
+    readonly property int leftWidth: (Theme.compact ? 216 : 316) + roomForGuide
     readonly property int rightWidth: Theme.compact ? 276 : 436
     readonly property int roundHeight: Theme.compact ? 62 : 104
     readonly property int barHeight: Theme.compact ? 88 : 136
@@ -29,6 +29,8 @@ QtObject {
     property real strips: 0
     /// How much of the log's height the tutorial's guide covers, from below. The guide sets it.
     property real guide: 0
+    /// How much wider the left side is in lessons, where the window has room to spare. The guide sets it.
+    property int roomForGuide: 0
     /// Whether the game screen is shown, and whether a large panel covers its board. The game screen sets both.
     property bool shown: false
     property bool covered: false
@@ -44,10 +46,10 @@ QtObject {
     /// On phones, the top of a panel that needs the left side up to `y`. The panel then covers either all of a small strip
     /// or none of it.
     function topBetweenStrips(y: real): real {
-        const cut = margin + strips - y;
+        const foot = margin + strips - space;
         const step = smallStrip + betweenStrips;
-        const cutsNone = cut <= 0 || y < margin + firstStrip + betweenStrips;
-        return cutsNone ? y : margin + strips - Math.ceil(cut / step) * step;
+        const cutsNone = y >= foot || y < margin + firstStrip + betweenStrips;
+        return cutsNone ? y : Math.min(y, foot - Math.ceil((foot - y) / step) * step + betweenStrips);
     }
     function right(width: real, height: real): rect {
         return Qt.rect(swapped ? margin : width - margin - rightWidth, margin, rightWidth, left(width, height).height);

@@ -19,6 +19,12 @@ Modal {
     subject: manager.progress + dialog.paragraphs.join(" ")
 
     Binding { target: Theme; property: "onlyReads"; value: root.dialog.onlyReads }
+    // Phones are often wider than the game's screen needs, and the words need the width more than the board does.
+    Binding {
+        target: GameAreas
+        property: "roomForGuide"
+        value: Theme.compact && root.manager.progress ? Math.max(0, Math.min(100, (root.width - 1280) / 3)) : 0
+    }
     MouseArea {
         objectName: "ReadOn"
         anchors.fill: parent
@@ -46,11 +52,16 @@ Modal {
             readonly property bool moves: root.dialog.tweener.current === "Enter" && Theme.motion > 0
             readonly property bool isBelowLog: !root.dialog.speaksOfLog || Theme.compact
             readonly property rect area: isBelowLog ? GameAreas.left(root.width, root.height) : GameAreas.right(root.width, root.height)
+            readonly property real foot: area.y + area.height
+                                         - (root.dialog.speaksOfLog && Theme.compact ? GameAreas.timeLineHeight + 8 : 0)
 
             dialog: root.dialog
+            // Over the boosters and the final scoring, the panel leaves the shared actions above it whole.
+            Binding on leastHeight { when: !panel.isBelowLog; value: 312 }
             width: area.width
+            height: Theme.compact ? foot - GameAreas.topBetweenStrips(foot - implicitHeight) : implicitHeight
             x: area.x
-            y: area.y + area.height - height - (root.dialog.speaksOfLog && Theme.compact ? GameAreas.timeLineHeight + 8 : 0)
+            y: foot - height
 
             Behavior on x { enabled: panel.moves; NumberAnimation { duration: Theme.normal; easing.type: Theme.easeMove } }
             Binding {

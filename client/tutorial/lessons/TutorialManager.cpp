@@ -97,6 +97,7 @@ Promise<> TutorialManager::StartTutorial(int number) {
         focus_ = focus;
         lesson_ = lesson;
         step_ = 0;
+        Q_EMIT stepped();
         Open(game);
         return Resolved();
     } catch (...) {
@@ -209,6 +210,7 @@ void TutorialManager::Reset() {
     ReleaseBlocks();
     Screen().Map().SpeakOf({});
     Screen().Map().LightFloor({});
+    Q_EMIT stepped();
 }
 
 // What steps are made of

@@ -65,7 +65,7 @@ protected:
     }
 
     /// Where the learner has to act, the pointer lies beside that place, and off the guide's words. Her panel keeps off
-    /// what she speaks of.
+    /// what she speaks of, and never covers a part of a player's strip.
     void ExpectThatAllIsSeen() {
         const TutorialManager& tutorial = program.Tutorial.Lessons;
         SCOPED_TRACE(tutorial.Progress().toStdString());
@@ -80,7 +80,10 @@ protected:
             EXPECT_FALSE(arrow.intersects(*target));
             EXPECT_FALSE(arrow.intersects(*ScreenParts::PlaceOf("GuideWords")) || guide.intersects(*target));
         }
-        EXPECT_FALSE(guide.intersects(*ScreenParts::PlaceOf("Strips")));
+        for (const char* player : {"Strip0", "Strip1"}) {
+            const QRectF strip = *ScreenParts::PlaceOf(player);
+            EXPECT_TRUE(!guide.intersects(strip) || guide.contains(strip)) << player;
+        }
         // Large panels lie in front of both.
         if (tutorial.Dialog.SpeaksOfLog() && program.Game.History.InView()) {
             EXPECT_FALSE(guide.intersects(*ScreenParts::PlaceOf("Log")));
@@ -257,7 +260,7 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
 
 INSTANTIATE_TEST_SUITE_P(All, ChaptersTest,
                          testing::Combine(testing::Range(0, 6),
-                                          testing::Values(QSize(1024, 720), QSize(1366, 768), QSize(1920, 1080))));
+                                          testing::Values(QSize(844, 390), QSize(1366, 768), QSize(1920, 1080))));
 
 }  // namespace
 }  // namespace ulvar
