@@ -45,8 +45,9 @@ Panel {
         interactive: contentHeight > height
         // Rows can't be chosen, so the arrow keys scroll.
         keyNavigationEnabled: false
-        // The current row would be the oldest one, because new lines come above it.
-        highlightFollowsCurrentItem: false
+        // A current row would get the focus and be scrolled into view. It would be an old one, because new lines come
+        // above it.
+        currentIndex: -1
         boundsBehavior: Flickable.StopAtBounds
         // When a player opens the log, the focus begins here.
         ControllerSelectable.role: ControllerSelectable.Answer
