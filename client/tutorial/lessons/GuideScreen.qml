@@ -19,12 +19,6 @@ Modal {
     subject: manager.progress + dialog.paragraphs.join(" ")
 
     Binding { target: Theme; property: "onlyReads"; value: root.dialog.onlyReads }
-    // Phones are often wider than the game's screen needs, and the words need the width more than the board does.
-    Binding {
-        target: GameAreas
-        property: "roomForGuide"
-        value: Theme.compact && root.manager.progress ? Math.max(0, Math.min(100, (root.width - 1280) / 3)) : 0
-    }
     MouseArea {
         objectName: "ReadOn"
         anchors.fill: parent

@@ -97,7 +97,6 @@ Promise<> TutorialManager::StartTutorial(int number) {
         focus_ = focus;
         lesson_ = lesson;
         step_ = 0;
-        Q_EMIT stepped();
         Open(game);
         return Resolved();
     } catch (...) {
@@ -210,7 +209,6 @@ void TutorialManager::Reset() {
     ReleaseBlocks();
     Screen().Map().SpeakOf({});
     Screen().Map().LightFloor({});
-    Q_EMIT stepped();
 }
 
 // What steps are made of

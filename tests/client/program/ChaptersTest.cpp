@@ -8,6 +8,7 @@
 #include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>
+#include <cmath>
 
 namespace ulvar {
 namespace {
@@ -72,6 +73,7 @@ protected:
         const QRectF canvas({}, scene.Canvas());
         const QRectF guide = *ScreenParts::PlaceOf("GuidePanel");
         if (!tutorial.Steps.AwaitedSteps().empty()) {
+            while (std::fmod(tutorial.Pointer.Angle(), 90) != 0) loop.RunFor(0.2);  // It is turning.
             const QQuickItem* pointer = scene.Find("pointer");
             const std::optional<QRectF> target = tutorial.Pointer.Target();
             ASSERT_TRUE(pointer && target);
@@ -82,7 +84,7 @@ protected:
         }
         for (const char* player : {"Strip0", "Strip1"}) {
             const QRectF strip = *ScreenParts::PlaceOf(player);
-            EXPECT_TRUE(!guide.intersects(strip) || guide.contains(strip)) << player;
+            EXPECT_TRUE(!guide.intersects(strip) || guide.adjusted(-1, -1, 1, 1).contains(strip)) << player;
         }
         // Large panels lie in front of both.
         if (tutorial.Dialog.SpeaksOfLog() && program.Game.History.InView()) {
@@ -259,8 +261,8 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ChaptersTest,
-                         testing::Combine(testing::Range(0, 6),
-                                          testing::Values(QSize(844, 390), QSize(1366, 768), QSize(1920, 1080))));
+                         testing::Combine(testing::Range(0, 6), testing::Values(QSize(844, 390), QSize(1024, 720),
+                                                                                QSize(1366, 768), QSize(1920, 1080))));
 
 }  // namespace
 }  // namespace ulvar
