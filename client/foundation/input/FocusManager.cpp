@@ -1,6 +1,7 @@
 #include "client/foundation/input/FocusManager.h"
 
 #include "client/core/Guard.h"
+#include "client/foundation/input/Answers.h"
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/ports/game/Keys.h"
@@ -133,7 +134,29 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
     return selected && selected->parentItem() ? selected : nullptr;
 }
 
-// Earlier places of the focus
+// Where the focus begins
+
+QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) const {
+    const std::vector<QQuickItem*> stops = surfaces.Stops();
+    const Answers answers(surfaces);
+    const ports::GameKeys* game = on || surfaces.Dialog() ? nullptr : ports::GameKeys::OnScreen();
+    QQuickItem* last = FindPlace(stops, on);
+    if (game) {
+        QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr;
+        if (next) return next;
+        QQuickItem* first = answers.First();
+        const auto isAsked = [](const QQuickItem* item) {
+            return item && ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
+        };
+        return !last || (isAsked(first) && !isAsked(last)) ? first : last;
+    }
+    if (last) return last;
+    if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
+    if (!on) return nullptr;
+    QQuickItem* requested = FindRequest(
+        [&](const QQuickItem* item) { return on->isAncestorOf(item) && std::ranges::count(stops, item) > 0; });
+    return requested ? requested : answers.FirstOn(*on);
+}
 
 void FocusManager::NotePlace() {
     QQuickItem* chosen = window_.activeFocusItem();
@@ -177,7 +200,9 @@ QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const
     const QString occasion = Occasion();
     for (const Place& place : places_ | std::views::reverse) {
         if (place.Occasion != occasion || (on && place.On != on)) continue;
-        if (QQuickItem* found = place.Find(stops)) return found;
+        QQuickItem* found = place.Find(stops);
+        // A button that is off only explains why.
+        if (found && !found->property("explains").toBool()) return found;
     }
     return nullptr;
 }

@@ -340,7 +340,7 @@ TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
 
 TEST_F(SteeringInGameTest, EnterPressesWhatIsLitUnlessAnotherHasTheFrame) {
     Pass();
-    Find("Labels")->forceActiveFocus(Qt::TabFocusReason);
+    focus.GoTo(Find("Labels"));
     for (const bool isClicked : {false, true}) {
         After(Qt::Key_Return);
         ASSERT_TRUE(room.Labels.Shown());
@@ -380,6 +380,17 @@ TEST_F(SteeringInGameTest, TabLeadsFromTheHexesToTheBar) {
     const std::string first = After(Qt::Key_Tab);
     ASSERT_EQ(After(Qt::Key_Up).substr(0, 4), "hex ");
     EXPECT_EQ(After(Qt::Key_Tab), first);
+}
+
+TEST_F(SteeringInGameTest, AChoiceThatWasGivenUpBeginsAnew) {
+    After(Qt::Key_Tab);
+    for (int i = 0; i < 2; i++) {
+        EXPECT_EQ(After(Qt::Key_Return).substr(0, 4), "hex ");
+        EXPECT_EQ(After(Qt::Key_Tab).substr(0, 4), "Mine");
+        After(Qt::Key_Right);
+        After(Qt::Key_Escape, 1);
+        focus.GoTo(Find("Mine"));
+    }
 }
 
 TEST_F(SteeringInGameTest, AFederationBeginsWithABuilding) {
