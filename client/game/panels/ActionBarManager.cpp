@@ -55,6 +55,7 @@ void ActionBarManager::Redraw() {
     redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
         FillRow(Choices(), choiceRows_);
         FillRow(Asides(), asideRows_);
+        drawn_ = {question_, IsSelecting(), wait_};
         Q_EMIT changed();
     });
 }

@@ -73,8 +73,14 @@ public:
     void OfferPlanning(const QString& text, std::function<void()> act) override;
     void Redraw() override;
 
-    /// The pending question, whatever the player has chosen.
-    const QString& Question() const { return question_; }
+    struct Picture {
+        /// The pending question, whatever the player has chosen.
+        QString Question;
+        bool IsSelecting = false;
+        bool IsWaiting = false;
+    };
+    /// What the bar showed when it was drawn last. Its buttons belong to this, and not yet to what came since.
+    const Picture& Drawn() const { return drawn_; }
     QString Title() const;
     QString Text() const;
     QString Note() const { return selection_.Note; }
@@ -145,6 +151,7 @@ private:
     } below_;
     RecordList<BarButton> choiceRows_{&BarButton::Name};
     RecordList<BarButton> asideRows_{&BarButton::Name};
+    Picture drawn_;
     FrameTask redraw_;
 };
 

@@ -73,11 +73,11 @@ void GoBack(bool isSelecting) {
 
 bool Shortcuts::IsShown() const { return frame_.IsShown(); }
 
-QString Shortcuts::Question() const { return bar_.Question(); }
+QString Shortcuts::Question() const { return bar_.Drawn().Question; }
 
-bool Shortcuts::IsSelecting() const { return bar_.IsSelecting(); }
+bool Shortcuts::IsSelecting() const { return bar_.Drawn().IsSelecting; }
 
-bool Shortcuts::IsWaiting() const { return bar_.IsWaiting(); }
+bool Shortcuts::IsWaiting() const { return bar_.Drawn().IsWaiting; }
 
 QString Shortcuts::Occasion() const {
     // Undo takes moves out of the history, but their answers stay counted. So the text is new after undo, too.
@@ -86,8 +86,8 @@ QString Shortcuts::Occasion() const {
     return QString("%1 %2 %3 %4")
         .arg(done)
         .arg(MessageManager::Instance().NumAnswers)
-        .arg(bar_.IsSelecting())
-        .arg(bar_.Question());
+        .arg(IsSelecting())
+        .arg(Question());
 }
 
 bool Shortcuts::Hear(QKeyEvent& key) {
@@ -116,7 +116,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (closesLabels) return Tabs::Instance().OnInfoLayerClicked(), true;
     if (dialog) return false;
 
-    if (key == Qt::Key_Escape) return GoBack(IsSelecting()), true;
+    if (key == Qt::Key_Escape) return GoBack(bar_.IsSelecting()), true;
     if (ports::TutorialManager::Instance().InTutorial()) {
         if (key != Qt::Key_Space && key != Qt::Key_Return && key != Qt::Key_Enter) return false;
         ports::TutorialManager::Instance().ClickAdvanceTutorial();

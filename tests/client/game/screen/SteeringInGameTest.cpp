@@ -404,6 +404,7 @@ TEST_F(SteeringInGameTest, TheFrameBelongsToWhoeverMovesItWhenTheirTurnBegins) {
     const std::string first = After(Qt::Key_Tab);
     const auto begin = [&](const char* question, Qt::Key key) {
         room.Bar.SetCallToAction(question, false);
+        loop.RunFrame();
         const std::string moved = After(key, 0);
         loop.RunFor(1);
         return std::pair(moved, focus.GetCurrentSelected()->objectName().toStdString());
@@ -624,6 +625,20 @@ TEST_F(PhoneTest, TheChatOpensInFrontOfLargePanels) {
     QTest::keyClick(&scene.Window(), 'w');
     SavePicture("keys-chat-over-panel");
     EXPECT_EQ(Find("chatText")->property("text"), "w");
+}
+
+TEST_F(PhoneTest, EscapeLeadsBackToTheButtonThatWasPressed) {
+    Open("round-4");
+    const auto press = [this](std::initializer_list<Qt::Key> keys) {
+        for (const Qt::Key key : keys) {
+            Press(key);
+            loop.RunFor(1);
+        }
+        return focus.GetCurrentSelected()->objectName().toStdString();
+    };
+    ASSERT_EQ(press({Qt::Key_Tab}), "Mine");
+    EXPECT_EQ(press({Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Escape}), "Mine");
+    EXPECT_EQ(press({Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_U, Qt::Key_Escape}), "Mine");
 }
 
 TEST_F(PhoneTest, KeysLeadToTheNewestOfTheLogAndToTheFinalScoring) {
