@@ -227,7 +227,6 @@ TEST_F(ChaptersTest, WhoUsesKeysIsWhereTheGuidePoints) {
                                      {"InfoLayer", "FactionBoard2"},
                                      {"HistoryUpgradeDemo3", "HistoryPowerActionDemo1"}}) {
         GoOn(4, step);
-        InputTypeHelper::Instance().TakeKeys();
         for (int press = 0; press < 2; press++) {
             loop.RunFor(8);
             SavePicture(QString("keys-%1-%2").arg(step).arg(press));
