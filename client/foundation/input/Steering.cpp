@@ -136,11 +136,12 @@ Steering::Steering()
 }
 
 void Steering::Update(double seconds) {
-    gate_.Update();
+    // A press is meant for what had the focus in the last frame.
     if (!InputTypeHelper::Instance().IsPointerActive()) {
         focus_.FollowRequests();
         ReadPad(seconds);
     }
+    gate_.Update();
 }
 
 void Steering::ShowFocus() {
