@@ -267,11 +267,11 @@ bool IsFaction(int number) { return number >= 0 && number < +Faction::COUNT; }
 
 }  // namespace
 
-FactionProfile Factions::profile(int faction) {
+FactionProfile FactionTable::profile(int faction) {
     return IsFaction(faction) ? ProfileOf(static_cast<Faction>(faction)) : FactionProfile();
 }
 
-QList<BuildingKind> Factions::buildings(int faction) {
+QList<BuildingKind> FactionTable::buildings(int faction) {
     return IsFaction(faction) ? BuildingsOf(StartOf(static_cast<Faction>(faction))) : QList<BuildingKind>();
 }
 

@@ -107,9 +107,8 @@ public:
 /// building that is upgraded to them.
 QList<BuildingKind> BuildingsOf(const Player& player);
 
-/// Factions for QML, by their numbers in the rules: `Factions.profile(9)`. The two factions of a planet kind have the
-/// numbers 2 * kind and 2 * kind + 1.
-class Factions : public QObject {
+/// Makes the factions available to Factions.qml.
+class FactionTable : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_SINGLETON

@@ -78,16 +78,16 @@ QString Words::TechTile(const Game& game, bool advanced, int id) {
 QString Words::AboutTechTile(const Game& game, bool advanced, int id) {
     return TextWithNumbers(TechTileTerm(advanced, id, "Description"), EffectOfTechTile(game, advanced, id));
 }
-QString Words::booster(int id) {
+QString Words::Booster(int id) {
     return TextWithNumbers(Named<SpecificRoundBooster>("RoundBoosters/", id, "Name"), Effects::booster(id));
 }
-QString Words::aboutBooster(int id) {
+QString Words::AboutBooster(int id) {
     return TextWithNumbers(Named<SpecificRoundBooster>("RoundBoosters/", id, "Description"), Effects::booster(id));
 }
-QString Words::federationToken(int id) {
+QString Words::FederationToken(int id) {
     return TextWithNumbers(Named<SpecificFederation>("FederationTokens/", id, "Name"), Effects::federationToken(id));
 }
-QString Words::aboutFederationToken(int id) {
+QString Words::AboutFederationToken(int id) {
     return TextWithNumbers(Named<SpecificFederation>("FederationTokens/", id, "Description"),
                            Effects::federationToken(id));
 }
@@ -95,13 +95,13 @@ QString Words::AboutRoundScoring(int id, const QList<EffectLine>& effect) {
     return Translate(Named<SpecificRoundScoring>("Scoring/Round", id, "Description"))
         .arg(AmountsInWords(effect.value(0).Gain));
 }
-QString Words::finalScoring(int id) { return Translate(Named<SpecificEndScoring>("Scoring/Final", id)); }
-QString Words::aboutFinalScoring(int id) {
+QString Words::FinalScoring(int id) { return Translate(Named<SpecificEndScoring>("Scoring/Final", id)); }
+QString Words::AboutFinalScoring(int id) {
     return Translate(Named<SpecificEndScoring>("Scoring/Final", id, "Description"));
 }
-QString Words::researchTrack(int track) { return Translate(Named<ResearchArea>("Research/", track)); }
+QString Words::ResearchTrack(int track) { return Translate(Named<ResearchArea>("Research/", track)); }
 
-QString Words::aboutResearchLevel(int track, int level, bool topTaken) {
+QString Words::AboutResearchLevel(int track, int level, bool topTaken) {
     const Effect effect = Effects::research(track, level, topTaken);
     if (effect.isEmpty()) return {};
     const QString onEachLevel = Named<ResearchArea>("Research/", track, "Level");

@@ -14,29 +14,26 @@ QString SignsInText(const QList<EffectPart>& parts);
 QString AmountsInWords(const QList<EffectPart>& parts);
 QString WordsForSigns(const QString& text);
 
-/// Names and descriptions of the game's pieces, by their numbers in the rules: `Words.booster(4)`. The numbers within
-/// the texts come from the rules, too.
-class Words : public QObject {
-    Q_OBJECT
-    QML_ELEMENT
-    QML_SINGLETON
+/// Names and descriptions of the game's pieces, by their numbers in the rules. The numbers within the texts come from
+/// the rules, too.
+namespace Words {
 
-public:
-    /// The name of a tech tile: what it gives in this game, in a few words.
-    static QString TechTile(const Game& game, bool advanced, int id);
-    /// The description of a tech tile: what it does in this game, in a whole sentence.
-    static QString AboutTechTile(const Game& game, bool advanced, int id);
-    Q_INVOKABLE static QString booster(int id);
-    Q_INVOKABLE static QString aboutBooster(int id);
-    Q_INVOKABLE static QString federationToken(int id);
-    Q_INVOKABLE static QString aboutFederationToken(int id);
-    /// The description of a round's scoring. `effect` is what it gives in this game.
-    static QString AboutRoundScoring(int id, const QList<EffectLine>& effect);
-    Q_INVOKABLE static QString finalScoring(int id);
-    Q_INVOKABLE static QString aboutFinalScoring(int id);
-    Q_INVOKABLE static QString researchTrack(int track);
-    /// What a player gets for reaching a research level. With `topTaken`, the last level's gift is already gone.
-    Q_INVOKABLE static QString aboutResearchLevel(int track, int level, bool topTaken = false);
-};
+/// The name of a tech tile: what it gives in this game, in a few words.
+QString TechTile(const Game& game, bool advanced, int id);
+/// The description of a tech tile: what it does in this game, in a whole sentence.
+QString AboutTechTile(const Game& game, bool advanced, int id);
+QString Booster(int id);
+QString AboutBooster(int id);
+QString FederationToken(int id);
+QString AboutFederationToken(int id);
+/// The description of a round's scoring. `effect` is what it gives in this game.
+QString AboutRoundScoring(int id, const QList<EffectLine>& effect);
+QString FinalScoring(int id);
+QString AboutFinalScoring(int id);
+QString ResearchTrack(int track);
+/// What a player gets for reaching a research level. With `topTaken`, the last level's gift is already gone.
+QString AboutResearchLevel(int track, int level, bool topTaken = false);
+
+}  // namespace Words
 
 }  // namespace ulvar

@@ -63,6 +63,8 @@ private:
     const bool keepsNoFiles_ = qputenv("QML_DISABLE_DISK_CACHE", "1");
     /// Otherwise letters get coloured edges with a graphics card, and look thinner than without one.
     const bool hasGreyEdges_ = qputenv("QSG_DISTANCEFIELD_ANTIALIASING", "gray");
+    /// Otherwise Qt smears letters to make them bold where a typeface lacks bold ones, as for Chinese and Japanese.
+    const bool hasClearLetters_ = qputenv("QT_NO_SYNTHESIZED_BOLD", "1");
     QQmlEngine engine_;
     QObject* theme_;
     QQuickWindow window_;

@@ -17,9 +17,11 @@ namespace {
 constexpr qsizetype MostBytesKept = 4 << 20;
 
 /// The whole pixels that fit into a rectangle. With one more, a list of the same size would cut off its last line.
+/// Lines have at least one.
 QSize WholePixels(QSizeF size) {
     constexpr double inexact = 0.01;
-    return {static_cast<int>(size.width() + inexact), static_cast<int>(size.height() + inexact)};
+    const auto whole = [](double length) { return std::max(1, static_cast<int>(length + inexact)); };
+    return size.isEmpty() ? QSize() : QSize(whole(size.width()), whole(size.height()));
 }
 
 /// How many pixels a unit takes.
@@ -92,7 +94,10 @@ QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* da
     const QQuickPen* line = static_cast<QQuickRectanglePrivate*>(QQuickItemPrivate::get(this))->pen;
     const bool hasLine = line && line->isValid();
     const bool hasCard = window()->rendererInterface()->graphicsApi() != QSGRendererInterface::Software;
-    if (hasCard || radius() <= 0 || !gradient().isUndefined() || pixels.isEmpty()) {
+    // Qt's rectangle takes whole units, which makes some lines twice as thick as others when a unit is less than a
+    // pixel.
+    const bool isLine = std::min(pixels.width(), pixels.height()) == 1;
+    if (hasCard || (radius() <= 0 && !isLine) || !gradient().isUndefined() || pixels.isEmpty()) {
         delete picture;
         node = QQuickRectangle::updatePaintNode(picture ? nullptr : node, data);
         if (hasCard && hasLine && node) SetLineWidth(*node, line->width());

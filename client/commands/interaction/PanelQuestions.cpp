@@ -28,7 +28,7 @@ QString AboutStep(const AdvanceResearchAction& step, const Player& player) {
     if (!step.restrictedTrack) return Translate("Actions/OptionalAdvanceAnywhere");
     const auto token = static_cast<std::size_t>(IndexOf(player.FederationsGreen, true));
     return Translate("Actions/OptionalAdvanceResearch")
-        .arg(Words::researchTrack(+step.trackIndex), Words::federationToken(player.FederationTileIds.at(token)));
+        .arg(Words::ResearchTrack(+step.trackIndex), Words::FederationToken(player.FederationTileIds.at(token)));
 }
 
 void Prompt(const char* term) { ports::CallToActionManager::Instance().SetCallToAction(Translate(term), false); }

@@ -87,9 +87,6 @@ void FocusManager::GoTo(QQuickItem* item) {
     RevokeAllFocusSelf(item);
     // With RequestFocus, an item drawn in front would keep the focus.
     focusRequests_.push_back({item, focusRequests_.empty() ? 0 : focusRequests_.back().Priority});
-    // A list of plain text would pass the focus on to one of its rows.
-    QQuickItem* row = OnlyScrolls(*item) ? item->scopedFocusItem() : nullptr;
-    if (row && !row->activeFocusOnTab()) row->setFocus(false);
     item->forceActiveFocus(Qt::TabFocusReason);
 }
 
@@ -178,11 +175,7 @@ void FocusManager::NotePlace() {
 
 QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) const {
     if (std::ranges::count(stops, Item.get())) return Item;
-    // After a cross has removed a player, the focus avoids the next cross.
-    const auto distance = [this](const QQuickItem* stop) {
-        return std::pair(ControllerSelectable::RoleOf(*stop) == ControllerSelectable::Beside,
-                         (MiddleOf(*stop) - Middle).manhattanLength());
-    };
+    const auto distance = [this](const QQuickItem* stop) { return (MiddleOf(*stop) - Middle).manhattanLength(); };
     const bool hasGone = !Item || !Item->isVisible();
     QQuickItem* nearest = nullptr;
     for (const QQuickItem* around : Around) {
@@ -191,7 +184,7 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
             if (around->isAncestorOf(stop) && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
         }
         // The list or bar of a removed item may be empty, so the search goes on around it.
-        if (!hasGone || (nearest && !distance(nearest).first)) break;
+        if (!hasGone || nearest) break;
     }
     return nearest;
 }

@@ -35,8 +35,6 @@ public:
     /// Where the focus begins, on this modal or anywhere: the item that the game waits for, or the item that had the
     /// focus last while the game asked the same, or else the first answer. Null when there is none.
     QQuickItem* FindStart(const Surfaces& surfaces, const Modal* on = nullptr) const;
-    /// The modal that had the focus last; null when the focus was outside all modals.
-    const Modal* LastPanel() const { return places_.empty() ? nullptr : places_.back().On; }
     /// Removes all requests and earlier places of the focus on the modal, so that it starts anew when it opens again.
     void Forget(const Modal& closed);
 

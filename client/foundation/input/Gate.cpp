@@ -212,10 +212,7 @@ bool Gate::Settle() {
     QQuickItem* hint = dialog_ && dialog_->KeepsKeys() ? dialog_.get() : nullptr;
     Scene::Instance().Theme().setProperty("hint", QVariant::fromValue(hint));
     Modal* fresh = NoteOpen(surfaces.Open());
-    if (fresh) {
-        NoteArrival(*fresh);
-        nextLook_ = FrameLoop::Instance().Now() + SecondsUntilNextLook;
-    }
+    if (fresh) NoteArrival(*fresh);
     QQuickItem* chosen = focus_.GetCurrentSelected();
     if ((!fresh || IsIn(fresh, chosen) || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 
@@ -228,10 +225,7 @@ bool Gate::Settle() {
     // cross yet.
     const bool hasFrame = dialog_ || InputTypeHelper::Instance().IsLeading();
     const bool isEarly = fresh && next && ControllerSelectable::RoleOf(*next) == ControllerSelectable::Beside;
-    if (!next || (!IsWrittenOn(next) && (!hasFrame || isEarly))) {
-        next = on || surfaces.Open().empty() ? on : surfaces.Open().front();
-    }
-    if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
+    if (!next || (!IsWrittenOn(next) && (!hasFrame || isEarly))) next = on;
     if (!next || next == chosen) return false;
     if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);
     // The keyboard on a phone's screen covers the page, so it opens only when the user taps the field.
@@ -248,7 +242,7 @@ bool Gate::Settle() {
 
 bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     const Modal* around = Modal::Around(chosen);
-    const bool isGone = around && (!around->IsOpen() || (around == chosen && around->IsFolded()));
+    const bool isGone = around && !around->IsOpen();
     const Modal* dialog = surfaces.Dialog();
     if (!chosen || chosen == dialog || IsWaitingPage(chosen)) return !chosen && !dialog;
     // Qt leaves the focus on an item that is hidden.
@@ -263,9 +257,7 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
     const auto before = std::exchange(open_, {});
     for (const auto& [modal, occasion] : before) {
         if (!modal) continue;
-        // A gamepad can't click on a folded modal, so the modal keeps its requests for focus.
-        const bool isLeft = !modal->IsOpen() || (modal->IsFolded() && InputTypeHelper::Instance().IsPointerActive());
-        if (isLeft || modal->Occasion() != occasion) Forget(*modal, isLeft && modal->IsPage());
+        if (!modal->IsOpen() || modal->Occasion() != occasion) Forget(*modal, !modal->IsOpen() && modal->IsPage());
     }
     Modal* fresh = nullptr;
     for (Modal* modal : open) {
@@ -274,9 +266,6 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
         // A modal that opens below a dialog gets the focus when the dialog closes.
         if (!isKnown && !IsAdmitted(*modal)) continue;
         if (!isKnown && !fresh) fresh = modal;
-        // A page opens with its old focus only if the user comes back from another modal by keys or gamepad.
-        const bool comesBack = InputTypeHelper::Instance().IsLeading() && focus_.LastPanel();
-        if (!isKnown && modal->IsPage() && !comesBack) focus_.Forget(*modal);
         open_.push_back({modal, modal->Occasion()});
     }
     return fresh;
@@ -306,9 +295,7 @@ void Gate::FollowQuestion() {
     // Before the answers are there, the bar may have only buttons that are off or beside the question.
     const bool isAnswer = start && ControllerSelectable::RoleOf(*start) != ControllerSelectable::Beside;
     if (isAnswer || game->IsWaiting()) question_ = question;
-    if (!isAnswer || start == chosen) return;
-    NoteArrival(*start);
-    focus_.GoTo(start);
+    if (isAnswer && start != chosen) focus_.GoTo(start);
 }
 
 }  // namespace ulvar

@@ -321,19 +321,11 @@ void Steering::Lead(QPointF direction) {
 }
 
 void Steering::GoToNextStop(bool forwards) {
-    const bool isFirst = !InputTypeHelper::Instance().IsLeading();
-    const Surfaces surfaces(window_);
-    std::vector<QQuickItem*> stops = surfaces.Stops();
+    std::vector<QQuickItem*> stops = Surfaces(window_).Stops();
     QQuickItem* selected = focus_.GetCurrentSelected();
-    // From the chosen hex, Tab goes to the button that completes the choice.
-    const bool leavesMap = selected && forwards && AreOnOneMap(*selected, *selected);
-    QQuickItem* commits = leavesMap ? NextOfChosen(*selected, Answers(surfaces)) : nullptr;
-    if (commits) return focus_.GoTo(commits);
-
     if (!forwards) std::ranges::reverse(stops);
     auto next = std::ranges::find(stops, selected);
-    const bool isAsked = ports::GameKeys::OnScreen() && !surfaces.Dialog();
-    if (next == stops.end() || (isAsked && isFirst)) return Begin();
+    if (next == stops.end()) return Begin();
     do {
         if (++next == stops.end()) next = stops.begin();
     } while (AreOnOneMap(*selected, **next) && *next != selected);

@@ -9,7 +9,7 @@ Rectangle {
     property bool showCounter: true
 
     visible: showAlways || count > 0
-    implicitHeight: number.font.pixelSize + Theme.gap
+    implicitHeight: showCounter ? number.font.pixelSize + Theme.gap : 14
     implicitWidth: Math.max(implicitHeight, number.visible ? number.implicitWidth + Theme.pad : 0)
     radius: height / 2
     color: Theme.text

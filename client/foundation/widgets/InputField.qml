@@ -18,7 +18,7 @@ T.TextField {
     placeholderTextColor: Theme.faint
     selectionColor: Theme.edge
     selectedTextColor: Theme.text
-    font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium }
+    font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium; hintingPreference: Font.PreferNoHinting }
     opacity: enabled ? 1 : 0.45
     ControllerSelectable.role: text ? ControllerSelectable.Beside : ControllerSelectable.Asked
 

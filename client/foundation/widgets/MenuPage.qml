@@ -22,8 +22,8 @@ Modal {
     property real contentHeight: 0
     /// The width of the page on desktops. On phones all pages are equally wide.
     property real panelWidth: 1440
-    /// The largest width of the title, which is cut off there.
-    property real longestTitle: 960
+    /// Where the room for the title and what stands beside it ends. A longer title is cut off.
+    property real titleEnd: cornerRow.x
     property alias besideTitle: besideRow.data
     /// Items at the right end of the title's line.
     property alias corner: cornerRow.data
@@ -50,7 +50,7 @@ Modal {
             x: (parent.width - (Theme.compact ? width : 1440)) / 2
             y: Theme.compact ? 16 : 172
             // On phones, leaves room for the menu's bars on both sides.
-            width: Theme.compact ? Math.min(66 * Theme.label, parent.width - 224) : page.panelWidth
+            width: Theme.compact ? Math.min(Theme.pageWidth, parent.width - 224) : page.panelWidth
             height: Theme.compact ? parent.height - y - foot
                                   : Math.min(parent.height - y - foot, body.y + page.contentHeight + page.margin)
 
@@ -69,7 +69,7 @@ Modal {
                 id: heading
                 x: page.hasBack ? (Theme.compact ? 69 : 64) : page.margin
                 y: (Theme.compact ? 41 : 46) - height / 2
-                width: Math.min(implicitWidth, page.longestTitle)
+                width: Math.min(implicitWidth, page.titleEnd - x - besideRow.width - 2 * besideRow.anchors.leftMargin)
                 text: page.title
                 elide: Text.ElideRight
                 font { pixelSize: Theme.display; weight: Font.Light }

@@ -43,7 +43,7 @@ FocusScope {
             color: Theme.text
             selectionColor: Theme.edge
             selectedTextColor: Theme.text
-            font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium }
+            font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium; hintingPreference: Font.PreferNoHinting }
             onActiveFocusChanged: if (!activeFocus) box.editingFinished()
             onTextChanged: {
                 if (box.maximumLength > 0 && length > box.maximumLength)

@@ -5,6 +5,5 @@ import Ulvar.Stage
 Rectangle {
     implicitWidth: Theme.thin
     implicitHeight: Theme.thin
-    // Not quite opaque, because Qt leaves gaps in thin opaque lines when it draws without a graphics card.
-    color: Qt.alpha(Theme.line, 0.99)
+    color: Theme.line
 }

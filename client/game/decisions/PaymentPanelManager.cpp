@@ -102,10 +102,7 @@ void PaymentPanelManager::Ask() {
 
     ports::ActionBar::Selection selection;
     const QString place = payment_.Hex >= 0 ? PlaceNames::Of(AskedGame(), payment_.Hex) : QString();
-    selection.Title = Translate(hasChoice && !isButtonEach ? "Payments/ChooseHow"
-                                : payment_.Hex >= 0        ? "Payments/Here"
-                                                           : "Payments/Title")
-                          .arg(payment_.Text);
+    selection.Title = hasChoice && !isButtonEach ? Translate("Payments/ChooseHow").arg(payment_.Text) : payment_.Text;
     selection.Text = payment_.Description.isEmpty() ? place.toHtmlEscaped() : payment_.Description;
     // The mint button shows a price that can be paid outright. The note is for all other cases.
     if (!isPayable_ || hasChoice) {

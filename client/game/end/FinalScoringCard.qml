@@ -38,7 +38,7 @@ T.AbstractButton {
         }
         Label {
             anchors.verticalCenter: parent.verticalCenter
-            text: SpokenLanguage.name && card.entry ? Words.finalScoring(card.entry.scoring) : ""
+            text: card.entry?.name ?? ""
             font { pixelSize: Theme.readable(Theme.label - 1); weight: Font.DemiBold }
         }
     }

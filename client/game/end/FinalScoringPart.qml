@@ -75,7 +75,7 @@ Panel {
                 x: 36
                 height: parent.height
                 visible: line.entry?.places.length === 0
-                text: SpokenLanguage.name && line.entry ? Words.finalScoring(line.entry.scoring) : ""
+                text: line.entry?.name ?? ""
                 color: Theme.soft
             }
             Repeater {

@@ -137,7 +137,7 @@ LargePanel {
                         size: Theme.signMark
                     }
                     Label {
-                        text: SpokenLanguage.name && head.column?.faction >= 0 ? Factions.profile(head.column.faction).name : ""
+                        text: head.column?.faction >= 0 ? Factions.profile(head.column.faction).name : ""
                         color: Theme.soft
                         font.pixelSize: Theme.caption + 1
                     }

@@ -46,7 +46,7 @@ SidePanel {
         Item {
             id: row
             required property int index
-            readonly property var profile: SpokenLanguage.name ? Factions.profile(root.manager.factions[index] ?? -1) : null
+            readonly property var profile: Factions.profile(root.manager.factions[index] ?? -1)
             width: parent.width
             height: 64
 

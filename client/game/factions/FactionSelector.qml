@@ -9,7 +9,7 @@ import Ulvar.Game
 LargePanel {
     id: root
     required property FactionSelectorManager manager
-    readonly property var profile: SpokenLanguage.name ? Factions.profile(manager.faction) : null
+    readonly property var profile: Factions.profile(manager.faction)
     readonly property int home: Math.floor(manager.faction / 2)
     readonly property color color: Theme.kindColors[home]
     readonly property real rightX: Theme.compact ? 416 : 451
@@ -79,7 +79,7 @@ LargePanel {
             ActionButton {
                 required property int index
                 readonly property int faction: 2 * root.home + index
-                readonly property var its: SpokenLanguage.name ? Factions.profile(faction) : null
+                readonly property var its: Factions.profile(faction)
                 objectName: "Faction" + faction
                 // A long name makes the button wider.
                 width: Math.max(Theme.compact ? 180 : 184, implicitWidth)

@@ -98,8 +98,8 @@ QList<BoardThing> TokensOf(const Player& player) {
     for (std::size_t i = 0; i < player.FederationTileIds.size(); i++) {
         const int id = player.FederationTileIds[i];
         tokens.push_back({.Name = QStringLiteral("OwnToken%1").arg(i),
-                          .Title = Words::federationToken(id),
-                          .Text = Words::aboutFederationToken(id),
+                          .Title = Words::FederationToken(id),
+                          .Text = Words::AboutFederationToken(id),
                           .Id = id,
                           .Green = player.FederationsGreen.at(i),
                           .Answer = static_cast<int>(i)});
@@ -111,7 +111,7 @@ QList<BoardThing> BoosterOf(const Game& game, const Player& player) {
     const auto index = static_cast<std::size_t>(player.CurrentRoundBoosterIndex);
     if (player.CurrentRoundBoosterIndex < 0 || index >= game.RoundBoosters.size()) return {};
     const int id = game.RoundBoosters[index].Id;
-    return {WithAction({.Name = "OwnBooster", .Title = Words::booster(id), .Text = Words::aboutBooster(id), .Id = id},
+    return {WithAction({.Name = "OwnBooster", .Title = Words::Booster(id), .Text = Words::AboutBooster(id), .Id = id},
                        SpecialActionFrom(player, Source::RoundBooster))};
 }
 

@@ -309,8 +309,8 @@ void FederationsPanelManager::chooseToken(int token) {
     if (kind == supply.end() || IsLesson()) return;
     chosenToken_ = token;
     ports::ActionBar::Selection selection;
-    selection.Title = Words::federationToken(token);
-    selection.Text = TranslateJoined("Generic/Sentences", {Words::aboutFederationToken(token),
+    selection.Title = Words::FederationToken(token);
+    selection.Text = TranslateJoined("Generic/Sentences", {Words::AboutFederationToken(token),
                                                            TranslateCounted("Federations/TokensLeft", kind->Left)});
     if (kind->Asked)
         selection.Commit = {.Text = Translate("Federations/Take"), .Act = [this, token] { TakeToken(token); }};

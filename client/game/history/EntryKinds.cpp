@@ -50,7 +50,7 @@ bool TellFederation(LineWriter& writer, const FormFederationHistoryEntry& entry)
 // Entries about tiles and tracks
 
 bool TellBooster(LineWriter& writer, const SelectRoundBoosterHistoryEntry& entry) {
-    const QString booster = Words::booster(+entry.RoundBooster);
+    const QString booster = Words::Booster(+entry.RoundBooster);
     const bool isPassing = writer.Game.GameHistory[writer.Deed.Main].get() != &entry;
     writer.Line.Details = isPassing ? writer.Term("NewBooster").arg(booster) : booster;
     return true;
@@ -69,7 +69,7 @@ bool TellCoveredTile(LineWriter& writer, const CoverTechTileHistoryEntry& entry)
 
 template <typename Research>
 bool TellTrack(LineWriter& writer, const Research& entry) {
-    writer.Line.Text = writer.Term("ResearchesTrack").arg("%1", Words::researchTrack(+entry.ResearchArea));
+    writer.Line.Text = writer.Term("ResearchesTrack").arg("%1", Words::ResearchTrack(+entry.ResearchArea));
     writer.Show(SignOf(entry.ResearchArea));
     return true;
 }

@@ -16,7 +16,6 @@ LargePanel {
     readonly property real cellWidth: Theme.compact ? 128 : 120
     readonly property real gap: Theme.compact ? 6 : 7
     readonly property real advancedX: Theme.compact ? 942 : 989
-    readonly property var signs: ["terraforming", "navigation", "intelligence", "vessa-project", "economy", "science"]
 
     function frameOf(tile: var): int {
         return tile?.open ? HighlightFrame.Asked : HighlightFrame.None;
@@ -75,6 +74,7 @@ LargePanel {
         Item {
             id: line
             required property int index
+            readonly property var track: root.manager.tracks[index] ?? null
             readonly property var tile: root.manager.trackTiles[index] ?? null
             readonly property var advanced: root.manager.advancedTiles[index] ?? null
 
@@ -103,7 +103,7 @@ LargePanel {
             Sign {
                 x: Theme.compact ? 82 : 102
                 y: Theme.compact ? (root.tileSize - size) / 2 : 17
-                name: "track-" + root.signs[line.index]
+                name: line.track?.sign ?? ""
                 tint: Theme.soft
                 size: Theme.compact ? 27 : 26
             }
@@ -111,7 +111,7 @@ LargePanel {
                 x: 100
                 y: 48
                 visible: !Theme.compact
-                text: SpokenLanguage.name ? Words.researchTrack(line.index) : ""
+                text: line.track?.name ?? ""
                 color: Theme.soft
                 font.pixelSize: Theme.label
             }

@@ -58,12 +58,12 @@ int NextLevel(const Game& game, int track) {
 }
 
 QString TitleOf(int track, int level) {
-    return Translate("Research/TrackAndLevel").arg(Words::researchTrack(track)).arg(level);
+    return Translate("Research/TrackAndLevel").arg(Words::ResearchTrack(track)).arg(level);
 }
 
 QString AboutStep(int track, int level, bool topTaken) {
     if (level == 0) return Translate("Research/Level0");
-    QStringList sentences{Words::aboutResearchLevel(track, level, topTaken)};
+    QStringList sentences{Words::AboutResearchLevel(track, level, topTaken)};
     if (level == 3) sentences << Translate("Research/Level3");
     if (level == TopLevel) sentences << Translate("Research/Level5");
     return TranslateJoined("Generic/Sentences", sentences);
@@ -72,7 +72,7 @@ QString AboutStep(int track, int level, bool topTaken) {
 QString AboutTile(int kind, int index) {
     if (kind == ResearchBoardPanelManager::FreeTile) return Translate("Research/TileOnAnyTrack");
     if (kind == ResearchBoardPanelManager::AdvancedTile) return Translate("Research/TileCovers");
-    return Translate("Research/TileOnTrack").arg(Words::researchTrack(index));
+    return Translate("Research/TileOnTrack").arg(Words::ResearchTrack(index));
 }
 
 Step TileStep(int kind) {
@@ -107,7 +107,7 @@ QList<ResearchTrack> ResearchBoardPanelManager::DrawTracks(const Game& game) con
     const Player* focus = WatchingPlayer(game);
     QList<ResearchTrack> tracks;
     for (int i = 0; i < +ResearchArea::COUNT; i++) {
-        ResearchTrack track;
+        ResearchTrack track{.Name = Words::ResearchTrack(i), .Sign = SignOf(AreaOf(i))};
         std::array<int, TopLevel + 1> counts{};
         for (const Guid& seat : game.PlayerGuidsSorted) {
             const Player& player = game.Players[seat];
@@ -204,7 +204,7 @@ void ResearchBoardPanelManager::DoSelectResearchArea(const Guid& playerId, bool 
         if (lowest && player.ResearchLevels[AreaOf(track)] != lowestLevel) continue;
         if (!CanAdvance(game, player, track)) continue;
         openTracks_.push_back(track);
-        ResearchBar().AddAction({.Text = Words::researchTrack(track),
+        ResearchBar().AddAction({.Text = Words::ResearchTrack(track),
                                  .Act = [this, track] { AnswerTrack(track); },
                                  .Sign = SignOf(AreaOf(track)),
                                  .Name = "Track" + QString::number(track)});

@@ -27,6 +27,8 @@ public:
 
 struct ResearchTrack {
     Q_GADGET
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QString sign MEMBER Sign)
     Q_PROPERTY(QList<ulvar::ResearchBall> balls MEMBER Balls)
     Q_PROPERTY(int level MEMBER Level)
     Q_PROPERTY(bool open MEMBER Open)
@@ -34,6 +36,8 @@ struct ResearchTrack {
     Q_PROPERTY(bool gone MEMBER Gone)
 
 public:
+    QString Name;
+    QString Sign;
     /// The balls of all players, in seat order.
     QList<ResearchBall> Balls;
     /// The level of the player in focus.

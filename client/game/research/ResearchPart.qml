@@ -47,6 +47,7 @@ Panel {
         Item {
             id: line
             required property int index
+            readonly property var track: root.manager.tracks[index] ?? null
             readonly property var tile: root.manager.trackTiles[index] ?? null
             readonly property var advanced: root.manager.advancedTiles[index] ?? null
 
@@ -77,13 +78,13 @@ Panel {
 
                 Sign {
                     anchors.verticalCenter: parent.verticalCenter
-                    name: `track-${["terraforming", "navigation", "intelligence", "vessa-project", "economy", "science"][line.index]}`
+                    name: line.track?.sign ?? ""
                     tint: Theme.soft
                     size: Theme.signTiny
                 }
                 Label {
                     anchors.verticalCenter: parent.verticalCenter
-                    text: SpokenLanguage.name ? Words.researchTrack(line.index) : ""
+                    text: line.track?.name ?? ""
                     color: Theme.soft
                     font.pixelSize: Theme.caption + 1
                 }
@@ -92,7 +93,7 @@ Panel {
                 x: 18 - size / 2
                 y: 19 - size / 2
                 visible: Theme.compact
-                name: `track-${["terraforming", "navigation", "intelligence", "vessa-project", "economy", "science"][line.index]}`
+                name: line.track?.sign ?? ""
                 tint: Theme.soft
             }
             ResearchTrackRow {

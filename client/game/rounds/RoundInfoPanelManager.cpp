@@ -122,7 +122,7 @@ RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     if (picture.Round > 0) standings.emplace(*game);
     for (std::size_t i = 0; i < game->EndScorings.size(); i++) {
         const int scoring = game->EndScorings[i];
-        FinalScoringEntry entry{.Scoring = scoring,
+        FinalScoringEntry entry{.Name = Words::FinalScoring(scoring),
                                 .Sign = SignOf(static_cast<SpecificEndScoring>(scoring)),
                                 .Chosen = chosen_ == std::pair(Part::Final, static_cast<int>(i))};
         if (standings) {
@@ -198,7 +198,7 @@ void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
     RoundsBar().ShowChoicesOn(&boosters);
     for (const RoundBooster& booster : GameHolder::Instance().CurrentGame().Data->RoundBoosters) {
         if (!booster.Owner.IsEmpty()) continue;
-        RoundsBar().AddAction(Words::booster(booster.Id), [this, id = booster.Id] { Take(id); });
+        RoundsBar().AddAction(Words::Booster(booster.Id), [this, id = booster.Id] { Take(id); });
     }
     SetHighlight(HighlightType::Pulse, true);
 }
@@ -237,9 +237,9 @@ void RoundInfoPanelManager::chooseFinal(int index) {
     const int scoring = game->EndScorings.at(static_cast<std::size_t>(index));
     if (!RoundsGuide().Allows(Step::SelectEndScoring, scoring)) return;
     Choose(Part::Final, index);
-    QStringList sentences{Words::aboutFinalScoring(scoring), Translate("Scoring/FinalPoints")};
+    QStringList sentences{Words::AboutFinalScoring(scoring), Translate("Scoring/FinalPoints")};
     if (game->PlayerGuidsSorted.size() == 2) sentences << Translate("Scoring/Rival");
-    RoundsBar().Select(this, {.Title = Words::finalScoring(scoring),
+    RoundsBar().Select(this, {.Title = Words::FinalScoring(scoring),
                               .Text = TranslateJoined("Generic/Sentences", sentences),
                               .Cancel = [this] { Choose(); }});
     RoundsGuide().Happened(Step::SelectEndScoring, scoring);
@@ -249,7 +249,7 @@ void RoundInfoPanelManager::chooseBooster(int booster) {
     const auto game = ShownGame();
     if (!game || !RoundsGuide().Allows(Step::SelectRoundBooster, booster)) return;
     Choose(Part::Booster, booster);
-    ports::ActionBar::Selection selection{.Title = Words::booster(booster), .Text = Words::aboutBooster(booster)};
+    ports::ActionBar::Selection selection{.Title = Words::Booster(booster), .Text = Words::AboutBooster(booster)};
     selection.Cancel = [this] { Choose(); };
     const auto chosen = std::ranges::find(game->RoundBoosters, booster, &RoundBooster::Id);
     const Player* owner = chosen == game->RoundBoosters.end() ? nullptr : game->Players.Find(chosen->Owner);

@@ -56,13 +56,13 @@ public:
 
 struct FinalScoringEntry {
     Q_GADGET
-    Q_PROPERTY(int scoring MEMBER Scoring)
+    Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString sign MEMBER Sign)
     Q_PROPERTY(QList<ulvar::FinalScoringPlace> places MEMBER Places)
     Q_PROPERTY(bool chosen MEMBER Chosen)
 
 public:
-    int Scoring = -1;
+    QString Name;
     QString Sign;
     /// The players' places in the ranking, best first.
     QList<FinalScoringPlace> Places;

@@ -8,7 +8,7 @@ DialogBox {
     required property CredentialsPanelManager manager
 
     tweener: manager.tweener
-    boxWidth: Theme.compact ? 420 : 354
+    boxWidth: Theme.compact ? 520 : 440
     text: Texts.of("Account/SignIn")
     onCancelled: manager.cancel()
     buttons: [

@@ -9,7 +9,7 @@ MenuPage {
     required property FactionInfoManager manager
     readonly property int faction: manager.faction
     readonly property int home: Math.floor(faction / 2)
-    readonly property var profile: SpokenLanguage.name ? Factions.profile(faction) : null
+    readonly property var profile: Factions.profile(faction)
     readonly property real rightX: Theme.compact ? 366 : 456
     /// On phones the faction's description is as wide as the page allows.
     readonly property real stretch: Theme.compact ? Math.max(1, (panel.width - 2 * margin - rightX) / 648) : 1
@@ -59,7 +59,7 @@ MenuPage {
             ActionButton {
                 required property int index
                 readonly property int its: 2 * root.home + index
-                readonly property var profile: SpokenLanguage.name ? Factions.profile(its) : null
+                readonly property var profile: Factions.profile(its)
                 objectName: `Faction${its}`
                 // The wider name takes some of the other button's room.
                 readonly property real room: Theme.compact ? 154 : 191
@@ -109,7 +109,7 @@ MenuPage {
         }
         Soft {
             text: parent.caption
-            font.pixelSize: Theme.compact ? Theme.caption : 13
+            font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
         }
     }
     Repeater {

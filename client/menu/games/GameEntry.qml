@@ -16,10 +16,12 @@ Pressable {
     signal answered(bool accept)
 
     readonly property var players: game.players ?? []
-    readonly property real playersStart: Theme.compact ? 386 : 374
-    readonly property real playerWidth: Math.min(187, (width - leftInset - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
+    readonly property real playersStart: Theme.compact ? 400 : 374
+    readonly property real playerWidth: Math.min(187, (width - leftInset - playersStart - buttons.width - 2 * Theme.room) / Math.max(1, players.length))
 
     readonly property var facts: game.facts ?? []
+    /// On phones a clock and the round need a line each.
+    readonly property bool stacked: Theme.compact && (game.clock ?? "") !== ""
     /// A game that belongs to a tournament is indented.
     leftInset: game.nested ? 24 : 0
     leftPadding: leftInset
@@ -29,8 +31,12 @@ Pressable {
     ControllerSelectable.role: ControllerSelectable.Offered
 
     component RowButton: ActionButton {
+        /// What the button says. Phones show only its sign.
+        property string word
         property string button: "B"
 
+        text: Theme.compact ? "" : word
+        Accessible.name: word
         height: Theme.touch + Theme.hair
         leftPadding: text ? 20 : 0
         onRaised: true
@@ -70,7 +76,7 @@ Pressable {
             size: 40
         }
         Column {
-            x: Theme.compact ? 171 : 165
+            x: Theme.compact ? 158 : 165
             anchors.verticalCenter: parent.verticalCenter
             width: entry.playersStart - x - Theme.pad
             spacing: Theme.compact ? 6 : 4
@@ -103,20 +109,21 @@ Pressable {
                     font { pixelSize: Theme.label; weight: Font.DemiBold }
                 }
                 Label {
-                    visible: time.visible && entry.game.detail
+                    visible: time.visible && detail.text
                     text: "·"
                     color: Theme.soft
                     font.pixelSize: Theme.label
                 }
                 Label {
-                    text: entry.game.detail ?? ""
+                    id: detail
+                    text: entry.stacked ? "" : entry.game.detail ?? ""
                     color: Theme.soft
                     font.pixelSize: Theme.label
                 }
             }
             Label {
                 visible: text
-                text: entry.game.saved ?? ""
+                text: (entry.stacked ? entry.game.detail : entry.game.saved) ?? ""
                 color: Theme.faint
                 font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
             }
@@ -127,7 +134,7 @@ Pressable {
             Label {
                 required property int index
                 required property string modelData
-                x: entry.playersStart + index * 187
+                x: entry.playersStart + [80, 250, 370][index]
                 anchors.verticalCenter: parent.verticalCenter
                 text: modelData
                 color: index === 1 ? Theme.text : Theme.soft
@@ -141,7 +148,7 @@ Pressable {
                 id: seat
                 required property int index
                 readonly property var player: entry.players[index] ?? {}
-                readonly property var faction: SpokenLanguage.name ? Factions.profile(player.faction ?? -1) : null
+                readonly property var faction: Factions.profile(player.faction ?? -1)
                 readonly property bool hasFaction: faction.home >= 0
                 /// A player can give up before choosing a faction.
                 readonly property bool hasResult: hasFaction || player.gaveUp === true
@@ -226,20 +233,22 @@ Pressable {
             }
         }
         Row {
+            id: buttons
             anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
             spacing: Theme.gap
 
             RowButton {
                 objectName: "Decline"
                 visible: entry.game.action === "answer"
-                text: Texts.of("Games/Decline")
+                word: Texts.of("Games/Decline")
+                sign: Theme.compact ? "close" : ""
                 onClicked: entry.answered(false)
             }
             RowButton {
                 objectName: "Accept"
                 button: "A"
                 visible: entry.game.action === "answer"
-                text: Texts.of("Games/Accept")
+                word: Texts.of("Games/Accept")
                 sign: "check"
                 kind: entry.isFirst ? ActionButton.Commit : ActionButton.Choice
                 onClicked: entry.answered(true)
@@ -247,14 +256,15 @@ Pressable {
             RowButton {
                 objectName: "Claim"
                 visible: entry.game.action === "claim"
-                text: Texts.of("Games/Claim")
+                word: Texts.of("Games/Claim")
                 sign: "trophy"
                 onClicked: entry.acted()
             }
             RowButton {
                 objectName: "GiveUp"
                 visible: entry.game.action === "surrender"
-                text: Texts.of("Games/GiveUp")
+                word: Texts.of("Games/GiveUp")
+                sign: Theme.compact ? "close" : ""
                 ink: Theme.soft
                 kind: ActionButton.Aside
                 onClicked: entry.acted()
@@ -262,7 +272,8 @@ Pressable {
             RowButton {
                 objectName: "PutAway"
                 visible: entry.game.action === "putAway"
-                text: Texts.of("Games/PutAway")
+                word: Texts.of("Games/PutAway")
+                sign: Theme.compact ? "close" : ""
                 ink: Theme.soft
                 kind: ActionButton.Aside
                 onClicked: entry.acted()

@@ -49,7 +49,7 @@ ListView {
                 Label {
                     text: row.modelData.end
                     color: Theme.soft
-                    font.pixelSize: Theme.compact ? Theme.caption : 13
+                    font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
                 }
             }
             Repeater {

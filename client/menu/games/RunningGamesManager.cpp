@@ -234,9 +234,15 @@ void RunningGamesManager::Fetch() {
         .Fail(fetch_, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
         .Done(fetch_, [=, this] {
             // The list of games takes games that it lacks from the tournaments, so both are loaded.
-            WhenAllEnd({LoadTournaments(), LoadGames()}).Done(fetch_, [end] { end({}); }).Fail(fetch_, [end] {
-                end(Translate("Games/NotLoaded"));
-            });
+            WhenAllEnd({LoadTournaments(), LoadGames()})
+                // News may have asked for later lists meanwhile, and only the latest ones are taken.
+                .Done(fetch_,
+                      [=, this] {
+                          WhenAllEnd({tournamentsRequest_.Answer, listRequest_.Answer}).Always(fetch_, [end] {
+                              end({});
+                          });
+                      })
+                .Fail(fetch_, [end] { end(Translate("Games/NotLoaded")); });
             ports::ChatThreadsManager::Instance().CheckForMessages();
         });
 }
@@ -273,7 +279,7 @@ void RunningGamesManager::UpdateGame(const Guid& gameId) {
     const bool isListAsked = isLoading_ || answer_.IsWaiting();
     if (isListAsked || !Find(QString::fromStdString(gameId.ToString()))) return Update();
     ports::Platform& platform = ports::Platform::Instance();
-    Visit& latest = gameRequests_.try_emplace(gameId, &listRequest_).first->second;
+    Visit& latest = gameRequests_.try_emplace(gameId, &listRequest_.Visit).first->second;
     latest.Begin();
     platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
         .Done(latest,
@@ -290,9 +296,10 @@ void RunningGamesManager::UpdateGame(const Guid& gameId) {
 
 /// Sends a request and takes its answer, unless `latest` is a later request by then. Answers can overtake each other.
 template <typename Call>
-Promise<> RunningGamesManager::Load(const Call& call, Visit& latest) {
-    latest.Begin();
-    return ports::Platform::Instance().Call(call).Done(latest, [this](const auto& reply) { Take(reply); });
+Promise<> RunningGamesManager::Load(const Call& call, Request& latest) {
+    latest.Visit.Begin();
+    return latest.Answer =
+               ports::Platform::Instance().Call(call).Done(latest.Visit, [this](const auto& reply) { Take(reply); });
 }
 
 Promise<> RunningGamesManager::LoadGames() { return Load(GameCalls::MyGamesCompact, listRequest_); }

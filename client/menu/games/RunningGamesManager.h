@@ -72,6 +72,11 @@ private:
         int Waiting = 0;
     };
 
+    struct Request {
+        ulvar::Visit Visit;
+        Promise<> Answer = Resolved();
+    };
+
     static Tab TabOf(const ListedGame& game);
     std::vector<Tab> ShownTabs() const;
     /// The tab that the user has chosen last.
@@ -85,7 +90,7 @@ private:
     void ReadSome();
     void Fetch();
     template <typename Call>
-    Promise<> Load(const Call& call, Visit& latest);
+    Promise<> Load(const Call& call, Request& latest);
     Promise<> LoadGames();
     Promise<> LoadTournaments();
     void Take(const MyGamesCompactReplySignal& reply);
@@ -125,8 +130,8 @@ private:
     Guid next_;
     Guid focused_;
     /// The latest requests for the two lists, and for single games since then. Answers to earlier ones are dropped.
-    Visit listRequest_;
-    Visit tournamentsRequest_;
+    Request listRequest_;
+    Request tournamentsRequest_;
     std::map<Guid, Visit> gameRequests_;
     Visit count_;
     Visit fetch_;

@@ -20,7 +20,7 @@ MenuPage {
 
     tweener: manager.tweener
     title: manager.heading.name
-    longestTitle: Theme.compact ? 240 : 580
+    titleEnd: margin + (Theme.compact ? choice.x : wayOut.x)
     hasBack: true
     contentHeight: 592
     onBack: manager.back()
@@ -164,6 +164,7 @@ MenuPage {
         }
     }
     WayOut {
+        id: wayOut
         anchors.right: main.right
         y: -46 - height / 2
         visible: text && !Theme.compact

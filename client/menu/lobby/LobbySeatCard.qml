@@ -61,7 +61,7 @@ Pressable {
             text: card.taken ? card.sitter.line : Theme.compact ? Texts.of("LobbyRoom/ToFill") : ""
             color: Theme.soft
             elide: Text.ElideRight
-            font.pixelSize: Theme.compact ? Theme.caption : 13
+            font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
         }
     }
 }

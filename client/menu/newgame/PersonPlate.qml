@@ -43,7 +43,7 @@ T.Button {
                 text: plate.person.detail ?? ""
                 color: Theme.soft
                 elide: Text.ElideRight
-                font.pixelSize: Theme.compact ? Theme.caption : 13
+                font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
             }
         }
         // How strong a computer plays

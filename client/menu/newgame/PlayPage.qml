@@ -44,13 +44,14 @@ MenuPage {
                     opacity: card.enabled ? 1 : 0.45
 
                     GameKindPicture {
+                        id: picture
                         kind: card.kind.name ?? ""
                         transformOrigin: Item.TopLeft
                         scale: card.width / width
                     }
                     Column {
                         anchors { left: parent.left; right: parent.right; margins: Theme.compact ? Theme.room : 30 }
-                        y: Theme.compact ? 190 : 246
+                        y: picture.height * picture.scale + 26
                         spacing: Theme.pad
 
                         Label {

@@ -42,7 +42,7 @@ Item {
         y: Theme.compact ? 14 : 12
         text: Texts.of("Matchmaking/Player %1").arg(seat.index + 1)
         color: Theme.faint
-        font.pixelSize: Theme.compact ? Theme.caption : 13
+        font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
     }
 
     Column {
@@ -73,7 +73,7 @@ Item {
             readonly property int seat: seat.index
             width: parent.width
             height: Theme.compact ? 140 : 148
-            y: Theme.compact ? 38 : 44
+            y: Theme.compact ? 46 : 44
 
             MouseArea {
                 anchors.fill: parent
@@ -111,7 +111,7 @@ Item {
                 anchors { top: disc.bottom; topMargin: Theme.compact ? 32 : 35; horizontalCenter: parent.horizontalCenter }
                 text: seat.sitter.detail ?? ""
                 color: Theme.soft
-                font.pixelSize: Theme.compact ? Theme.caption : 13
+                font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
             }
         }
         ActionButton {

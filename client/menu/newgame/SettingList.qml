@@ -31,6 +31,7 @@ Column {
             Switch {
                 objectName: line.row.name ?? ""
                 width: parent.width
+                rightPadding: info.visible ? info.width : 0
                 enabled: line.free
                 visible: line.kind === "switch"
                 text: line.row.text ?? ""

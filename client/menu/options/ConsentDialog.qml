@@ -13,7 +13,7 @@ Item {
 
     DialogBox {
         tweener: root.manager.tweener
-        boxWidth: Theme.compact ? 460 : 400
+        boxWidth: Theme.compact ? 510 : 400
         text: root.manager.asks ? Texts.of("Legal/Question") : Texts.of("Legal/Notice")
         closable: !root.manager.asks
         onCancelled: root.manager.close()

@@ -71,7 +71,7 @@ Pressable {
                 color: row.lineColor
                 elide: Text.ElideRight
                 maximumLineCount: 1
-                font.pixelSize: Theme.compact ? Theme.caption : 13
+                font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
             }
         }
         Row {

@@ -13,7 +13,8 @@ Pressable {
     readonly property string key: choice.key ?? ""
     readonly property bool locked: choice.lock ?? false
     readonly property bool chosen: choice.chosen ?? false
-    readonly property string note: locked ? choice.lock : chosen ? Texts.of("Profile/Chosen") : ""
+    /// Phones have no room for words; there a tap on a locked part tells more.
+    readonly property string note: Theme.compact ? "" : locked ? choice.lock : chosen ? Texts.of("Profile/Chosen") : ""
 
     objectName: key
     implicitWidth: 104
@@ -66,7 +67,7 @@ Pressable {
             }
             Row {
                 anchors.horizontalCenter: parent.horizontalCenter
-                visible: tile.note
+                visible: tile.locked || tile.note
                 spacing: Theme.hair
 
                 Sign {
@@ -77,6 +78,7 @@ Pressable {
                     size: Theme.signMark
                 }
                 Label {
+                    visible: text
                     width: Math.min(implicitWidth, tile.width - 2 * Theme.gap - (tile.locked ? Theme.signMark + Theme.hair : 0))
                     text: tile.note
                     color: tile.chosen ? Theme.text : Theme.soft

@@ -38,7 +38,8 @@ Item {
             anchors.fill: parent
         }
         Repeater {
-            model: [
+            // On phones only slivers of the planets would show beside the page.
+            model: Theme.compact ? [] : [
                 { kind: "swamp", path: 0, start: 0.115, size: 36 },
                 { kind: "titanium", path: 0, start: 0.89, size: 36 },
                 { kind: "volcanic", path: 1, start: 0.125, size: 47 },

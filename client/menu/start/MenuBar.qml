@@ -202,7 +202,7 @@ Item {
 
         Panel {
             // On phones the page leaves room for the notice only beside its title.
-            x: parent.width - width - (Theme.compact ? 133 : Theme.wide)
+            x: parent.width - width - (Theme.compact ? Math.max(112, (parent.width - Theme.pageWidth) / 2) + 21 : Theme.wide)
             y: Theme.compact ? 57 - height / 2 : parent.height - height - Theme.wide
             width: notice.width + 2 * Theme.room
             height: Theme.touch + (Theme.compact ? 1 : 2) * Theme.room

@@ -35,7 +35,7 @@ Item {
                 visible: text
                 text: parent.parent.note
                 color: Theme.soft
-                font.pixelSize: Theme.compact ? Theme.caption : 13
+                font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
             }
         }
         ThinLine {
@@ -178,7 +178,7 @@ Item {
                     text: Texts.of("Tournament/PlatformsSettings")
                     color: Theme.soft
                     wrapMode: Text.Wrap
-                    font.pixelSize: Theme.compact ? Theme.caption : 13
+                    font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
                 }
                 SettingList {
                     width: parent.width

@@ -121,7 +121,7 @@ Item {
                                         text: cell.person.line ?? ""
                                         elide: Text.ElideRight
                                         color: Theme.soft
-                                        font.pixelSize: Theme.compact ? Theme.caption : 13
+                                        font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
                                     }
                                 }
                                 Sign {

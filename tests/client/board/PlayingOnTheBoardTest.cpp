@@ -118,7 +118,7 @@ TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {
     board.DoBuildMine(player.Id, 0, 0);
     ClickHex(vessaPlanet);
     EXPECT_EQ(room.Bar.Commit().Price.size(), static_cast<int>(player.MineCost.size()));
-    EXPECT_EQ(room.Bar.Title(), "Mine here?");
+    EXPECT_EQ(room.Bar.Title(), "Mine");
 }
 
 TEST_F(PlayingOnTheBoardTest, ATipNamesThePriceThatTheQuestionHas) {

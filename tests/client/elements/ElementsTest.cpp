@@ -57,10 +57,10 @@ TEST(WordsTest, TextsHaveTheNumbersOfTheRules) {
     const int powerTile = +SpecificStandardTechTile::PowerLevelTo4;
     As<ChangeInstituteAcademyPowerLevelAction>(game.AllStandardTechTiles[powerTile]->ActionWhenTaken).NewLevel = 5;
     EXPECT_TRUE(Words::TechTile(game, false, powerTile).contains('5'));
-    EXPECT_EQ(Words::aboutBooster(+SpecificRoundBooster::Income2QIC4PowerNegativeOre),
+    EXPECT_EQ(Words::AboutBooster(+SpecificRoundBooster::Income2QIC4PowerNegativeOre),
               "At the start of the round you gain 2 QIC, charge 1 power and lose 1 ore.");
-    EXPECT_EQ(Words::aboutResearchLevel(+ResearchArea::Navigation, 4), "Your range is 3.");
-    EXPECT_EQ(Words::aboutResearchLevel(+ResearchArea::Navigation, 5, true), "Your range is 4.");
+    EXPECT_EQ(Words::AboutResearchLevel(+ResearchArea::Navigation, 4), "Your range is 3.");
+    EXPECT_EQ(Words::AboutResearchLevel(+ResearchArea::Navigation, 5, true), "Your range is 4.");
     EXPECT_EQ(SignsInText(AmountsOf({{Resource::PowerAmount, 4}, {Resource::Ore, 1}})),
               "<power>&nbsp;4&nbsp; <ore>&nbsp;1");
     EXPECT_EQ(WordsForSigns("<b>2 <ore></b>"), "<b>2 ore</b>");
@@ -74,16 +74,16 @@ TEST(WordsTest, EverythingHasAText) {
     for (int id = 0; id < +SpecificAdvancedTechTile::COUNT_WITH_CHALLENGES; id++)
         texts << Words::TechTile(game, true, id) << Words::AboutTechTile(game, true, id);
     for (int id = 0; id < +SpecificRoundBooster::COUNT_WITH_CHALLENGES; id++)
-        texts << Words::booster(id) << Words::aboutBooster(id);
+        texts << Words::Booster(id) << Words::AboutBooster(id);
     for (int id = 0; id < +SpecificFederation::COUNT_WITH_CHALLENGES; id++)
-        texts << Words::federationToken(id) << Words::aboutFederationToken(id);
+        texts << Words::FederationToken(id) << Words::AboutFederationToken(id);
     for (int id = 0; id < +SpecificRoundScoring::COUNT_WITH_CHALLENGES; id++)
         texts << Words::AboutRoundScoring(id, Effects::roundScoring(id));
     for (int id = 0; id < +SpecificEndScoring::COUNT_WITH_CHALLENGES; id++)
-        texts << Words::finalScoring(id) << Words::aboutFinalScoring(id);
+        texts << Words::FinalScoring(id) << Words::AboutFinalScoring(id);
     for (int track = 0; track < +ResearchArea::COUNT; track++) {
-        texts << Words::researchTrack(track);
-        for (int level = 1; level <= 5; level++) texts << Words::aboutResearchLevel(track, level);
+        texts << Words::ResearchTrack(track);
+        for (int level = 1; level <= 5; level++) texts << Words::AboutResearchLevel(track, level);
     }
     for (const QString& text : texts) {
         EXPECT_FALSE(text.isEmpty());

@@ -455,6 +455,17 @@ TEST_F(RunningGamesTest, TheBadgeIsRightHoweverAnswersCome) {
     games[1].Resolve(awaits(ben));
     games[0].Resolve(awaits(me));
     EXPECT_EQ(menu.badge, 0);
+    games.clear();
+
+    // News comes while the list loads.
+    list.OpenAt(played);
+    list.Update();
+    ASSERT_EQ(games.size(), 2u);
+    tournaments.back().Resolve({});
+    games[0].Resolve(awaits(me));
+    EXPECT_TRUE(list.IsLoading()) << "the list may be older than the news";
+    games[1].Resolve(awaits(ben));
+    EXPECT_FALSE(list.IsLoading());
 
     // An answer is lost, and another one refused.
     list.Update();

@@ -1,10 +1,13 @@
 #include "client/core/Languages.h"
 #include "client/core/Texts.h"
+#include "client/foundation/widgets/DesktopViewManager.h"
+#include "client/menu/games/GameRow.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/Destinations.h"
 #include "tests/client/support/GameRoomTest.h"
 
+#include <QtQuick/private/qquickitem_p.h>
 #include <QDir>
 
 namespace ulvar {
@@ -28,10 +31,11 @@ struct Words {
     }
 };
 
-/// What a view has scrolled away is left out.
+/// What a view has scrolled away, or keeps for later, is left out.
 void FindWords(const QQuickItem& item, const QRectF& seen, std::vector<Words>& words) {
     // The log cuts long lines; the history has them whole.
     if (!item.isVisible() || item.opacity() == 0 || item.objectName() == "Log") return;
+    if (QQuickItemPrivate::get(&item)->culled) return;
     const QRectF place = item.mapRectToScene(item.boundingRect());
     const bool scrolls = item.inherits("QQuickFlickable");
     const QRectF inside = item.clip() || scrolls ? seen.intersected(place) : seen;
@@ -66,6 +70,9 @@ void ExpectReadable(Scene& scene, double smallestWords = 12) {
     for (const Words& words : all) {
         const QString shown = words.Item->property("text").toString();
         EXPECT_FALSE(words.Item->property("truncated").toBool()) << words.Said();
+        // Without a graphics card, Qt cuts off the edges of hinted letters.
+        EXPECT_EQ(words.Item->property("font").value<QFont>().hintingPreference(), QFont::PreferNoHinting)
+            << words.Said();
         const QRectF place = words.Place();
         if (notice && notice->isAncestorOf(words.Item)) {
             EXPECT_TRUE(covered.contains(words.Item->mapRectToScene(words.Item->boundingRect())))
@@ -187,27 +194,59 @@ std::string NameOfLanguage(const testing::TestParamInfo<std::string>& test) { re
 /// The name of a picture, with the language that can be read there.
 QString Named(const QString& name) { return name + '-' + SpokenLanguage::Instance().Name(); }
 
-class MenuOnPhones : public LanguageTest, public ScreenTest {};
-INSTANTIATE_TEST_SUITE_P(In, MenuOnPhones, testing::ValuesIn(AllLanguages()), NameOfLanguage);
+class MenuInLanguages : public LanguageTest, public ScreenTest {};
+INSTANTIATE_TEST_SUITE_P(In, MenuInLanguages, testing::ValuesIn(AllLanguages()), NameOfLanguage);
 
-TEST_P(MenuOnPhones, CanBeRead) {
-    scene.Window().resize(667, 375);
-    Device device(loop, true);
-    device.program->FinishPreparation();
-    device.SignIn(0);
-    for (const Destination& place : Destinations()) {
-        device.Go(place);
-        const QString name = Named(QString::fromStdString("phone-" + place.Name).replace(' ', '-'));
-        SavePicture(name);
-        SCOPED_TRACE(name.toStdString());
-        ExpectReadable(scene);
+TEST_P(MenuInLanguages, CanBeReadOnPhonesAndLaptops) {
+    for (const QSize& size : {QSize(667, 375), QSize(1366, 768)}) {
+        scene.Window().resize(size);
+        const bool isPhone = size.height() < 700;
+        Device device(loop, isPhone);
+        device.program->FinishPreparation();
+        device.SignIn(0);
+        const auto read = [&](const std::string& page) {
+            const QString name = Named(QString("window-%1-%2").arg(size.width()).arg(page.c_str()).replace(' ', '-'));
+            SavePicture(name);
+            SCOPED_TRACE(name.toStdString());
+            ExpectReadable(scene, isPhone ? 12 : 10.5);
+        };
+        std::vector<Destination> places = Destinations();
+        places.insert(places.begin(), {{"own tournament",
+                                        [](Program& program) {
+                                            program.Menu.Tournament.Init({});
+                                            program.Menu.Tournament.create();
+                                        }},
+                                       {"own lobby", [](Program& program) {
+                                            program.Menu.Screen.GoToTab(MenuTab::Lobbys);
+                                            program.Menu.Lobbies.Page.chooseTab(2);
+                                            program.Menu.Lobbies.NewLobby.open();
+                                        }}});
+        for (const Destination& place : places) {
+            device.Go(place);
+            read(place.Name);
+        }
+        device.program->Menu.Screen.Bring(device.program->Menu.Factions);
+        for (int faction = 0; faction < +Faction::COUNT; faction++) {
+            device.program->Menu.Factions.selectFaction(faction);
+            loop.RunFor(1);
+            read("faction " + std::to_string(faction));
+        }
     }
-    device.program->Menu.Screen.Bring(device.program->Menu.Factions);
-    for (int faction = 0; faction < +Faction::COUNT; faction++) {
-        device.program->Menu.Factions.selectFaction(faction);
-        loop.RunFor(1);
-        SavePicture(Named(QString("phone-faction-%1").arg(faction)));
-        SCOPED_TRACE(faction);
+}
+
+TEST_P(MenuInLanguages, RunningGamesHaveRoomForFourPlayersOnPhones) {
+    DesktopViewManager arrangement;
+    scene.Window().resize(667, 375);
+    GameRow row{.Title = Translate("Games/WaitingFor").arg("Bo"),
+                .Clock = "30:05:07",
+                .Detail = Translate("Games/Round").arg(4).arg(6),
+                .Players = QList<ListedPlayer>(4, {.Name = "Bo", .Faction = 3, .Score = 112})};
+    for (const char* action : {"answer", "surrender", "claim", "putAway"}) {
+        row.Action = action;
+        const std::unique_ptr<QQuickItem> entry(
+            &Show("Ulvar.Menu", "GameEntry", {{"game", QVariant::fromValue(row)}, {"width", 1014}}));
+        SavePicture(Named(QString("phone-row-") + action));
+        SCOPED_TRACE(action);
         ExpectReadable(scene);
     }
 }

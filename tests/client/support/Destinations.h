@@ -35,8 +35,8 @@ inline std::vector<Destination> Destinations() {
     };
     std::vector<Destination> places{{"friends' seats",
                                      [](Program& program) {
-                                         program.Menu.Screen.GoToTab(MenuTab::NewGame2);
                                          program.Menu.Seats.InitCustomGame();
+                                         program.Menu.Screen.GoToTab(MenuTab::NewGame3);
                                      }},
                                     {"seats at this device",
                                      [](Program& program) {

@@ -214,7 +214,7 @@ TEST_F(DecisionPanelsTest, AFreeStepToTheTopNamesTheTrackAndWhatItTakes) {
     step->trackIndex = ResearchArea::Navigation;
     InteractionOptionalCommand(me, step).Execute();
     EXPECT_TRUE(room.Dialog.Text().contains("Navigation")) << room.Dialog.Text().toStdString();
-    EXPECT_TRUE(room.Dialog.Text().contains(Words::federationToken(1))) << room.Dialog.Text().toStdString();
+    EXPECT_TRUE(room.Dialog.Text().contains(Words::FederationToken(1))) << room.Dialog.Text().toStdString();
 }
 
 TEST_F(DecisionPanelsTest, OnlyAQuestionStaysWhenSomethingElseComes) {
