@@ -243,7 +243,8 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
         const double radius = (0.4 + 0.7 * motion.Flash) * size;
         painter.drawEllipse(centre, radius, radius);
     }
-    if (hex.Building.isEmpty() && hex.Satellites.empty()) {
+    // A planet that changes is shown alone, because its building would hide the change.
+    if (motion.What == Part::Planet || (hex.Building.isEmpty() && hex.Satellites.empty())) {
         if (motion.Hex >= 0 && hex.Planet != PlanetType::None) {
             PaintPlanet(painter, hex.Planet, centre, g_planet * size * scaleOf(Part::Planet));
         }
@@ -261,11 +262,11 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
             painter.drawEllipse(centre, g_glowRadius * size, g_glowRadius * size);
 
             // The planet under a building has half its brightness.
-            const double radius = g_planet * size * 11 / 24 * scaleOf(Part::Planet);
+            const double radius = g_planet * size * 11 / 24;
             painter.setBrush(Colors().Ink);
             painter.drawEllipse(centre, radius, radius);
             painter.setOpacity(0.5);
-            PaintPlanet(painter, hex.Planet, centre, g_planet * size * scaleOf(Part::Planet));
+            PaintPlanet(painter, hex.Planet, centre, g_planet * size);
             painter.setOpacity(1);
             PaintOrbit(painter, hex, centre, size);
         }

@@ -25,7 +25,7 @@ Item {
 
     Binding { target: GameAreas; property: "shown"; value: root.frame.shown }
     Binding { target: GameAreas; property: "covered"; value: root.largePanels.some(panel => panel.tweener.shown) }
-    Binding { target: GameAreas; property: "timeLine"; value: root.history.open ? GameAreas.timeLineHeight + 8 : 0 }
+    Binding { target: GameAreas; property: "timeLine"; value: root.history.open && !root.history.aside ? GameAreas.timeLineHeight + 8 : 0 }
     Binding {
         target: GameAreas
         property: "logOverBoard"

@@ -8,7 +8,6 @@ import QtQuick
 QtObject {
     readonly property int margin: Theme.compact ? 8 : 16
     readonly property int space: Theme.compact ? 8 : 12
-    readonly property int leftWidth: Theme.compact ? 216 : 316
     readonly property int rightWidth: Theme.compact ? 276 : 436
     readonly property int roundHeight: Theme.compact ? 62 : 104
     readonly property int barHeight: Theme.compact ? 88 : 136
@@ -33,28 +32,32 @@ QtObject {
     property bool shown: false
     property bool covered: false
 
+    /// Phones are often wider than the board needs. The words at the left then have more room.
+    function leftWidth(width: real): int { return Theme.compact ? Math.max(216, width / 6) : 316; }
     function left(width: real, height: real): rect {
-        return Qt.rect(swapped ? width - margin - leftWidth : margin, margin, leftWidth,
+        const own = leftWidth(width);
+        return Qt.rect(swapped ? width - margin - own : margin, margin, own,
                        height - 2 * margin - (Theme.compact ? barHeight + space : 0));
     }
     function log(width: real, height: real): rect {
         const side = left(width, height);
-        return Qt.rect(side.x, margin + strips, leftWidth, side.height - strips);
+        return Qt.rect(side.x, margin + strips, side.width, side.height - strips);
     }
     /// On phones, the top of a panel that needs the left side up to `y`. The panel then covers either all of a small strip
     /// or none of it.
     function topBetweenStrips(y: real): real {
-        const cut = margin + strips - y;
+        const foot = margin + strips - betweenStrips;
         const step = smallStrip + betweenStrips;
-        const cutsNone = cut <= 0 || y < margin + firstStrip + betweenStrips;
-        return cutsNone ? y : margin + strips - Math.ceil(cut / step) * step;
+        const cutsNone = y >= foot || y < margin + firstStrip + betweenStrips;
+        return cutsNone ? y : Math.min(y, foot - Math.ceil((foot - y) / step) * step + betweenStrips);
     }
     function right(width: real, height: real): rect {
         return Qt.rect(swapped ? margin : width - margin - rightWidth, margin, rightWidth, left(width, height).height);
     }
     function rounds(width: real, height: real): rect {
-        return Qt.rect(margin + (swapped ? rightWidth : leftWidth) + space, margin,
-                       width - 2 * (margin + space) - leftWidth - rightWidth, roundHeight);
+        const own = leftWidth(width);
+        return Qt.rect(margin + (swapped ? rightWidth : own) + space, margin,
+                       width - 2 * (margin + space) - own - rightWidth, roundHeight);
     }
     function bar(width: real, height: real): rect {
         const between = rounds(width, height);

@@ -70,8 +70,9 @@ QQuickItem* Answers::Commit() const {
     });
 }
 
-QQuickItem* Answers::FirstInBar() const {
-    return Highest(stops_, [](const Stop& stop) { return !stop.On && stop.Role == Offered; });
+QQuickItem* Answers::AfterChoice() const {
+    QQuickItem* mint = Commit();
+    return mint ? mint : Highest(stops_, [](const Stop& stop) { return !stop.On && stop.Role == Offered; });
 }
 
 }  // namespace ulvar

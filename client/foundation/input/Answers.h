@@ -31,7 +31,8 @@ public:
     QQuickItem* FirstOn(const Modal& modal) const;
     /// The mint button of the front panel, or else any other; null when there is none.
     QQuickItem* Commit() const;
-    QQuickItem* FirstInBar() const;
+    /// The button that goes on after the player's choice: the mint button, or the first of several ways to pay.
+    QQuickItem* AfterChoice() const;
 
 private:
     std::vector<Stop> stops_;

@@ -1,6 +1,7 @@
 #include "client/foundation/input/FocusManager.h"
 
 #include "client/core/Guard.h"
+#include "client/foundation/input/Answers.h"
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/ports/game/Keys.h"
@@ -86,9 +87,6 @@ void FocusManager::GoTo(QQuickItem* item) {
     RevokeAllFocusSelf(item);
     // With RequestFocus, an item drawn in front would keep the focus.
     focusRequests_.push_back({item, focusRequests_.empty() ? 0 : focusRequests_.back().Priority});
-    // A list of plain text would pass the focus on to one of its rows.
-    QQuickItem* row = OnlyScrolls(*item) ? item->scopedFocusItem() : nullptr;
-    if (row && !row->activeFocusOnTab()) row->setFocus(false);
     item->forceActiveFocus(Qt::TabFocusReason);
 }
 
@@ -133,7 +131,29 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
     return selected && selected->parentItem() ? selected : nullptr;
 }
 
-// Earlier places of the focus
+// Where the focus begins
+
+QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) const {
+    const std::vector<QQuickItem*> stops = surfaces.Stops();
+    const Answers answers(surfaces);
+    const ports::GameKeys* game = on || surfaces.Dialog() ? nullptr : ports::GameKeys::OnScreen();
+    QQuickItem* last = FindPlace(stops, on);
+    if (game) {
+        QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr;
+        if (next) return next;
+        QQuickItem* first = answers.First();
+        const auto isAsked = [](const QQuickItem* item) {
+            return item && ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
+        };
+        return !last || (isAsked(first) && !isAsked(last)) ? first : last;
+    }
+    if (last) return last;
+    if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
+    if (!on) return nullptr;
+    QQuickItem* requested = FindRequest(
+        [&](const QQuickItem* item) { return on->isAncestorOf(item) && std::ranges::count(stops, item) > 0; });
+    return requested ? requested : answers.FirstOn(*on);
+}
 
 void FocusManager::NotePlace() {
     QQuickItem* chosen = window_.activeFocusItem();
@@ -155,11 +175,7 @@ void FocusManager::NotePlace() {
 
 QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) const {
     if (std::ranges::count(stops, Item.get())) return Item;
-    // After a cross has removed a player, the focus avoids the next cross.
-    const auto distance = [this](const QQuickItem* stop) {
-        return std::pair(ControllerSelectable::RoleOf(*stop) == ControllerSelectable::Beside,
-                         (MiddleOf(*stop) - Middle).manhattanLength());
-    };
+    const auto distance = [this](const QQuickItem* stop) { return (MiddleOf(*stop) - Middle).manhattanLength(); };
     const bool hasGone = !Item || !Item->isVisible();
     QQuickItem* nearest = nullptr;
     for (const QQuickItem* around : Around) {
@@ -168,7 +184,7 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
             if (around->isAncestorOf(stop) && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
         }
         // The list or bar of a removed item may be empty, so the search goes on around it.
-        if (!hasGone || (nearest && !distance(nearest).first)) break;
+        if (!hasGone || nearest) break;
     }
     return nearest;
 }
@@ -177,7 +193,9 @@ QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const
     const QString occasion = Occasion();
     for (const Place& place : places_ | std::views::reverse) {
         if (place.Occasion != occasion || (on && place.On != on)) continue;
-        if (QQuickItem* found = place.Find(stops)) return found;
+        QQuickItem* found = place.Find(stops);
+        // A button that is off only explains why.
+        if (found && !found->property("explains").toBool()) return found;
     }
     return nullptr;
 }

@@ -27,18 +27,14 @@ public:
     void RevokeAllFocus(const QQuickItem* item);
     void RevokeAllFocusSelf(const QQuickItem* item);
     void MoveFocus(const QQuickItem* from, QQuickItem* to, int priority = 0);
-    /// The item with the strongest request among those that `isMeant` accepts; null when there is none.
-    QQuickItem* FindRequest(const std::function<bool(const QQuickItem*)>& isMeant) const;
 
     /// Moves the focus to the item and shows its frame.
     void GoTo(QQuickItem* item);
     /// The item that gets the keys; null when there is none.
     QQuickItem* GetCurrentSelected() const;
-    /// The stop that had the focus last while the game asked the same, on this panel or anywhere, or the stop nearest
-    /// to it if it is gone. Null when there is none.
-    QQuickItem* FindPlace(const std::vector<QQuickItem*>& stops, const Modal* on = nullptr) const;
-    /// The modal that had the focus last; null when the focus was outside all modals.
-    const Modal* LastPanel() const { return places_.empty() ? nullptr : places_.back().On; }
+    /// Where the focus begins, on this modal or anywhere: the item that the game waits for, or the item that had the
+    /// focus last while the game asked the same, or else the first answer. Null when there is none.
+    QQuickItem* FindStart(const Surfaces& surfaces, const Modal* on = nullptr) const;
     /// Removes all requests and earlier places of the focus on the modal, so that it starts anew when it opens again.
     void Forget(const Modal& closed);
 
@@ -54,9 +50,12 @@ private:
     };
     void Revoke(const std::function<bool(const FocusRequest&)>& isMeant);
     void LogRequests() const;
+    /// The item with the strongest request among those that `isMeant` accepts; null when there is none.
+    QQuickItem* FindRequest(const std::function<bool(const QQuickItem*)>& isMeant) const;
 
     void ClearSelection();
     void NotePlace();
+    QQuickItem* FindPlace(const std::vector<QQuickItem*>& stops, const Modal* on) const;
 
     /// All items that ask for the focus. The last one asks most strongly and has it.
     std::vector<FocusRequest> focusRequests_;

@@ -1,9 +1,9 @@
 #include "client/foundation/input/Gate.h"
 
 #include "client/core/Guard.h"
-#include "client/foundation/input/Answers.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/ports/game/Keys.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/ItemOrder.h"
 #include "client/stage/Scene.h"
@@ -21,14 +21,12 @@ namespace ulvar {
 
 namespace {
 
-/// How long Update waits before it looks again for an item to focus, while a modal opens or loads.
+/// How often Update looks where the focus belongs, besides when a modal opens or closes.
 constexpr double SecondsUntilNextLook = 0.1;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
 constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
 constexpr std::array Leading{Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Up, Qt::Key_Down, Qt::Key_Left, Qt::Key_Right};
-
-bool IsThere(const QQuickItem* item) { return item && item->window() && item->isVisible() && item->isEnabled(); }
 
 bool IsIn(const QQuickItem* around, const QQuickItem* item) { return around && item && around->isAncestorOf(item); }
 
@@ -85,14 +83,19 @@ bool Gate::IsAdmitted(const QQuickItem& item) const { return !dialog_ || dialog_
 
 void Gate::Update() {
     const double now = FrameLoop::Instance().Now();
+    const bool hasChanged = changes_ != Modal::Changes();
+    // A button that lost the focus while it is held down would not be clicked.
+    if (!hasChanged && (isHeld_ || now < nextLook_)) return;
+    nextLook_ = now + SecondsUntilNextLook;
     const QQuickItem* chosen = window_.activeFocusItem();
     // A list that closes by itself, as in the settings, hides the item with the focus.
     const bool isGone = chosen && !chosen->isVisible();
     const bool isWaiting = isGone || (dialog_ ? !chosen || !dialog_->isAncestorOf(chosen) : IsWaitingPage(chosen));
-    // A button that lost the focus while it is held down would not be clicked.
-    if (changes_ == Modal::Changes() && (!isWaiting || isHeld_ || now < nextLook_)) return;
-    nextLook_ = now + SecondsUntilNextLook;
-    Settle();
+    if (hasChanged || isWaiting) {
+        Settle();
+    } else {
+        FollowQuestion();
+    }
 }
 
 // Presses that come too soon
@@ -175,6 +178,7 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
     case QEvent::TouchEnd:
     case QEvent::TouchCancel: {
         isHeld_ = false;
+        nextLook_ = 0;
         isAdmitted = !std::exchange(isDropping_, false);
         // Many items act when the button is released.
         if (isAdmitted) usedAt_ = FrameLoop::Instance().Now();
@@ -213,10 +217,15 @@ bool Gate::Settle() {
     if ((!fresh || IsIn(fresh, chosen) || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 
     // While the focus is on a page that still loads, only an item of this page can get it.
-    const Modal* page = IsWaitingPage(chosen) ? Modal::Around(chosen) : nullptr;
-    const Modal* waiting = page && page->TakesKeys() ? page : nullptr;
-    QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_ ? dialog_.get() : waiting);
-    if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
+    Modal* page = IsWaitingPage(chosen) ? Modal::Around(chosen) : nullptr;
+    Modal* waiting = page && page->TakesKeys() ? page : nullptr;
+    Modal* on = fresh ? fresh : dialog_ ? dialog_.get() : waiting;
+    QQuickItem* next = focus_.FindStart(surfaces, on);
+    // Without a frame, the user wouldn't see what the space bar presses. A panel that has just opened may have only its
+    // cross yet.
+    const bool hasFrame = dialog_ || InputTypeHelper::Instance().IsLeading();
+    const bool isEarly = fresh && next && ControllerSelectable::RoleOf(*next) == ControllerSelectable::Beside;
+    if (!next || (!IsWrittenOn(next) && (!hasFrame || isEarly))) next = on;
     if (!next || next == chosen) return false;
     if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);
     // The keyboard on a phone's screen covers the page, so it opens only when the user taps the field.
@@ -233,13 +242,13 @@ bool Gate::Settle() {
 
 bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     const Modal* around = Modal::Around(chosen);
-    const bool isGone = around && (!around->IsOpen() || (around == chosen && around->IsFolded()));
+    const bool isGone = around && !around->IsOpen();
     const Modal* dialog = surfaces.Dialog();
     if (!chosen || chosen == dialog || IsWaitingPage(chosen)) return !chosen && !dialog;
     // Qt leaves the focus on an item that is hidden.
     if (!chosen->isVisible()) return false;
     // A text field keeps the focus below a modal that only covers a short wait.
-    const bool isAdmitted = !dialog || (IsThere(chosen) && (dialog->Admits(*chosen) || IsWrittenOn(chosen)));
+    const bool isAdmitted = !dialog || (chosen->isEnabled() && (dialog->Admits(*chosen) || IsWrittenOn(chosen)));
     const bool goesOnBelow = dialog && IsWrittenOn(chosen) && dialog->OnlyWaits();
     return isAdmitted && !isGone && (goesOnBelow || !surfaces.IsBelowAnother(*chosen));
 }
@@ -248,9 +257,7 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
     const auto before = std::exchange(open_, {});
     for (const auto& [modal, occasion] : before) {
         if (!modal) continue;
-        // A gamepad can't click on a folded modal, so the modal keeps its requests for focus.
-        const bool isLeft = !modal->IsOpen() || (modal->IsFolded() && InputTypeHelper::Instance().IsPointerActive());
-        if (isLeft || modal->Occasion() != occasion) Forget(*modal, isLeft && modal->IsPage());
+        if (!modal->IsOpen() || modal->Occasion() != occasion) Forget(*modal, !modal->IsOpen() && modal->IsPage());
     }
     Modal* fresh = nullptr;
     for (Modal* modal : open) {
@@ -259,9 +266,6 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
         // A modal that opens below a dialog gets the focus when the dialog closes.
         if (!isKnown && !IsAdmitted(*modal)) continue;
         if (!isKnown && !fresh) fresh = modal;
-        // A page opens with its old focus only if the user comes back from another modal by keys or gamepad.
-        const bool comesBack = InputTypeHelper::Instance().IsLeading() && focus_.LastPanel();
-        if (!isKnown && modal->IsPage() && !comesBack) focus_.Forget(*modal);
         open_.push_back({modal, modal->Occasion()});
     }
     return fresh;
@@ -272,20 +276,26 @@ void Gate::Forget(Modal& closed, bool canComeBack) {
     if (QQuickItem* last = closed.scopedFocusItem()) last->setFocus(false);
 }
 
-QQuickItem* Gate::FindPlace(const Surfaces& surfaces, const Modal* on) const {
-    if (QQuickItem* place = focus_.FindPlace(surfaces.Stops(), on)) return place;
-    const auto canBe = [&](const QQuickItem* item) {
-        const Modal* around = Modal::Around(item);
-        return IsThere(item) && item != around && (!on || on->isAncestorOf(item)) && (!around || around->TakesKeys()) &&
-               !surfaces.IsBelowAnother(*item);
-    };
-    if (QQuickItem* requested = focus_.FindRequest(canBe)) return requested;
-    if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
-    if (!on) return nullptr;
-    // While the mouse is in use, only a dialog gives the focus to its first item.
-    const bool seesWhere = on == surfaces.Dialog() || InputTypeHelper::Instance().IsLeading();
-    QQuickItem* first = seesWhere ? Answers(surfaces).FirstOn(*on) : nullptr;
-    return first ? first : const_cast<Modal*>(on);
+void Gate::FollowQuestion() {
+    const ports::GameKeys* game = ports::GameKeys::OnScreen();
+    const bool isLeading = InputTypeHelper::Instance().IsLeading();
+    // After the mouse was in use, the keys start again at the current question.
+    if (!game || !isLeading) question_.reset();
+    if (!game || !isLeading || IsWriting()) return;
+
+    const QString question = game->Question();
+    // The hexes that answer a question have their places once the board is laid out.
+    if (question != question_) QQuickWindowPrivate::get(&window_)->polishItems();
+    const Surfaces surfaces(window_);
+    const QQuickItem* chosen = focus_.GetCurrentSelected();
+    const bool isSeen = question == question_ && std::ranges::count(surfaces.Stops(), chosen);
+    // The dialog must be answered before the game's question.
+    if (isSeen || surfaces.Dialog()) return;
+    QQuickItem* start = focus_.FindStart(surfaces);
+    // Before the answers are there, the bar may have only buttons that are off or beside the question.
+    const bool isAnswer = start && ControllerSelectable::RoleOf(*start) != ControllerSelectable::Beside;
+    if (isAnswer || game->IsWaiting()) question_ = question;
+    if (isAnswer && start != chosen) focus_.GoTo(start);
 }
 
 }  // namespace ulvar

@@ -20,7 +20,8 @@ class FocusManager;
 /// Decides which keys, taps and clicks reach the items of the window.
 ///
 /// An item that a panel or dialog covers gets none of them. When a modal opens, the focus moves into it; when the modal
-/// closes, the focus goes back to where it was.
+/// closes, the focus goes back to where it was. When a game asks a new question, the focus goes to the first answer,
+/// unless the mouse is in use.
 ///
 /// A press that was probably meant for something else is dropped: for the time of a double click after the last press
 /// if the target has changed, and after the target has appeared by itself. When a press of a key or gamepad button is
@@ -46,7 +47,7 @@ public:
     void NoteArrival(QQuickItem& item);
     /// How long a press at this place may still be dropped. Without a place, this is about a key press.
     double SecondsToWait(std::optional<QPointF> place = {});
-    /// Moves the focus if it is in the wrong place. Is called once a frame.
+    /// Moves the focus if it is in the wrong place, or if the game asks something new. Is called once a frame.
     void Update();
 
 private:
@@ -76,7 +77,7 @@ private:
     Modal* NoteOpen(const std::vector<Modal*>& open);
     void Forget(Modal& closed, bool canComeBack);
     bool IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const;
-    QQuickItem* FindPlace(const Surfaces& surfaces, const Modal* on) const;
+    void FollowQuestion();
 
     QQuickWindow& window_;
     FocusManager& focus_;
@@ -88,6 +89,8 @@ private:
     std::vector<Shown> open_;
     QPointer<Modal> dialog_;
     int changes_ = -1;
+    /// The last question of the game that FollowQuestion has dealt with.
+    std::optional<QString> question_;
     double nextLook_ = 0;
 
     Press last_;

@@ -8,7 +8,6 @@
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"
 
-#include <QtQuick/private/qquickwindow_p.h>
 #include <QGuiApplication>
 #include <QKeyEvent>
 #include <algorithm>
@@ -17,8 +16,6 @@
 namespace ulvar {
 
 namespace {
-
-constexpr double SecondsBetweenQuestions = 0.1;
 
 /// Directions in the window, where down is positive.
 const std::map<int, QPointF> DirectionOfArrow{
@@ -69,15 +66,7 @@ void LetArrowsGoOnFrom(const QQuickItem& selected) {
     }
 }
 
-/// Whether the item can't be used and only explains why.
-bool IsOff(const QQuickItem* stop) { return stop && stop->property("explains").toBool(); }
-
 bool IsFramed(const QQuickItem* selected) { return selected && selected->property("visualFocus").toBool(); }
-
-/// The game on screen; null when there is none.
-const ports::GameKeys* Game() {
-    return ports::GameKeys::IsThere() && ports::GameKeys::Instance().IsShown() ? &ports::GameKeys::Instance() : nullptr;
-}
 
 /// The item's place for NextPlace. A switch is only as wide as its indicator, which has the frame.
 Place PlaceOf(const QQuickItem& stop) {
@@ -122,11 +111,11 @@ bool AreOnOneMap(const QQuickItem& one, const QQuickItem& other) {
 /// is none.
 QQuickItem* NextOfChosen(const QQuickItem& selected, const Answers& answers) {
     const ControllerSelectable* own = ControllerSelectable::Of(selected);
-    const ports::GameKeys* game = Game();
+    const ports::GameKeys* game = ports::GameKeys::OnScreen();
     if (!own || !own->IsChosen || !game || Gate::Dialog()) return nullptr;
-    QQuickItem* mint = answers.Commit();
-    if (game->IsSelecting()) return mint ? mint : answers.FirstInBar();
+    if (game->IsSelecting()) return answers.AfterChoice();
     // Panels beside the board have a mint button of their own.
+    QQuickItem* mint = answers.Commit();
     const Modal* panel = Modal::Around(&selected);
     return panel && panel->isAncestorOf(mint) ? mint : nullptr;
 }
@@ -152,7 +141,6 @@ void Steering::Update(double seconds) {
         focus_.FollowRequests();
         ReadPad(seconds);
     }
-    if (Game()) FollowQuestion();
 }
 
 void Steering::ShowFocus() {
@@ -257,7 +245,9 @@ bool Steering::TakeArrow(const QKeyEvent& press) {
     const bool isWriting = Gate::IsWriting();
     const bool hasWords = isWriting && !selected->property("text").toString().isEmpty();
     if (hasWords && !push && arrow->second.y() == 0) return true;
-    if (Game() && !InputTypeHelper::Instance().IsLeading() && !isWriting && !Modal::Around(selected)) return false;
+    if (ports::GameKeys::OnScreen() && !InputTypeHelper::Instance().IsLeading() && !isWriting &&
+        !Modal::Around(selected))
+        return false;
     Lead(push ? push->Direction : arrow->second);
     return true;
 }
@@ -279,11 +269,7 @@ void Steering::TakePress(QKeyEvent& press) {
     const bool isOfGame = ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(press);
     // If the game uses Enter, as in a lesson, the user goes on by keys.
     if (isOfGame) return InputTypeHelper::Instance().TakeKeys();
-    // The mouse doesn't move the focus, so what was chosen with it lies anywhere.
-    for (const QQuickItem* stop : surfaces.Stops()) {
-        if (QQuickItem* next = NextOfChosen(*stop, answers)) return focus_.GoTo(next);
-    }
-    if (QQuickItem* start = FindStart(surfaces)) focus_.GoTo(start);
+    if (QQuickItem* start = focus_.FindStart(surfaces)) focus_.GoTo(start);
 }
 
 void Steering::Press(QQuickItem& item, const QKeyEvent& cause) {
@@ -311,7 +297,7 @@ bool Steering::Cancel() {
         if (auto* modal = dynamic_cast<Modal*>(item); modal && modal->Cancel()) return true;
     }
     Modal* front = Gate::Dialog();
-    if (!front && !Game()) {
+    if (!front && !ports::GameKeys::OnScreen()) {
         const Surfaces surfaces(window_);
         if (!surfaces.Open().empty()) front = surfaces.Open().front();
     }
@@ -335,19 +321,11 @@ void Steering::Lead(QPointF direction) {
 }
 
 void Steering::GoToNextStop(bool forwards) {
-    const bool isFirst = !InputTypeHelper::Instance().IsLeading();
-    const Surfaces surfaces(window_);
-    std::vector<QQuickItem*> stops = surfaces.Stops();
+    std::vector<QQuickItem*> stops = Surfaces(window_).Stops();
     QQuickItem* selected = focus_.GetCurrentSelected();
-    // From the chosen hex, Tab goes to the button that completes the choice.
-    const bool leavesMap = selected && forwards && AreOnOneMap(*selected, *selected);
-    QQuickItem* commits = leavesMap ? NextOfChosen(*selected, Answers(surfaces)) : nullptr;
-    if (commits) return focus_.GoTo(commits);
-
     if (!forwards) std::ranges::reverse(stops);
     auto next = std::ranges::find(stops, selected);
-    const bool isAsked = Game() && !surfaces.Dialog();
-    if (next == stops.end() || (isAsked && isFirst)) return Begin();
+    if (next == stops.end()) return Begin();
     do {
         if (++next == stops.end()) next = stops.begin();
     } while (AreOnOneMap(*selected, **next) && *next != selected);
@@ -357,64 +335,9 @@ void Steering::GoToNextStop(bool forwards) {
 void Steering::Begin() {
     const Surfaces surfaces(window_);
     const std::vector<QQuickItem*> stops = surfaces.Stops();
-    QQuickItem* start = FindStart(surfaces);
+    QQuickItem* start = focus_.FindStart(surfaces);
     if (!start && !stops.empty()) start = stops.front();
     if (start) focus_.GoTo(start);
-}
-
-QQuickItem* Steering::FindStart(const Surfaces& surfaces) const {
-    const Answers answers(surfaces);
-    QQuickItem* answer = Game() && !surfaces.Dialog() ? answers.First() : nullptr;
-    if (answer || surfaces.Open().empty()) return answer;
-    const Modal* front = surfaces.Open().front();
-    QQuickItem* last = focus_.FindPlace(surfaces.Stops(), front);
-    return last ? last : answers.FirstOn(*front);
-}
-
-// The game's question
-
-void Steering::FollowQuestion() {
-    const double now = FrameLoop::Instance().Now();
-    if (now < nextLook_) return;
-    nextLook_ = now + SecondsBetweenQuestions;
-    // After the mouse was in use, the keys start again at the current question.
-    if (!InputTypeHelper::Instance().IsLeading()) question_ = {};
-    if (!InputTypeHelper::Instance().IsLeading() || Gate::IsWriting()) return;
-
-    const QString text = Game()->Question();
-    // The hexes that answer a question have their places once the board is laid out.
-    if (question_.Text != text) QQuickWindowPrivate::get(&window_)->polishItems();
-    const Surfaces surfaces(window_);
-    // The dialog must be answered before the game's question.
-    if (surfaces.Dialog()) return;
-    const Answers answers(surfaces);
-    const Question question{text, answers.PanelInFront()};
-    const bool isNew = IsNew(question);
-    if (!isNew) question_ = question;
-    const bool isOnStop = std::ranges::count(surfaces.Stops(), focus_.GetCurrentSelected()) > 0;
-    if (!isNew && isOnStop) return;
-    QQuickItem* place = PlaceFor(question, surfaces, answers);
-    if (place || Game()->IsWaiting()) question_ = question;
-    if (!place || place == focus_.GetCurrentSelected()) return;
-    gate_.NoteArrival(*place);
-    focus_.GoTo(place);
-}
-
-/// A closed panel is no new question.
-bool Steering::IsNew(const Question& question) const {
-    return question.Text != question_.Text || (question.Panel && question.Panel != question_.Panel);
-}
-
-/// The item that gets the focus for this question; null while there is no answer.
-QQuickItem* Steering::PlaceFor(const Question& question, const Surfaces& surfaces, const Answers& answers) const {
-    const auto isAnswer = [](const QQuickItem* item) {
-        return item && !IsOff(item) && ControllerSelectable::RoleOf(*item) != ControllerSelectable::Beside;
-    };
-    // After the player's choice, the mint button is next.
-    QQuickItem* place = Game()->IsSelecting() || question == question_ ? answers.Commit() : nullptr;
-    if (!place) place = focus_.FindPlace(surfaces.Stops(), question.Panel);
-    if (!isAnswer(place)) place = answers.First();
-    return isAnswer(place) ? place : nullptr;
 }
 
 }  // namespace ulvar

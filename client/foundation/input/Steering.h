@@ -10,7 +10,6 @@ class QKeyEvent;
 
 namespace ulvar {
 
-class Answers;
 class Gamepad;
 
 /// Moves the focus through the window by keyboard and gamepad. A gamepad's buttons become key presses here. A key is
@@ -21,8 +20,6 @@ class Gamepad;
 /// 3. The item with the focus gets the key, then the items around it.
 /// 4. An arrow moves the focus to a neighbour. While the mouse is in use, arrows belong to the game.
 /// 5. The game gets its letters, and Escape goes back.
-///
-/// When a game asks a new question, the focus goes to the first answer, unless the mouse is in use.
 class Steering : public Manager, public Singleton<Steering> {
     Q_OBJECT
 
@@ -56,28 +53,12 @@ private:
     void Lead(QPointF direction);
     /// Moves the focus to the start, or to any item when there is no start.
     void Begin();
-    /// The first answer of the game's question, or else the item that had the focus last on the front modal or comes
-    /// first there. Null when there is none.
-    QQuickItem* FindStart(const Surfaces& surfaces) const;
-
-    struct Question {
-        QString Text;
-        const Modal* Panel = nullptr;
-        bool operator==(const Question&) const = default;
-    };
-    void FollowQuestion();
-    bool IsNew(const Question& question) const;
-    QQuickItem* PlaceFor(const Question& question, const Surfaces& surfaces, const Answers& answers) const;
 
     FocusManager& focus_;
     QQuickWindow& window_;
     Gate gate_;
     Fingertip fingertip_;
     Scroller scroller_;
-
-    /// The last question that FollowQuestion has dealt with.
-    Question question_;
-    double nextLook_ = 0;
 
     /// Whether Press is sending the space bar to an item, so that the event filter lets it pass.
     bool isPressing_ = false;

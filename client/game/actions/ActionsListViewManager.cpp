@@ -152,11 +152,6 @@ void ActionsListViewManager::ShowRow() {
             name, sign, enabled, [this, filter] { Toggle(filter); }, filter_ == filter);
     };
 
-    // Beside the log only actions are listed that can be paid without an exchange.
-    const auto canOpen = [](bool possible, bool special) {
-        return possible && (!IsBesideLog() || !ports::PQSActionsPanelManager::Instance().Choices(special).empty());
-    };
-
     Bar().ClearActions();
     if (!isOver) {
         addFilter("Mine", "build", possible_.Mine, Filter::Mines);
@@ -164,8 +159,8 @@ void ActionsListViewManager::ShowRow() {
         add("Research", "research", possible_.Research, [this] { Research(); });
         add("Federation", "federation", possible_.Federation, [this] { OpenFederations(); });
         addFilter("VessaProject", "track-vessa-project", possible_.VessaProject, Filter::VessaProjects);
-        add("PowerQic", "power-action", canOpen(possible_.PowerOrQic, false), [this] { OpenActions(false); });
-        add("Special", "special-action", canOpen(possible_.Special, true), [this] { OpenActions(true); });
+        add("PowerQic", "power-action", possible_.PowerOrQic, [this] { OpenActions(false); });
+        add("Special", "special-action", possible_.Special, [this] { OpenActions(true); });
         add("Pass", "pass", possible_.Pass, [this] { Pass(); });
     }
     add("Exchange", "exchange", possible_.Exchange, [this] { OpenExchanges(); });
@@ -290,10 +285,11 @@ void ActionsListViewManager::Research() {
 
 void ActionsListViewManager::OpenActions(bool special) {
     ports::PQSActionsPanelManager& actions = ports::PQSActionsPanelManager::Instance();
-    const Step step = IsBesideLog() ? Step::ListActions : Step::ActionsPanel;
+    // Without an action that can be paid outright, the panel tells what is missing.
+    const std::vector<Button> choices = IsBesideLog() ? actions.Choices(special) : std::vector<Button>();
+    const Step step = choices.empty() ? Step::ActionsPanel : Step::ListActions;
     if (!Guide().Allows(step)) return;
-    IsBesideLog() ? List(actions.Choices(special), special ? "SpecialButton" : "PowerQicButton")
-                  : static_cast<void>(actions.Show());
+    choices.empty() ? static_cast<void>(actions.Show()) : List(choices, special ? "SpecialButton" : "PowerQicButton");
     Guide().Happened(step);
 }
 
@@ -307,8 +303,7 @@ void ActionsListViewManager::List(const std::vector<Button>& choices, const char
     filter_ = Filter::None;
     ShowRow();
     isListing_ = true;
-    const QString name = Translate(QStringLiteral("Actions/") + button);
-    Bar().Select(this, {.Title = choices.empty() ? Translate("Actions/NotPossible").arg(name) : name,
+    Bar().Select(this, {.Title = Translate(QStringLiteral("Actions/") + button),
                         .Choices = choices,
                         .Cancel = [this] { OnCancelClick(); },
                         .ComesBack = true});

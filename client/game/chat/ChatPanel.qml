@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -61,17 +60,10 @@ Modal {
                 }
             }
         }
-        ListView {
+        LineList {
             id: lines
             anchors { left: parent.left; right: parent.right; top: people.bottom; bottom: words.top; margins: Theme.pad; rightMargin: 0; topMargin: Theme.gap }
-            clip: true
-            T.ScrollBar.vertical: ScrollBar {}
             spacing: Theme.gap
-            boundsBehavior: Flickable.StopAtBounds
-            // Lines can't be chosen, so the arrow keys scroll.
-            keyNavigationEnabled: false
-            // No line is made ahead, because it may be gone before it comes into view.
-            cacheBuffer: 0
             model: root.manager.lines
             onCountChanged: Qt.callLater(positionViewAtEnd)
 

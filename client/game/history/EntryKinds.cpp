@@ -50,7 +50,9 @@ bool TellFederation(LineWriter& writer, const FormFederationHistoryEntry& entry)
 // Entries about tiles and tracks
 
 bool TellBooster(LineWriter& writer, const SelectRoundBoosterHistoryEntry& entry) {
-    writer.Line.Details = Words::Booster(+entry.RoundBooster);
+    const QString booster = Words::Booster(+entry.RoundBooster);
+    const bool isPassing = writer.Game.GameHistory[writer.Deed.Main].get() != &entry;
+    writer.Line.Details = isPassing ? writer.Term("NewBooster").arg(booster) : booster;
     return true;
 }
 

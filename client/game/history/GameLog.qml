@@ -31,7 +31,7 @@ Panel {
         visible: !root.brief
         text: Texts.of("History/Title")
     }
-    ListView {
+    LineList {
         id: list
         objectName: "LogLines"
         anchors {
@@ -41,17 +41,9 @@ Panel {
             leftMargin: root.brief ? 8 : Theme.pad
             rightMargin: 3
         }
-        clip: true
         interactive: contentHeight > height
-        // Rows can't be chosen, so the arrow keys scroll.
-        keyNavigationEnabled: false
-        // The current row would be the oldest one, because new lines come above it.
-        highlightFollowsCurrentItem: false
-        boundsBehavior: Flickable.StopAtBounds
         // When a player opens the log, the focus begins here.
         ControllerSelectable.role: ControllerSelectable.Answer
-        // No row is made ahead, because it can be gone before it is ready: another game has a shorter log.
-        cacheBuffer: 0
         model: root.manager.lines
         T.ScrollBar.vertical: ScrollBar { visible: root.detailed && list.interactive }
 

@@ -113,13 +113,12 @@ void LineWriter::Close() {
     } else if (!gains.isEmpty()) {
         if (Line.Text.size() < Line.ShortText.size()) Line.ShortText = Line.Text;
         const QString gained = Term("AndGained").arg(SignsInText(gains));
-        if (Line.Signs[0].Sign == "federation") {
-            // The token says enough, and a federation has many places, so they come last.
-            Line.Signs.clear();
-            AddDetail(std::exchange(Line.Details, gained));
-        } else {
-            AddDetail(gained);
-        }
+        // A federation has many places, and the gain isn't from the new booster, so these come last.
+        const bool isFederation = Line.Signs[0].Sign == "federation";
+        const bool comesLast = isFederation || Line.Signs[0].Sign == "booster";
+        AddDetail(comesLast ? std::exchange(Line.Details, gained) : gained);
+        // The token says enough.
+        if (isFederation) Line.Signs.clear();
         Line.Signs += gains;
     }
     if (const QList<EffectPart> help = HelpIn(Game.GameHistory[Deed.Main]->Action); !help.isEmpty()) {

@@ -60,11 +60,11 @@ bool OpenPlayer(int key, const Game& game) {
 }
 
 /// Closes what lies on top. When nothing does, the menu opens.
-void GoBack() {
+void GoBack(bool isSelecting) {
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
-    // The action bar keeps what can be done with the planet.
+    // A planet that the player only looks at closes before the rings among which it lies.
     ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();
-    if (planet.Shown() && !ports::TutorialManager::Instance().InTutorial()) return planet.Hide();
+    if (planet.Shown() && !isSelecting && !ports::TutorialManager::Instance().InTutorial()) return planet.Hide();
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
     Screen().ToMenuView();
 }
@@ -116,7 +116,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (closesLabels) return Tabs::Instance().OnInfoLayerClicked(), true;
     if (dialog) return false;
 
-    if (key == Qt::Key_Escape) return GoBack(), true;
+    if (key == Qt::Key_Escape) return GoBack(IsSelecting()), true;
     if (ports::TutorialManager::Instance().InTutorial()) {
         if (key != Qt::Key_Space && key != Qt::Key_Return && key != Qt::Key_Enter) return false;
         ports::TutorialManager::Instance().ClickAdvanceTutorial();

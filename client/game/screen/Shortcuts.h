@@ -24,7 +24,7 @@ public:
     bool Hear(QKeyEvent& key) override;
 
 private:
-    static bool Use(const QKeyEvent& press);
+    bool Use(const QKeyEvent& press);
 
     const Tweener& frame_;
     const ActionBarManager& bar_;

@@ -25,7 +25,7 @@ Item {
             words.forceActiveFocus();
     }
 
-    ListView {
+    LineList {
         id: lines
         objectName: "ChatLines"
         property bool follows: true
@@ -37,13 +37,8 @@ Item {
 
         // The list is wider than its lines, because the scroll bar stands beside them.
         anchors { left: parent.left; right: parent.right; top: parent.top; bottom: row.top; bottomMargin: !row.visible ? -row.height : root.personal ? Theme.wide : Theme.room; rightMargin: -Theme.pad }
-        clip: true
         verticalLayoutDirection: ListView.BottomToTop
-        boundsBehavior: Flickable.StopAtBounds
-        // Lines can't be chosen, so the arrow keys scroll.
-        keyNavigationEnabled: false
         spacing: Theme.compact ? 10 : Theme.pad
-        cacheBuffer: 0
         model: root.manager?.lines ?? null
         // New lines don't scroll the list while the user reads older ones.
         onMovementEnded: follows = atYEnd

@@ -11,6 +11,9 @@ namespace ulvar::ports {
 /// What the game screen tells the focus and the keyboard about itself.
 class GameKeys : public Port<GameKeys> {
 public:
+    /// The game on the screen; null when there is none.
+    static GameKeys* OnScreen() { return IsThere() && Instance().IsShown() ? &Instance() : nullptr; }
+
     virtual bool IsShown() const { return false; }
     virtual QString Question() const { return {}; }
     /// Whether the player has chosen something that a press on the mint button would commit.

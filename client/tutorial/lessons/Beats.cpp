@@ -36,13 +36,6 @@ int IndexOfBooster(const Game& game, SpecificRoundBooster booster) {
     return static_cast<int>(found - game.RoundBoosters.begin());
 }
 
-Promise<> EndTurn(Tutorial& tutorial, LessonSeat seat) {
-    return tutorial.Questions.WhenAsked(Kind::EndOfTurn, tutorial.IdOf(seat)).Then([&tutorial, seat] {
-        tutorial.EndTurn(seat);
-        return Resolved();
-    });
-}
-
 /// Plays a turn. `act` answers the rules' questions, and resolves when all answers have been given.
 Promise<> PlayTurn(Tutorial& tutorial, LessonSeat seat, const std::function<Promise<>()>& act) {
     const auto whenItIsTheTurn = [&tutorial, seat] {
@@ -50,7 +43,7 @@ Promise<> PlayTurn(Tutorial& tutorial, LessonSeat seat, const std::function<Prom
     };
     return whenItIsTheTurn().Then(act).Then(whenItIsTheTurn).Then([&tutorial, seat] {
         tutorial.Answer(seat, std::vector{Enumerated::EndTurn});
-        return EndTurn(tutorial, seat);
+        return FinishTurn(seat)(tutorial);
     });
 }
 
@@ -187,6 +180,14 @@ Beat Research(LessonSeat seat, ResearchArea track) {
                 tutorial.Answer(seat, +track);
                 return Resolved();
             });
+        });
+    };
+}
+Beat FinishTurn(LessonSeat seat) {
+    return [seat](Tutorial& tutorial) {
+        return tutorial.Questions.WhenAsked(Kind::EndOfTurn, tutorial.IdOf(seat)).Then([&tutorial, seat] {
+            tutorial.EndTurn(seat);
+            return Resolved();
         });
     };
 }

@@ -57,6 +57,8 @@ Beat LeaveOpen(std::set<Step> steps);
 /// Plays a whole turn: the action, the answers to the rules' questions about it, and the end of the turn.
 Beat Turn(LessonSeat seat, std::vector<Enumerated> choices, std::vector<int> answers = {});
 Beat Research(LessonSeat seat, ResearchArea track);
+/// Ends the turn when the rules ask for its end.
+Beat FinishTurn(LessonSeat seat);
 Beat PassFor(SpecificRoundBooster booster, LessonSeat seat);
 Beat UntilAsked(LessonSeat seat);
 Beat UntilAsked();

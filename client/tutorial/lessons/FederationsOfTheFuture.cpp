@@ -135,7 +135,7 @@ const Lesson& Lessons::FederationsOfTheFuture() {
             {"AdjustmentsDemo4", {AwaitHex(211)}},
             {"AdjustmentsDemo5", {AwaitHex(228)}},
             {"AdjustmentsDemo6", {AwaitHex(245)}},
-            {"CancelConfirm", {PointAtNothing(), Swell(parts::FederationAnswers, 1.5), Read(507)}},
+            {"CancelConfirm", {PointAtNothing(), Swell(parts::FederationAnswers, 1.2), Read(507)}},
             {"FormLater", {Read(508)}},
 
             {"SkipRules", {Ask(509, "LoadSave")}},

@@ -7,6 +7,7 @@ import Ulvar.Tutorial
 Panel {
     id: root
     required property GuideDialog dialog
+    property int leastHeight: Theme.compact ? 200 : 344
     readonly property int lastParagraph: dialog.paragraphs.length - 1
     readonly property int margin: Theme.compact ? Theme.pad : Theme.room + Theme.hair + Theme.thin
     /// The place of the learner's last click, from the panel's lower left corner. The learner may click there once more
@@ -17,7 +18,7 @@ Panel {
         const above = clicked.y - margin + reach;
         return dialog.hasYes && clicked.x > 0 && clicked.x < width && above > 0 && above < Theme.touch + 2 * reach ? above : 0;
     }
-    height: Math.max(Theme.compact ? 200 : 344, content.height + foot.height + 2 * margin + (Theme.compact ? Theme.hair : Theme.pad))
+    implicitHeight: Math.max(leastHeight, content.height + foot.height + 2 * margin + (Theme.compact ? Theme.hair : Theme.pad))
     border.color: Theme.edgeStrong
 
     function goOn(place: point) {

@@ -46,11 +46,16 @@ Modal {
             readonly property bool moves: root.dialog.tweener.current === "Enter" && Theme.motion > 0
             readonly property bool isBelowLog: !root.dialog.speaksOfLog || Theme.compact
             readonly property rect area: isBelowLog ? GameAreas.left(root.width, root.height) : GameAreas.right(root.width, root.height)
+            readonly property real foot: area.y + area.height
+                                         - (root.dialog.speaksOfLog && Theme.compact ? GameAreas.timeLineHeight + 8 : 0)
 
             dialog: root.dialog
+            // Over the boosters and the final scoring, the panel leaves the shared actions above it whole.
+            Binding on leastHeight { when: !panel.isBelowLog; value: 312 }
             width: area.width
+            height: Theme.compact ? foot - GameAreas.topBetweenStrips(foot - implicitHeight) : implicitHeight
             x: area.x
-            y: area.y + area.height - height - (root.dialog.speaksOfLog && Theme.compact ? GameAreas.timeLineHeight + 8 : 0)
+            y: foot - height
 
             Behavior on x { enabled: panel.moves; NumberAnimation { duration: Theme.normal; easing.type: Theme.easeMove } }
             Binding {

@@ -81,9 +81,10 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"HistoryResearchIntro", {Read(413)}},
             {"HistoryResearchOtherDemo", {Tell(413), Research(Tutor, ResearchArea::Navigation), UntilAsked(Learner)}},
             {"HistoryResearchDemo1", {Say(413), PointAt("Research"), Await(Step::ResearchPanel)}},
-            {"HistoryResearchDemo2", {PointAt("Track1"), Await(Step::AdvanceResearch, ResearchArea::Navigation)}},
-            {"HistoryResearchDemo3", {PointAt("Confirm"), Await(Step::ConfirmPayment)}},
-            {"HistoryResearchDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+            {"HistoryResearchDemo2",
+             {PointAt("Track1"), Await(Step::AdvanceResearch, ResearchArea::Navigation), PointAt("Confirm"),
+              Await(Step::ConfirmPayment)}},
+            {"HistoryResearchDemo3", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"HistoryMineIntro", {PointAtNothing(), Read(414)}},
             {"HistoryMineOtherDemo",
@@ -95,8 +96,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
 
             {"HistoryUpgradeOtherDemo",
              {PointAtNothing(), Turn(Tutor, {PlayerBuildTradingStation}, {TutorsUpgrade}), UntilAsked(Learner)}},
-            {"HistoryAcceptPower",
-             {PointAt("Accept"), Await(Step::PassivePowerGain), PointAt("EndTurn"), Await(Step::EndTurn)}},
+            {"HistoryAcceptPower", {PointAt("Accept"), Await(Step::PassivePowerGain), FinishTurn(Learner)}},
             {"HistoryUpgradeDemo1", {UntilAsked(Learner), Say(417), PointAt("Upgrade"), Await(Step::FilterUpgrades)}},
             {"HistoryUpgradeDemo2", {PointAtHex(LearnersUpgrade), Await(Step::SelectHex, LearnersUpgrade)}},
             {"HistoryUpgradeDemo3",

@@ -82,6 +82,26 @@ double Difference(const QImage& one, const QImage& other) {
     return sum / 3 / one.width() / one.height();
 }
 
+TEST_F(BoardViewTest, APlanetThatChangesIsSeenWithoutItsBuilding) {
+    const int freeVessaPlanet = 85;
+    const int project = 190;
+    const auto look = [&](int hex) { return Picture().copy(QRect(PlaceOf(hex) - QPoint(12, 12), QSize(24, 24))); };
+    map.SetHighlights({Bitboard{freeVessaPlanet}, {}, {}});
+    loop.RunFor(0.5);
+    const QImage planet = look(freeVessaPlanet);
+    map.ClearHighlights();
+    Hex& hex = game->Map.Hexes[project];
+    hex.Planet = PlanetType::Vessa;
+    hex.HasVessaformer = true;
+    hex.PrimaryOwner = game->CurrentPlayer;
+    map.AnimateConvertTransdim(MapController::GetCoordinate(project));
+    loop.RunFor(0.7);
+    SavePicture("board-changing-planet");
+    EXPECT_LT(Difference(look(project), planet), 10);
+    loop.RunFor(2);
+    EXPECT_GT(Difference(look(project), planet), 40);
+}
+
 TEST_F(BoardViewTest, OnItsWayTheBoardIsMovedAndLooksAsIfItWerePaintedAnew) {
     const QRect place(344, 128, 1112, 792);
     const QImage atRest = Picture().copy(place);

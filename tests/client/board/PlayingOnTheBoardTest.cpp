@@ -98,6 +98,16 @@ TEST_F(PlayingOnTheBoardTest, AClickBesideTheHexesOnlyClosesThePlanet) {
     EXPECT_EQ(room.Bar.Commit().Name, "Confirm") << "the payment waits";
 }
 
+TEST_F(PlayingOnTheBoardTest, EscapeDropsThePaymentBeforeThePlanet) {
+    Open("round-4");
+    ClickHex(85);
+    Click("HexAction0");
+    ASSERT_EQ(room.Bar.Commit().Name, "Confirm");
+    Press(Qt::Key_Escape);
+    EXPECT_NE(room.Bar.Commit().Name, "Confirm");
+    EXPECT_EQ(board.Chosen(), 85);
+}
+
 TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {
     Open("round-4");
     Player& player = Current().Players[Current().PlayerGuidsSorted[0]];

@@ -8,6 +8,7 @@
 #include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>
+#include <cmath>
 
 namespace ulvar {
 namespace {
@@ -65,13 +66,14 @@ protected:
     }
 
     /// Where the learner has to act, the pointer lies beside that place, and off the guide's words. Her panel keeps off
-    /// what she speaks of.
+    /// what she speaks of, and never covers a part of a player's strip.
     void ExpectThatAllIsSeen() {
         const TutorialManager& tutorial = program.Tutorial.Lessons;
         SCOPED_TRACE(tutorial.Progress().toStdString());
         const QRectF canvas({}, scene.Canvas());
         const QRectF guide = *ScreenParts::PlaceOf("GuidePanel");
         if (!tutorial.Steps.AwaitedSteps().empty()) {
+            while (std::fmod(tutorial.Pointer.Angle(), 90) != 0) loop.RunFor(0.2);  // It is turning.
             const QQuickItem* pointer = scene.Find("pointer");
             const std::optional<QRectF> target = tutorial.Pointer.Target();
             ASSERT_TRUE(pointer && target);
@@ -80,7 +82,10 @@ protected:
             EXPECT_FALSE(arrow.intersects(*target));
             EXPECT_FALSE(arrow.intersects(*ScreenParts::PlaceOf("GuideWords")) || guide.intersects(*target));
         }
-        EXPECT_FALSE(guide.intersects(*ScreenParts::PlaceOf("Strips")));
+        for (const char* player : {"Strip0", "Strip1"}) {
+            const QRectF strip = *ScreenParts::PlaceOf(player);
+            EXPECT_TRUE(!guide.intersects(strip) || guide.adjusted(-1, -1, 1, 1).contains(strip)) << player;
+        }
         // Large panels lie in front of both.
         if (tutorial.Dialog.SpeaksOfLog() && program.Game.History.InView()) {
             EXPECT_FALSE(guide.intersects(*ScreenParts::PlaceOf("Log")));
@@ -256,8 +261,8 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ChaptersTest,
-                         testing::Combine(testing::Range(0, 6),
-                                          testing::Values(QSize(1024, 720), QSize(1366, 768), QSize(1920, 1080))));
+                         testing::Combine(testing::Range(0, 6), testing::Values(QSize(844, 390), QSize(1024, 720),
+                                                                                QSize(1366, 768), QSize(1920, 1080))));
 
 }  // namespace
 }  // namespace ulvar

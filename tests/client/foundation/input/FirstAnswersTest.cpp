@@ -23,13 +23,13 @@ TEST(FirstAnswers, AreWhatTheScreenMeans) {
         std::vector<Stop> Stops;
         const char* First;
         const char* Commit;
-        const char* FirstInBar;
+        const char* AfterChoice;
     } cases[] = {
         {"a turn begins",
          {{"undo", Elsewhere}, {"exchange", Beside}, {"mine", Offered}, {"pass", Offered}, {"end turn", Commits}},
          "mine",
          "end turn",
-         "mine"},
+         "end turn"},
         {"a hex is asked for",
          {{"mine", Offered}, {"hex at the edge", Asked, Bar, true, 300}, {"hex", Asked, Bar, true, 80}},
          "hex",
@@ -39,7 +39,7 @@ TEST(FirstAnswers, AreWhatTheScreenMeans) {
          {{"end turn", Commits}, {"close", Beside, Front}, {"tile", Answer, Front}, {"take", Commits, Front}},
          "take",
          "take",
-         ""},
+         "take"},
         {"the panel's answer has been scrolled away",
          {{"tile", Answer, Front, false}, {"close", Beside, Front}, {"mine", Offered}},
          "close",
@@ -48,7 +48,7 @@ TEST(FirstAnswers, AreWhatTheScreenMeans) {
         {"but the game waits for that one", {{"tile", Asked, Front, false}, {"close", Beside, Front}}, "tile", "", ""},
         {"what lies below another panel is no answer", {{"tile", Answer, Below}, {"undo", Elsewhere}}, "", "", ""},
     };
-    for (const auto& [about, stops, first, commit, firstInBar] : cases) {
+    for (const auto& [about, stops, first, commit, afterChoice] : cases) {
         QQuickItem bar;
         Modal front, below;
         std::vector<Answers::Stop> seen;
@@ -62,7 +62,7 @@ TEST(FirstAnswers, AreWhatTheScreenMeans) {
         const auto name = [](const QQuickItem* item) { return item ? item->objectName().toStdString() : ""; };
         EXPECT_EQ(name(answers.First()), first) << about;
         EXPECT_EQ(name(answers.Commit()), commit) << about;
-        EXPECT_EQ(name(answers.FirstInBar()), firstInBar) << about;
+        EXPECT_EQ(name(answers.AfterChoice()), afterChoice) << about;
     }
 }
 

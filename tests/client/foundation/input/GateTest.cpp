@@ -1,3 +1,4 @@
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
@@ -128,6 +129,24 @@ TEST_F(GateTest, WhatComesByItselfIsPressedOnlyOnceItCanBeSeen) {
         EXPECT_EQ(TakeHeard(), heard);
         loop.RunFor(0.4);
     }
+}
+
+TEST_F(GateTest, WhatHasOpenedBelowADialogGetsTheFocusAfterIt) {
+    focus.GoTo(Find("Build"));
+    YesNoActionPanelManager dialog;
+    Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
+    dialog.Show({"Surrender?"});
+    loop.RunFor(0.5);
+    Modal panel;
+    panel.setParentItem(page.get());
+    panel.setSize({1600, 900});
+    Find("More")->setParentItem(&panel);
+    panel.SetOpen(true);
+    loop.RunFor(0.5);
+    EXPECT_EQ(Modal::Around(focus.GetCurrentSelected()), Gate::Dialog());
+    Press(Qt::Key_Return);
+    loop.RunFor(0.5);
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "More");
 }
 
 }  // namespace

@@ -89,6 +89,13 @@ TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
     EXPECT_EQ(piece.property("chosen"), "") << "one press does one thing";
 }
 
+TEST_F(SteeringTest, ArrowsPassTextsThatCanOnlyBeRead) {
+    Find("Good game")->setProperty("readOnly", true);
+    focus.GoTo(Find("Good game"));
+    Press(Qt::Key_Left);
+    EXPECT_NE(FocusedText(), "Good game");
+}
+
 TEST_F(SteeringTest, TheFirstPressOnlyShowsWhereItWouldGo) {
     focus.RequestFocus(Find("Game 3"));
     PressA();
@@ -100,7 +107,7 @@ TEST_F(SteeringTest, TheFirstPressOnlyShowsWhereItWouldGo) {
 }
 
 TEST_F(SteeringTest, AControllerFollowsWhereAScreenLeads) {
-    Push({0, 0.3});
+    Push({0, -1});
     Find("Game 3")->forceActiveFocus();
     loop.RunFor(0.2);
     EXPECT_EQ(FocusedText(), "Game 3");

@@ -113,16 +113,13 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, {5, 5});
     EXPECT_TRUE(reasons().empty()) << "people have gone on";
 
-    // Beside the time line the bar lists them itself.
+    // Beside the log the bar lists the actions. When all of them take exchanges first, the panel opens.
     room.History.Show();
-    Click("PowerQic");
-    EXPECT_EQ(room.Bar.Title(), "Power, QIC: not possible now");
-    Click("Cancel");
     me.Resources[Resource::Power2] = 8;
     Click("PowerQic");
-    EXPECT_TRUE(room.Bar.Choices().isEmpty()) << "all of them take exchanges first";
+    EXPECT_TRUE(room.SharedActions.Shown());
+    room.SharedActions.Hide();
     me.Resources[Resource::Power2] = 0;
-    Click("Cancel");
     room.History.Hide();
 
     // Tokens that a payment burns are lost, and people know before they pay.

@@ -205,7 +205,8 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     } cases[] = {
         {86, "Player 3 took a QIC action qic2 right points4", "<qic>&nbsp;2&nbsp; <right>&nbsp; <points>&nbsp;4"},
         {143, "Player 4 burnt power burn3", "paid <power-token>&nbsp;3"},
-        {150, "Player 4 passed booster points2", "2 credits, and a free terraforming step, gained <points>&nbsp;2"},
+        {150, "Player 4 passed booster points2",
+         "gained <points>&nbsp;2, new booster: 2 credits, and a free terraforming step"},
         {131, "Player 1 researched track-navigation qic1", "gained <qic>&nbsp;1, paid <knowledge>&nbsp;4"},
         {314, "Player 2 charged power power-gain3 points−2", "<power-gain>&nbsp;3, paid <points>&nbsp;2"},
     };
@@ -570,13 +571,20 @@ protected:
 INSTANTIATE_TEST_SUITE_P(OfAWholeGame, LongLogTest, testing::Bool());
 
 TEST_P(LongLogTest, IsReadToItsEndAndOpensAtItsNewest) {
-    Open(PlayedUntil(
-        [](const Game& game) {
-            const ActionPtr& asked = game.RoundDescription.ActionToComplete;
-            return game.CurrentRoundIndex == Game::LastRound - 1 && asked && asked->Type == ActionType::PlayerTurn &&
-                   game.AwaitingInputFromPlayers.front() == game.PlayerGuidsSorted[0];
+    const GamePtr game = PlayedUntil(
+        [](const Game& state) {
+            const ActionPtr& asked = state.RoundDescription.ActionToComplete;
+            return state.CurrentRoundIndex == Game::LastRound - 1 && asked && asked->Type == ActionType::PlayerTurn &&
+                   state.AwaitingInputFromPlayers.front() == state.PlayerGuidsSorted[0];
         },
-        7));
+        7);
+    // While a game is played, new lines come above the first one.
+    const auto history = game->GameHistory;
+    game->GameHistory.resize(history.size() / 2);
+    Open(game);
+    game->GameHistory = history;
+    room.History.TellUpTo(history.size());
+    loop.RunFrame();
     ASSERT_GE(room.History.Lines()->rowCount(), 60);
     const auto open = [this] {
         Press(Qt::Key_U);

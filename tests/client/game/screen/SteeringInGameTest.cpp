@@ -202,6 +202,21 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     EXPECT_EQ(Current().GameHistory.size(), after) << "the next press only chooses it";
 }
 
+TEST_F(SteeringInGameTest, EnterOnTheChosenWayPays) {
+    Player& me = Current().Players[Current().PlayerGuidsSorted[0]];
+    me.Resources[Resource::Power3] = 0;
+    me.Resources[Resource::Power2] = 8;
+    room.SharedActions.Show();
+    loop.RunFor(1);
+    room.SharedActions.choose("Act4pw7c");
+    loop.RunFor(1);
+    focus.GoTo(Find("Way0"));
+    for (const bool isPaid : {false, true}) {
+        After(Qt::Key_Return, 1);
+        EXPECT_EQ(me.TakenMainAction, isPaid);
+    }
+}
+
 TEST_F(SteeringInGameTest, TheFrameStaysOnTheExchangeThatWasMade) {
     After(Qt::Key_Tab);
     After(Qt::Key_T, 2);
@@ -325,7 +340,7 @@ TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
 
 TEST_F(SteeringInGameTest, EnterPressesWhatIsLitUnlessAnotherHasTheFrame) {
     Pass();
-    Find("Labels")->forceActiveFocus(Qt::TabFocusReason);
+    focus.GoTo(Find("Labels"));
     for (const bool isClicked : {false, true}) {
         After(Qt::Key_Return);
         ASSERT_TRUE(room.Labels.Shown());
@@ -365,6 +380,17 @@ TEST_F(SteeringInGameTest, TabLeadsFromTheHexesToTheBar) {
     const std::string first = After(Qt::Key_Tab);
     ASSERT_EQ(After(Qt::Key_Up).substr(0, 4), "hex ");
     EXPECT_EQ(After(Qt::Key_Tab), first);
+}
+
+TEST_F(SteeringInGameTest, AChoiceThatWasGivenUpBeginsAnew) {
+    After(Qt::Key_Tab);
+    for (int i = 0; i < 2; i++) {
+        EXPECT_EQ(After(Qt::Key_Return).substr(0, 4), "hex ");
+        EXPECT_EQ(After(Qt::Key_Tab).substr(0, 4), "Mine");
+        After(Qt::Key_Right);
+        After(Qt::Key_Escape, 1);
+        focus.GoTo(Find("Mine"));
+    }
 }
 
 TEST_F(SteeringInGameTest, AFederationBeginsWithABuilding) {
