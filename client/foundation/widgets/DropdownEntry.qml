@@ -29,6 +29,7 @@ Item {
     Sign {
         id: markSign
         anchors { verticalCenter: parent.verticalCenter; right: parent.right; rightMargin: Theme.pad - 2 }
+        width: name ? size : 0
         name: entry.mark
         tint: entry.markColor
         size: Theme.signSmall

@@ -10,6 +10,7 @@ ParentalGate {
     manager: lock
 
     CheckBox {
+        width: parent.width
         text: Texts.of("Legal/OpenForGood")
         checked: root.lock.opensForGood
         onToggled: root.lock.opensForGood = checked

@@ -99,7 +99,7 @@ Modal {
                     Label {
                         y: 62
                         visible: root.results.known
-                        text: Texts.of("Profile/Won").replace("%1", root.won)
+                        text: Theme.compact ? root.won : Texts.of("Profile/Won").replace("%1", root.won)
                         font { pixelSize: Theme.caption; weight: Font.DemiBold }
                     }
                     Label {
@@ -114,7 +114,7 @@ Modal {
                         anchors.right: parent.right
                         y: 62
                         visible: root.results.known
-                        text: Texts.of("Profile/Lost").replace("%1", root.lost)
+                        text: Theme.compact ? root.lost : Texts.of("Profile/Lost").replace("%1", root.lost)
                         color: Theme.soft
                         font { pixelSize: Theme.caption; weight: Font.DemiBold }
                     }

@@ -112,6 +112,7 @@ ColumnPage {
                 text: Texts.of("Scenarios/Difficulty")
             }
             Row {
+                id: difficulty
                 spacing: 22
 
                 ActionButton {
@@ -138,7 +139,9 @@ ColumnPage {
                 }
                 Label {
                     anchors.verticalCenter: parent.verticalCenter
+                    width: Math.min(implicitWidth, difficulty.parent.width - x)
                     visible: root.manager.isNextLocked
+                    wrapMode: Text.Wrap
                     text: Texts.of("Scenarios/WinForNext")
                     color: Theme.soft
                     font.pixelSize: Theme.label

@@ -428,7 +428,7 @@ TEST_F(FindingLobbiesTest, WhateverFailsIsSaid) {
     EXPECT_EQ(screen.List.Shown().size(), 1);
 
     say("rating", [&] { GoTo(LobbyTab::CreateLobby); });
-    EXPECT_TRUE(Find("Yours could not be loaded. Choose this tab again."));
+    EXPECT_TRUE(Find("Not loaded. Open the tab again."));
     EXPECT_FALSE(screen.NewLobby.CanOpen());
     GoTo(LobbyTab::CreateLobby);
     say("create", [&] { Click("OpenLobby"); });
