@@ -71,18 +71,15 @@ bool IsFramed(const QQuickItem* selected) { return selected && selected->propert
 /// The item's place for NextPlace. A switch is only as wide as its indicator, which has the frame.
 Place PlaceOf(const QQuickItem& stop) {
     const auto roomOf = [](const QQuickItem& item) { return item.mapRectToScene({{}, item.size()}); };
-    const bool isAside = ControllerSelectable::RoleOf(stop) == ControllerSelectable::Beside;
-    Place place{roomOf(stop), {}, isAside};
+    Place place{roomOf(stop), {}};
     if (const auto* framed = stop.property("indicator").value<QQuickItem*>()) {
         place.Room.setLeft(roomOf(*framed).left());
         place.Room.setRight(roomOf(*framed).right());
     }
     for (const QQuickItem* around = stop.parentItem(); around; around = around->parentItem()) {
         const ControllerSelectable* own = ControllerSelectable::Of(*around);
-        const bool isMap = own && own->IsMap;
-        const bool clips = isMap || around->inherits("QQuickFlickable");
-        if (clips || (own && own->IsGroup) || Modal::Around(around) == around)
-            place.Frames.push_back({around, clips ? roomOf(*around) : QRectF(), isMap});
+        if (around->inherits("QQuickFlickable") || (own && own->IsGroup) || dynamic_cast<const Modal*>(around))
+            place.Frames.push_back({around, roomOf(*around), own && own->IsMap});
     }
     return place;
 }

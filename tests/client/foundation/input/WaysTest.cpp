@@ -2,39 +2,44 @@
 
 #include <gtest/gtest.h>
 
+#include <QRect>
 #include <map>
 #include <string>
 
 namespace ulvar {
 namespace {
 
-/// Part of a picture: a scroll view shows only some of its lines.
+/// A scroll view, bar or map in a picture. It is as large as its places, or else fills the given columns and lines.
 struct Frame {
     std::string Places;
-    int FirstLine = 0;
-    int Lines = 0;
+    QRect Room;
     bool IsMap = false;
 };
 
-/// Each letter fills a rectangle. Capital ones stand aside.
+/// Each letter fills a rectangle. There is a little room around it.
 struct Picture {
     Picture(const std::vector<std::string>& lines, const std::vector<Frame>& frames) {
         std::map<char, QRectF> rooms;
+        const auto roomOf = [](int x, int y, int width, int height) {
+            return QRectF(10 * x, 20 * y, 10 * width, 20 * height);
+        };
         for (int y = 0; const std::string& line : lines) {
             for (int x = 0; const char letter : line) {
-                if (letter != ' ') rooms[letter] |= QRectF(10 * x, 20 * y, 10, 20);
+                if (letter != ' ') rooms[letter] |= roomOf(x, y, 1, 1);
                 x++;
             }
             y++;
         }
         for (const auto& [letter, room] : rooms) {
             Names += letter;
-            Place& place = Places.emplace_back(room);
-            place.IsAside = letter < 'a';
+            Place& place = Places.emplace_back(room.adjusted(1, 2, -1, -2));
             for (const Frame& frame : frames) {
                 if (frame.Places.find(letter) == std::string::npos) continue;
-                const QRectF window(0, 20.0 * frame.FirstLine, 1000, 20.0 * frame.Lines);
-                place.Frames.push_back({&frame, frame.Lines > 0 ? window : QRectF(), frame.IsMap});
+                QRectF whole = roomOf(frame.Room.x(), frame.Room.y(), frame.Room.width(), frame.Room.height());
+                for (const char other : frame.Places) {
+                    if (frame.Room.isNull()) whole |= rooms[other];
+                }
+                place.Frames.push_back({&frame, whole, frame.IsMap});
             }
         }
     }
@@ -81,8 +86,8 @@ TEST(Ways, LeadToWhatLooksNext) {
           "eee fff"},
          {},
          'a',
-         ">v<v>^^",
-         "bdcefdb"},
+         ">v<v>^",
+         "bdcefd"},
         {"a button that stands a little lower",
          {"    bb",  //
           "aaa   ",  //
@@ -91,8 +96,8 @@ TEST(Ways, LeadToWhatLooksNext) {
           "    cc"},
          {},
          'a',
-         "v^",
-         "cb"},
+         ">^<",
+         "cba"},
         {"rows that stand too close",
          {"aaa",  //
           "aaa",  //
@@ -105,6 +110,13 @@ TEST(Ways, LeadToWhatLooksNext) {
          'a',
          "vv^^",
          "bcba"},
+        {"a table whose rows stand close",
+         {"aa        bb cc",  //
+          "dd    ee    ff "},
+         {},
+         'a',
+         ">>v<<^",
+         "bcfeda"},
         {"hexes above a bar",
          {"   bbb            ",  //
           "aaabbbccc         ",  //
@@ -112,32 +124,33 @@ TEST(Ways, LeadToWhatLooksNext) {
           "fffddd         eee",  //
           "fff   ggg         ",  //
           "      ggg         ",  //
+          "                  ",  //
           "hhhh iiii jjjjjjjj"},
-         {{"abcdefg", 0, 6, true}, {"hij"}},
+         {{"abcdefg", {0, 0, 18, 7}, true}, {"hij"}},
          'a',
-         ">>>v^<v^v<v^>^",
-         "bcejecgcgfhfdb"},
+         ">>>v<v^",
+         "bcegfhg"},
         {"a question over hexes",
          {"aa          bb",  //
           "aa  cc dd   bb",  //
           "ee          ff",  //
+          "              ",  //
           "  gggg hhhh   "},
-         {{"cd"}, {"abef", 0, 3, true}, {"gh"}},
+         {{"abef", {0, 0, 14, 3}, true}, {"gh"}},
          'a',
          ">>><<<>v",
          "cdbdcacg"},
-        {"panels over the empty edge of a map",
-         {"aaa      ccc",  //
-          "aaa         ",  //
-          "      bbb   ",  //
-          "      bbb   ",  //
-          "            ",  //
-          "            ",  //
-          "         ddd"},
-         {{"c"}, {"d"}, {"ab", 0, 7, true}},
-         'c',
-         "v",
-         "d"},
+        {"planets between cards and a panel",
+         {"aaa       ddd",  //
+          "aaa       ddd",  //
+          "eee  b    fff",  //
+          "eee c     fff",  //
+          "             ",  //
+          "ggg     h hhh"},
+         {{"bc", {4, 0, 5, 6}, true}},
+         'a',
+         ">>v<^",
+         "bfhge"},
         {"hexes that lie a little more beside than below",
          {"aaa          ",  //
           "aaa      bbb ",  //
@@ -145,7 +158,7 @@ TEST(Ways, LeadToWhatLooksNext) {
           "ccc  ddd     ",  //
           "     ddd     ",  //
           "eeeeeeeeeeeee"},
-         {{"abcd", 0, 5, true}},
+         {{"abcd", {0, 0, 13, 5}, true}},
          'b',
          "vv^^",
          "dedb"},
@@ -154,36 +167,28 @@ TEST(Ways, LeadToWhatLooksNext) {
           "  fff ee c",  //
           "a     ee  ",  //
           "a        g"},
-         {{"def"}, {"a"}, {"cg"}},
+         {{"a", {0, 0, 1, 4}}, {"cg", {9, 0, 1, 4}}},
          'f',
          "v<^>>v>",
-         "-a-fe-c"},
+         "-afecg-"},
         {"a button on a row that can be chosen itself",
          {"aaaaabb aaa",  //
           "ccccccccccc",  //
           "cccccddcccc"},
          {},
          'a',
-         ">v^",
-         "bdc"},
-        {"a page between the menu and a notice",
+         ">v>^",
+         "bc-a"},
+        {"a page below the menu",
          {"aa bb cc dd   ",  //
+          "              ",  //
           "   eeeee      ",  //
           "   fff   gg   ",  //
           "           hhh"},
-         {{"efg"}},
+         {{"abcd", {0, 0, 14, 1}}},
          'd',
-         "vv>v^^^",
-         "efghgeb"},
-        {"rails beside a page",
-         {"a       c",  //
-          "a  ddd  c",  //
-          "b       e",  //
-          "b       e"},
-         {{"d"}},
-         'd',
-         "<v>>^<",
-         "abe-cd"},
+         "vv>^^",
+         "gh-gd"},
         {"a list beside a button",
          {"aaa    ",  //
           "bbb ccc",  //
@@ -192,33 +197,6 @@ TEST(Ways, LeadToWhatLooksNext) {
          'a',
          ">",
          "c"},
-        {"switches at the end of their lines",
-         {"        aa",  //
-          "        bb",  //
-          "ccc     dd"},
-         {{"ab", 0, 2}},
-         'a',
-         "<v<v",
-         "-b-d"},
-        {"explanations beside settings, of which one is locked",
-         {"   bbbb",  //
-          "a  I cc",  //
-          "   J   ",  //
-          "   K dd"},
-         {},
-         'b',
-         "vvvv^^<",
-         "cJd-JcI"},
-        {"cards, a board and what lies beyond it",
-         {"aaa         ddd",  //
-          "eee         fff",  //
-          "               ",  //
-          "      b        ",  //
-          "     c         "},
-         {{"bc", 0, 5, true}},
-         'a',
-         "v>",
-         "eb"},
         {"a button at the foot, below another and beside a column",
          {"aa          ",  //
           "         bbb",  //
@@ -233,7 +211,7 @@ TEST(Ways, LeadToWhatLooksNext) {
           "bb   ",  //
           "cc ff",  //
           "dd   "},
-         {{"abcd", 0, 2}},
+         {{"abcd", {0, 0, 2, 2}}},
          'f',
          "^vv",
          "bcd"},

@@ -377,9 +377,11 @@ TEST_F(SteeringInGameTest, ArrowsGoAlongTheBar) {
 }
 
 TEST_F(SteeringInGameTest, TabLeadsFromTheHexesToTheBar) {
-    const std::string first = After(Qt::Key_Tab);
+    After(Qt::Key_Tab);
+    // Above the first button lies the one for the labels.
+    const std::string second = After(Qt::Key_Right);
     ASSERT_EQ(After(Qt::Key_Up).substr(0, 4), "hex ");
-    EXPECT_EQ(After(Qt::Key_Tab), first);
+    EXPECT_EQ(After(Qt::Key_Tab), second);
 }
 
 TEST_F(SteeringInGameTest, AChoiceThatWasGivenUpBeginsAnew) {
