@@ -91,8 +91,10 @@ void Gate::Update() {
     // A list that closes by itself, as in the settings, hides the item with the focus.
     const bool isGone = chosen && !chosen->isVisible();
     const bool isWaiting = isGone || (dialog_ ? !chosen || !dialog_->isAncestorOf(chosen) : IsWaitingPage(chosen));
-    if (hasChanged || isWaiting) Settle();
-    else FollowQuestion();
+    if (hasChanged || isWaiting)
+        Settle();
+    else
+        FollowQuestion();
 }
 
 // Presses that come too soon
