@@ -229,6 +229,22 @@ TEST_F(SteeringInGameTest, TheFrameStaysOnTheExchangeThatWasMade) {
     }
 }
 
+TEST_F(SteeringInGameTest, EnterOnACounterAtItsEndTakesNothingBack) {
+    Click("Exchange");
+    loop.RunFor(1);
+    Click("Exch1pw1c");
+    loop.RunFor(1);
+    focus.GoTo(Find("plus"));
+    for (int i = 0; i < 20; i++) EXPECT_EQ(After(Qt::Key_Return), "plus");
+}
+
+TEST_F(SteeringInGameTest, TheRoundsBeginAtTheCurrentOne) {
+    After(Qt::Key_Tab);
+    room.Rounds.Show();
+    loop.RunFor(1);
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "Round4");
+}
+
 TEST_F(SteeringInGameTest, APanelBeginsWithWhatItOffers) {
     After(Qt::Key_Tab);
     EXPECT_EQ(After(Qt::Key_T, 1).substr(0, 4), "Exch");
@@ -377,11 +393,11 @@ TEST_F(SteeringInGameTest, ArrowsGoAlongTheBar) {
 }
 
 TEST_F(SteeringInGameTest, TabLeadsFromTheHexesToTheBar) {
-    After(Qt::Key_Tab);
+    const std::string first = After(Qt::Key_Tab);
     // Above the first button lies the one for the labels.
-    const std::string second = After(Qt::Key_Right);
+    After(Qt::Key_Right);
     ASSERT_EQ(After(Qt::Key_Up).substr(0, 4), "hex ");
-    EXPECT_EQ(After(Qt::Key_Tab), second);
+    EXPECT_EQ(After(Qt::Key_Tab), first);
 }
 
 TEST_F(SteeringInGameTest, AChoiceThatWasGivenUpBeginsAnew) {
