@@ -3,6 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 
 /// A counter's number between a minus and a plus button: `CounterBox { counter: steps; sign: "ore" }`.
+/// A button is off at its bound, but keeps the frame of the keys: on the other button, Enter would take a step back.
 Row {
     id: box
     /// The counter, which is null for a moment after C++ has deleted it.
@@ -16,22 +17,14 @@ Row {
 
     spacing: Theme.hair
 
-    /// Presses a button. A button is disabled at its bound; if it had the focus, the other button gets it.
-    function press(button: Item, other: Item, change: var): void {
-        const byKeys = button.visualFocus;
-        change();
-        if (byKeys && !button.enabled)
-            button.ControllerSelectable.moveFocus(other);
-    }
-
     ActionButton {
         id: minus
         objectName: "minus"
         anchors.verticalCenter: parent.verticalCenter
         sign: "minus"
         autoRepeat: true
-        enabled: box.enabled && box.counter?.value > box.counter?.minValue
-        onClicked: box.press(minus, plus, () => box.counter.minus())
+        enabled: box.enabled && (visualFocus || box.counter?.value > box.counter?.minValue)
+        onClicked: box.counter.minus()
     }
     Item {
         width: Math.max(box.numberWidth, content.width + 2 * Theme.gap)
@@ -78,7 +71,7 @@ Row {
         anchors.verticalCenter: parent.verticalCenter
         sign: "plus"
         autoRepeat: true
-        enabled: box.enabled && box.counter?.value < box.counter?.maxValue
-        onClicked: box.press(plus, minus, () => box.counter.plus())
+        enabled: box.enabled && (visualFocus || box.counter?.value < box.counter?.maxValue)
+        onClicked: box.counter.plus()
     }
 }

@@ -40,6 +40,8 @@ LargePanel {
 
             Heading { text: Texts.of("Scoring/Rounds") }
             Row {
+                // The focus begins at the current round.
+                ControllerSelectable.group: true
                 spacing: root.space
                 Repeater {
                     model: root.manager.rewards.length

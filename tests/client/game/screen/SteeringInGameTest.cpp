@@ -214,6 +214,22 @@ TEST_F(SteeringInGameTest, TheFrameStaysOnTheExchangeThatWasMade) {
     }
 }
 
+TEST_F(SteeringInGameTest, EnterOnACounterAtItsEndTakesNothingBack) {
+    Click("Exchange");
+    loop.RunFor(1);
+    Click("Exch1pw1c");
+    loop.RunFor(1);
+    focus.GoTo(Find("plus"));
+    for (int i = 0; i < 20; i++) EXPECT_EQ(After(Qt::Key_Return), "plus");
+}
+
+TEST_F(SteeringInGameTest, TheRoundsBeginAtTheCurrentOne) {
+    After(Qt::Key_Tab);
+    room.Rounds.Show();
+    loop.RunFor(1);
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "Round4");
+}
+
 TEST_F(SteeringInGameTest, APanelBeginsWithWhatItOffers) {
     After(Qt::Key_Tab);
     EXPECT_EQ(After(Qt::Key_T, 1).substr(0, 4), "Exch");
