@@ -60,7 +60,7 @@ struct View {
 }  // namespace
 
 int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direction) {
-    // A place out of line is this much farther away, so that an arrow stays in its row even where the rows stand close.
+    // The way out of line counts this many times, so that an arrow stays in its row even where the rows stand close.
     constexpr double OutOfLine = 20;
     const bool isSideways = direction.x() != 0;
     int next = -1;

@@ -96,8 +96,17 @@ TEST(Ways, LeadToWhatLooksNext) {
           "    cc"},
          {},
          'a',
-         ">^<",
-         "cba"},
+         ">^<v",
+         "cbac"},
+        {"a button far below and a little beside",
+         {"aa   ",  //
+          "     ",  //
+          "     ",  //
+          "   bb"},
+         {},
+         'a',
+         ">v<^",
+         "-b-a"},
         {"rows that stand too close",
          {"aaa",  //
           "aaa",  //
@@ -206,6 +215,16 @@ TEST(Ways, LeadToWhatLooksNext) {
          'c',
          "^",
          "a"},
+        {"a list whose first rows have been scrolled away",
+         {"aa ff",  //
+          "bb   ",  //
+          "     ",  //
+          "cc   ",  //
+          "dd   "},
+         {{"abcd", {0, 3, 2, 2}}},
+         'f',
+         "v",
+         "c"},
         {"rows that have been scrolled away",
          {"aa   ",  //
           "bb   ",  //
