@@ -54,7 +54,6 @@ Panel {
             y: Theme.compact ? 7 + index * 39 : 36 + index * 70
             width: root.width
             height: Theme.compact ? 39 : 70
-            z: steps.framed ? 1 : 0
 
             TechTile {
                 x: Theme.pad
@@ -97,7 +96,6 @@ Panel {
                 tint: Theme.soft
             }
             ResearchTrackRow {
-                id: steps
                 x: Theme.compact ? 38 : 82
                 y: Theme.compact ? 0 : 20
                 height: Theme.compact ? 36 : 40

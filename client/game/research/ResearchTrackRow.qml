@@ -19,9 +19,6 @@ Item {
 
     readonly property var content: manager.tracks[track] ?? null
 
-    /// Whether a level in this row has the focus. Its frame reaches over the neighbouring rows.
-    property bool framed: false
-
     signal tapped(int level)
 
     function effectOf(level: int): var {
@@ -47,7 +44,6 @@ Item {
             objectName: !row.large ? "" : next ? `Track${row.track}` : `Step${row.track}${index}`
             x: index * (row.cellWidth + row.spacing)
             z: visualFocus ? 1 : 0
-            onVisualFocusChanged: row.framed = visualFocus
             width: row.cellWidth
             height: row.height
             track: row.track

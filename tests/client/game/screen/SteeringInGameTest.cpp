@@ -354,6 +354,14 @@ TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
     for (const char* covered : {"Menu", "History", "Labels"}) EXPECT_FALSE(reached.contains(covered)) << covered;
 }
 
+TEST_F(SteeringInGameTest, TabGoesFromTrackToTrack) {
+    const auto isInTracks = [&] { return Find("ResearchPart")->isAncestorOf(focus.GetCurrentSelected()); };
+    while (!isInTracks()) After(Qt::Key_Tab, 0.1);
+    int reached = 0;
+    for (; isInTracks(); reached++) After(Qt::Key_Tab, 0.1);
+    EXPECT_EQ(reached, 6 * 3 + 3) << "a level and two tiles for each track, and the free tiles";
+}
+
 TEST_F(SteeringInGameTest, EnterPressesWhatIsLitUnlessAnotherHasTheFrame) {
     Pass();
     focus.GoTo(Find("Labels"));
