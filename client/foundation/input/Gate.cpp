@@ -226,6 +226,8 @@ bool Gate::Settle() {
     const bool hasFrame = dialog_ || InputTypeHelper::Instance().IsLeading();
     const bool isEarly = fresh && next && ControllerSelectable::RoleOf(*next) == ControllerSelectable::Beside;
     if (!next || (!IsWrittenOn(next) && (!hasFrame || isEarly))) next = on;
+    // Otherwise the space bar would go on pressing a button that is gone.
+    if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
     if (!next || next == chosen) return false;
     if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);
     // The keyboard on a phone's screen covers the page, so it opens only when the user taps the field.
@@ -295,7 +297,9 @@ void Gate::FollowQuestion() {
     // Before the answers are there, the bar may have only buttons that are off or beside the question.
     const bool isAnswer = start && ControllerSelectable::RoleOf(*start) != ControllerSelectable::Beside;
     if (isAnswer || game->IsWaiting()) question_ = question;
-    if (isAnswer && start != chosen) focus_.GoTo(start);
+    if (!isAnswer || start == chosen) return;
+    NoteArrival(*start);
+    focus_.GoTo(start);
 }
 
 }  // namespace ulvar

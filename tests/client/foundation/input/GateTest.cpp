@@ -131,6 +131,17 @@ TEST_F(GateTest, WhatComesByItselfIsPressedOnlyOnceItCanBeSeen) {
     }
 }
 
+TEST_F(GateTest, NobodyPressesWhatIsHidden) {
+    static_cast<Modal&>(*page).SetOpen(false);
+    loop.RunFor(0.1);
+    QQuickItem* hidden = Find("More");
+    hidden->forceActiveFocus();
+    hidden->setVisible(false);
+    loop.RunFor(0.5);
+    Press(Qt::Key_Space);
+    EXPECT_EQ(TakeHeard(), "");
+}
+
 TEST_F(GateTest, WhatHasOpenedBelowADialogGetsTheFocusAfterIt) {
     focus.GoTo(Find("Build"));
     YesNoActionPanelManager dialog;

@@ -1,5 +1,6 @@
 #include "client/board/BoardView.h"
 #include "client/foundation/dialogs/NotificationsManager.h"
+#include "client/foundation/input/Gate.h"
 #include "client/ports/online/Calls.h"
 #include "tests/client/support/PhoneTest.h"
 #include "tests/client/support/PlatformStandIn.h"
@@ -318,9 +319,11 @@ TEST_F(SteeringInGameTest, HexesThatNeedAnExchangeHaveTheFocusWhenThereAreNoOthe
     Bitboard hexes;
     hexes.turnOn(205);
     board.SetHighlights({.AfterExchange = hexes});
+    loop.RunFor(1);
     room.Bar.SetCallToAction("Upgrade: choose a building", false);
-    loop.RunFor(0.5);
+    loop.RunFor(0.2);
     EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "hex 205");
+    EXPECT_GT(Gate::Instance().SecondsToWait(), 0) << "a press may be meant for what had the frame before";
 }
 
 TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
