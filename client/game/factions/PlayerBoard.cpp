@@ -58,19 +58,29 @@ BoardThing SecondAcademy(const Player& player) {
             .Active = player.Resources[Resource::Academy2] > 0};
 }
 
+/// Whether the player can take this special action only with the planetary institute.
+bool NeedsInstitute(const ActionPtr& action) {
+    return action && std::ranges::any_of(action->Preconditions, [](const PreconditionPtr& condition) {
+               const auto* least = dynamic_cast<const HasMinResourcesPrecondition*>(condition.get());
+               return least && least->ResourcesAndAmounts == ResourceList{{Resource::PlanetaryInstitute, 1}};
+           });
+}
+
 QList<BoardThing> AbilitiesOf(const Player& player) {
     const FactionProfile& profile = ProfileOf(player.Faction);
+    const ActionPtr own = SpecialActionFrom(player, Source::Faction);
+    const bool isOfInstitute = NeedsInstitute(own);
     return {WithAction({.Name = "FactionAbility",
                         .Title = Translate("Factions/Ability"),
                         .Text = profile.Ability,
                         .Sign = profile.AbilitySign},
-                       SpecialActionFrom(player, Source::Faction)),
+                       isOfInstitute ? nullptr : own),
             WithAction({.Name = "InstituteAbility",
                         .Title = Translate("Structures/PlanetaryInstitute"),
                         .Text = profile.Institute,
                         .Sign = "planetary-institute",
                         .Active = player.Resources[Resource::PlanetaryInstitute] > 0},
-                       SpecialActionFrom(player, Source::PlanetaryInstitute)),
+                       isOfInstitute ? own : SpecialActionFrom(player, Source::PlanetaryInstitute)),
             WithAction(SecondAcademy(player), SpecialActionFrom(player, Source::Academy))};
 }
 
