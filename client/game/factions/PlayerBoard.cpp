@@ -93,7 +93,7 @@ QList<BoardThing> TilesOf(const Game& game, const Player& player) {
         tiles.push_back(
             WithAction({.Name = QStringLiteral("OwnTile%1").arg(i),
                         .Title = Words::TechTile(game, isCovered, id),
-                        .Text = Words::AboutTechTile(game, isCovered, id),
+                        .Text = Words::AboutTechTile(game, isCovered, id, &player),
                         .Id = id,
                         .Advanced = isCovered,
                         .Effect = EffectOfTechTile(game, isCovered, id),
@@ -109,7 +109,7 @@ QList<BoardThing> TokensOf(const Player& player) {
         const int id = player.FederationTileIds[i];
         tokens.push_back({.Name = QStringLiteral("OwnToken%1").arg(i),
                           .Title = Words::FederationToken(id),
-                          .Text = Words::AboutFederationToken(id),
+                          .Text = Words::AboutFederationToken(id, &player),
                           .Id = id,
                           .Green = player.FederationsGreen.at(i),
                           .Answer = static_cast<int>(i)});
@@ -121,8 +121,9 @@ QList<BoardThing> BoosterOf(const Game& game, const Player& player) {
     const auto index = static_cast<std::size_t>(player.CurrentRoundBoosterIndex);
     if (player.CurrentRoundBoosterIndex < 0 || index >= game.RoundBoosters.size()) return {};
     const int id = game.RoundBoosters[index].Id;
-    return {WithAction({.Name = "OwnBooster", .Title = Words::Booster(id), .Text = Words::AboutBooster(id), .Id = id},
-                       SpecialActionFrom(player, Source::RoundBooster))};
+    return {WithAction(
+        {.Name = "OwnBooster", .Title = Words::Booster(id), .Text = Words::AboutBooster(id, &player), .Id = id},
+        SpecialActionFrom(player, Source::RoundBooster))};
 }
 
 }  // namespace
