@@ -1,4 +1,5 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/elements/Words.h"
 #include "tests/client/support/GameRoomTest.h"
 
 namespace ulvar {
@@ -20,6 +21,12 @@ TEST_F(GameRoomTest, TextsPromiseWhatThePlayerGets) {
         room.Panels.DoAnyAction(me.Id);
         room.Research.chooseTrack(+track);
         return room.Bar.Text() + " / " + room.Bar.Note();
+    };
+    const auto token = [&](const char* name) {
+        room.Federations.DoSelectFederationToken(me.Id);
+        room.Federations.Hide();
+        const QList<BarButton> tokens = room.Bar.Choices();
+        return SignsInText(std::ranges::find(tokens, name, &BarButton::Name)->Price);
     };
     const auto brainstone = [&](bool toVessaArea) {
         const auto question = std::make_shared<UseBrainstoneAsTokenLostAction>();
@@ -45,6 +52,7 @@ TEST_F(GameRoomTest, TextsPromiseWhatThePlayerGets) {
         {[] {}, [&] { return step(Navigation); }, "You gain 1 QIC. / You need the planetary institute for Navigation"},
         {[&] { me.UnableToGainQIC = true; }, [&] { return step(Intelligence); },
          "You gain 1 QIC. Until you have the academy for QIC, you gain ore in place of QIC. / "},
+        {[] {}, [&] { return token("Token1"); }, "<points>&nbsp;8&nbsp; <ore>&nbsp;1"},
         {[&] { levels(4), me.FederationsGreen = {false}; }, [&] { return tile(Science); },
          "Without a step · You have no federation token to turn over"},
         {[&] { game.ResearchRankings[Science][5] = {game.PlayerGuidsSorted[1]}; }, [&] { return tile(Science); },
