@@ -15,10 +15,8 @@ Modal {
     required property Tweener tweener
     /// The title of the page. Without one the content begins at the top.
     property string title
-    /// Whether the page has a button that leads back to the page before.
+    /// Whether the page has a button that leads back to the page before. Otherwise Escape leads to the menu's first page.
     property bool hasBack: false
-    /// Whether Escape emits `back`. Otherwise Escape leads to the first page of the menu.
-    property bool leadsBack: hasBack
     property real contentHeight: 0
     /// The width of the page on desktops. On phones all pages are equally wide.
     property real panelWidth: 1440
@@ -37,7 +35,7 @@ Modal {
     // When the program ends, the tweener is deleted before the page.
     open: tweener?.shown ?? false
     isPage: true
-    onCancelled: leadsBack ? back() : MainMenu.leave()
+    onCancelled: hasBack ? back() : MainMenu.leave()
 
     Tweened {
         tweener: page.tweener
