@@ -240,8 +240,7 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
             {// A player who has left the game to the computer is still a person.
              .IsAI = Contains(current->AiPlayers, player.Id) || (player.IsAI && !player.DroppedOut),
              .HalvexAccountID = player.Id,
-             // The full name of a computer player says its level.
-             .DisplayName = player.IsAI ? player.Name : NameOnScreen(*current->Data, player).toStdString(),
+             .DisplayName = (player.IsAI ? NameWithLevel(player) : NameOnScreen(*current->Data, player)).toStdString(),
              .AvatarRank = player.AvatarRank},
         .IsLocal = isLocal,
         .Stays = overChat};
