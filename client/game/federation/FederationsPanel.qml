@@ -23,7 +23,7 @@ LargePanel {
     area: manager.inLog ? place : GameAreas.largePanel(width, height)
 
     panel: manager
-    title: Texts.of(alone ? "InGameMenu/FederationMap" : asksForToken ? "CallToAction/GainFederationToken" : "Federations/Title")
+    title: Texts.of(asksForToken ? "CallToAction/GainFederationToken" : alone ? "InGameMenu/FederationMap" : "Federations/Title")
     corner: Row {
         spacing: 6
         Repeater {
