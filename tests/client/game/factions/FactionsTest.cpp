@@ -10,6 +10,7 @@
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/online/PushedMessages.h"
 #include "tests/client/support/ScreenTest.h"
+#include "tests/support/FactionGame.h"
 #include "tests/support/GameFixtures.h"
 
 namespace ulvar {
@@ -60,6 +61,18 @@ TEST(FactionBoards, ShowWhatBuildingsGrowInto) {
     };
     EXPECT_EQ(kinds(Faction::Zerura), (std::vector{0, 1, 2, 3, 4}));
     EXPECT_EQ(kinds(Faction::Rarudir), (std::vector{0, 1, 2, 4, 3}));
+}
+
+TEST(FactionBoards, OfferASpecialActionWhereTheyDescribeIt) {
+    for (int faction = 0; faction < +Faction::COUNT; faction++) {
+        FactionGame game(static_cast<Faction>(faction));
+        const bool bringsAction = game.player.Faction == Faction::Dizav || game.player.Faction == Faction::Zerura;
+        if (bringsAction) game.GainInstitute();
+        for (const BoardThing& card : BoardOf(game.game, game.player).Abilities.first(2)) {
+            EXPECT_EQ(card.SpecialAction != nullptr, card.Text.startsWith("Once per round"))
+                << NameOf(game.player.Faction) << ": " << card.Text.toStdString();
+        }
+    }
 }
 
 TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
