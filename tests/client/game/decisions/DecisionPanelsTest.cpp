@@ -108,18 +108,18 @@ TEST_F(DecisionPanelsTest, EnterPutsAllGainsInOrderAndThenConfirms) {
 
 /// The button that was pressed before has become the one that ends the turn, which is off.
 TEST_F(DecisionPanelsTest, AGamepadLeadsFromAClosedQuestionToItsChoices) {
-    room.Bar.Select(this, {.Title = "Form", .Commit = {.Text = "Form", .Act = [] {}}});
+    const auto ask = [this] { room.Federations.DoSelectFederationToken(me); };
+    room.Bar.Select(this, {.Title = "Form", .Commit = {.Text = "Form", .Act = ask}});
     loop.RunFor(1);
     inputType.Pad().Stick = {0.3, 0};
     loop.RunFrame();
     inputType.Pad().Stick = {};
     focus.GoTo(Find("Confirm"));
     for (const Gamepad::Button button : {Gamepad::Button::A, Gamepad::Button::B}) {
-        inputType.Pad().Press(button);
-        loop.RunFrame();
-        if (button == Gamepad::Button::A) room.Federations.DoSelectFederationToken(me);
         loop.RunFor(1);
+        inputType.Pad().Press(button);
     }
+    loop.RunFor(1);
     EXPECT_FALSE(room.Federations.Shown());
     EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "Token0");
 }
