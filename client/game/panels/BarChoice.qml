@@ -40,7 +40,7 @@ TallButton {
     ControllerSelectable.role: choice?.sign === "undo" || isTab ? ControllerSelectable.Elsewhere
                                : isAside || off ? ControllerSelectable.Beside
                                : commits ? ControllerSelectable.Commits : ControllerSelectable.Offered
-    ControllerSelectable.chosen: isWay && current
+    ControllerSelectable.chosen: current && !choice.sign
     text: inLine || isSwitch ? "" : choice?.text ?? ""
     sign: inLine || isSwitch ? "" : choice?.sign ?? ""
     background.visible: !isSwitch

@@ -47,6 +47,7 @@ class NewGameSetupManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(QList<ulvar::Sitter> seats READ Seats NOTIFY changed)
     Q_PROPERTY(QList<ulvar::Sitter> waiting READ Waiting NOTIFY changed)
     Q_PROPERTY(QString hint READ Hint NOTIFY changed)
+    Q_PROPERTY(bool loading MEMBER isLoading_ NOTIFY changed)
     Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
     Q_PROPERTY(QStringList factions READ Factions CONSTANT)
     Q_PROPERTY(bool factionsAssigned READ AreFactionsAssigned NOTIFY changed)

@@ -19,6 +19,7 @@ MenuPage {
 
     tweener: manager.tweener
     title: manager.title
+    filling: manager.loading
     contentHeight: 460
     hasBack: true
     onOpenChanged: {

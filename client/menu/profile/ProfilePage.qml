@@ -16,6 +16,7 @@ ColumnPage {
     readonly property bool known: manager.known
 
     tweener: manager.tweener
+    filling: manager.loading || (manager.tab === 3 && !replays.line)
     mainHeight: manager.tab === 0 ? 715 : 619
 
     column: ProfileHead {
