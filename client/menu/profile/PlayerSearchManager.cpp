@@ -85,7 +85,7 @@ void PlayerSearchManager::add(const QString& id) {
     ports::YesNoActionPanelManager::Instance()
         .Show({Translate("Profile/ConfirmAddFriend").arg(NameInSentence(person.DisplayName))})
         .Done(Anywhere(), [=, this](bool yes) {
-            if (!yes || !IsStranger(person.HalvexAccountID)) return;
+            if (!yes) return;
             const Promise<> answer = Friendships::Ask(person);
             Q_EMIT asked();
             answer.Always(Anywhere(), [this] { Q_EMIT asked(); });
