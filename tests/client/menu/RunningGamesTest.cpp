@@ -97,6 +97,8 @@ TEST_F(RunningGamesTest, EndedGamesSayWhatTheirRankingSays) {
     // Whoever gives up comes last with any score.
     running.Seat(2).Score = 90;
     running.Seat(2).IsAI = running.Seat(2).DroppedOut = true;
+    running.Seat(0).ScoreDetail.AuctionScore = -2;
+    EXPECT_EQ(Describe(ListedGame(Summarize(running.game)), SeatId(0), {}).Players[0].Score, 30) << "as on the board";
     GameLogicController::EndPhase(running.game, running.nobody);
 
     const GameRow row = Describe(ListedGame(Summarize(running.game)), SeatId(0), {});
