@@ -48,7 +48,7 @@ class NewGameSetupManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(QList<ulvar::Sitter> waiting READ Waiting NOTIFY changed)
     Q_PROPERTY(QString hint READ Hint NOTIFY changed)
     Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
-    Q_PROPERTY(QStringList factions READ Factions CONSTANT)
+    Q_PROPERTY(QStringList factions READ Factions NOTIFY changed)
     Q_PROPERTY(bool factionsAssigned READ AreFactionsAssigned NOTIFY changed)
     Q_PROPERTY(bool canPlay READ PlayButtonEnabled NOTIFY changed)
     Q_PROPERTY(QString error READ Error NOTIFY changed)
