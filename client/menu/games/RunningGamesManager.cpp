@@ -148,10 +148,12 @@ QVariantList RunningGamesManager::Tabs() const {
 
 void RunningGamesManager::chooseTab(int index) {
     const Tab tab = ShownTabs().at(index);
+    const bool wasOnDevice = ChosenTab() == Tab::Local;
     Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(tab));
     tab_ = tab;
     UpdateRows();
-    if (tab != Tab::Local && online_.empty()) Fetch();
+    // The list opens at the games on this device without asking the platform.
+    if (wasOnDevice && tab != Tab::Local) Fetch();
 }
 
 /// Turns to the tab with the marked game. The game may still have to be loaded.
@@ -175,7 +177,7 @@ void RunningGamesManager::showMoves(bool show) {
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
-    tab_.reset();
+    tab_ = std::exchange(nextTab_, {});
     ReadLocalGames();
     const bool isOnDevice = OwnId().IsEmpty() || ChosenTab() == Tab::Local;
     if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) Fetch();

@@ -58,6 +58,7 @@ public:
     std::optional<ports::GameInvitation> InvitationOf(const std::vector<Guid>& players) const override;
     Promise<Guid> AcceptInvitation(const Guid& gameId) override;
     void OpenNextAt(const Guid& gameId) override { next_ = gameId; }
+    void OpenNextAtCasualGames() override { nextTab_ = Tab::Casual; }
 
     Q_INVOKABLE void chooseTab(int index);
     Q_INVOKABLE void showMoves(bool show);
@@ -130,6 +131,8 @@ private:
     QString problem_;
     /// The tab on the screen; nothing if it is the usual one.
     std::optional<Tab> tab_;
+    /// Where the list opens next time, if not at the usual tab.
+    std::optional<Tab> nextTab_;
     Guid next_;
     Guid focused_;
     /// The latest requests for the two lists, and for single games since then. Answers to earlier ones are dropped.

@@ -216,7 +216,8 @@ void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
     if (message.Prefix != OwnGame()) return;
     const Guid gameId = message.GameId;
     FrameLoop::Instance().After(SecondsUntilCounted, this, [this, gameId] {
-        if (IsListOpen()) ports::MenuScreenManager::Instance().RunningClicked(gameId);
+        IsListOpen() ? void(ports::MenuScreenManager::Instance().RunningClicked(gameId))
+                     : ports::OnlinePlayManager::Instance().Update();
         UpdateQueues();
     });
     if (gameId == openedGame_ || ports::LobbysManager::Instance().HasToldOf(gameId)) return;

@@ -49,7 +49,7 @@ class NewGameSetupManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(QString hint READ Hint NOTIFY changed)
     Q_PROPERTY(bool loading MEMBER isLoading_ NOTIFY changed)
     Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
-    Q_PROPERTY(QStringList factions READ Factions CONSTANT)
+    Q_PROPERTY(QStringList factions READ Factions NOTIFY changed)
     Q_PROPERTY(bool factionsAssigned READ AreFactionsAssigned NOTIFY changed)
     Q_PROPERTY(bool canPlay READ PlayButtonEnabled NOTIFY changed)
     Q_PROPERTY(QString error READ Error NOTIFY changed)

@@ -24,12 +24,7 @@ ProfileManager::ProfileManager() {
             own.HalvexId.IsEmpty() ? LogoutClicked() : TakeAvatar(own);
         });
     });
-    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
-        profile_ = {};
-        isRenaming_ = false;
-        tab_ = Tab::Profile;
-        Q_EMIT changed();
-    });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { Forget(); });
 }
 
 // The shown player
@@ -53,9 +48,14 @@ void ProfileManager::Fail() {
     Q_EMIT changed();
 }
 
+void ProfileManager::Forget() {
+    profile_ = {};
+    isRenaming_ = false;
+    tab_ = Tab::Profile;
+    Q_EMIT changed();
+}
+
 void ProfileManager::Open() {
-    // The profile that was open at an earlier visit of the page isn't shown again.
-    if (tweener_.Current() != "Enter" && !isOwn_) profile_ = {};
     Ask();
     const auto fail = [this] {
         const bool isSomebodyElseShown = !isOwn_ && !profile_.HalvexId.IsEmpty();

@@ -31,6 +31,7 @@ public:
     ProfileManager();
 
     Tweener* Page() override { return &tweener_; }
+    void Forget() override;
     /// Shows the user's own profile.
     void Open() override;
     void OpenPerson(const Guid& id) override;

@@ -126,6 +126,8 @@ private:
     /// The pages that have been open before. MenuPanelManager has them already.
     std::set<Tweener*> known_;
     ports::MenuPage* open_ = nullptr;
+    /// The page that the user has left for a game, until the menu brings a page again.
+    ports::MenuPage* left_ = nullptr;
 };
 
 }  // namespace ulvar

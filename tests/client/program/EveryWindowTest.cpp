@@ -129,9 +129,9 @@ TEST_F(ScreenTest, EveryPageOfTheMenuIsDrawn) {
 }
 
 TEST_F(ScreenTest, EveryPageOfTheMenuFollowsAChangeOfLanguage) {
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
+    Device device(loop);
+    device.SignIn(0);
+    Program& program = *device.program;
     std::map<QString, QString> english;
     for (const QFileInfo& category : QDir(":/texts/English").entryInfoList()) {
         for (const QString& term : TermsOf(category.completeBaseName())) english[Translate(term)] = term;
@@ -147,8 +147,9 @@ TEST_F(ScreenTest, EveryPageOfTheMenuFollowsAChangeOfLanguage) {
         }
     };
     const auto readAll = [&] {
-        for (const MenuEntry& entry : program.Menu.Screen.Entries()) {
-            program.Menu.Screen.open(entry.Tab);
+        for (const Destination& place : Destinations()) {
+            SCOPED_TRACE(place.Name);
+            device.Go(place);
             expectOneLanguage();
         }
     };

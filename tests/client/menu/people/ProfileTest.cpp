@@ -6,6 +6,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "rules/protocol/SocialMessages.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 
@@ -368,6 +369,16 @@ TEST_F(ProfileTest, FindsPeopleAndAsksThem) {
     EXPECT_EQ(dialogs.Last, "Ask Tomke to be your friend?");
     EXPECT_EQ(found(), "Tomke Has not answered yetAtom+ Okon Mira ") << "everybody keeps their place";
     EXPECT_EQ(people.Friends.Friends()->rowCount(), friends + 1);
+
+    // Atom asks while Mira still thinks about it.
+    const Deferred<bool> yes = dialogs.Answer.emplace();
+    search.add(QString::fromStdString(PersonId(20).ToString()));
+    NotifyFriendRequest request;
+    request.FriendInfo = {.HalvexAccountID = PersonId(20), .DisplayName = "Atom", .AcceptedOther = true};
+    messages.HandleMessage(request, false);
+    platform.Accept(SocialCalls::AnswerFriendRequest);
+    yes.Resolve(true);
+    EXPECT_TRUE(repo.IsFriend(PersonId(20)));
 
     search.search("nobody");
     EXPECT_EQ(search.Line(), Translate("Profile/NobodyFound"));
