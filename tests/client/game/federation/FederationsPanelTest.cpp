@@ -167,6 +167,9 @@ TEST_F(FederationsPanelTest, TheWindowCanCloseWhileABuildingHasTheFocus) {
 TEST_F(FederationsPanelTest, AFederationIsFormedAndATokenTaken) {
     const std::size_t tokens = Own().FederationTileIds.size();
     Click("Suggestion0");
+    Click("FederationToken3");
+    Look("federation-about-token");
+    EXPECT_TRUE(Find("Clear"));
     Click("Confirm");
     EXPECT_TRUE(Current().AwaitingInputFromPlayers.size() == 1 && !Own().TakenMainAction) << "the payment is asked for";
     loop.RunFor(0.5);
