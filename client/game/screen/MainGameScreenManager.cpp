@@ -52,7 +52,7 @@ MainGameScreenManager::MainGameScreenManager(ports::MapViewController& map) : ma
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         if (state != Qt::ApplicationActive) SaveLocalGame();
     });
-    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &MainGameScreenManager::SaveAllGames);
+    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, [] { GameHolder::Instance().SaveAll(); });
     connect(this, &MainGameScreenManager::changed, this,
             [this] { ports::GameTabsManager::Instance().SetUndoEnabled(undoAllowed_); });
     SetRetroLook(Prefs().GetInt(pref::RetroLook, 0) == 1);
@@ -468,11 +468,6 @@ void MainGameScreenManager::SaveLocalGame() {
     if (!TryToSave([&](SavedGames& disk) { disk.Save(*game); })) return;
     const QString unfinished = UnfinishedTurnOf(*game);
     HasBegunTurn() ? Prefs().SetInt(unfinished, 1) : Prefs().DeleteKey(unfinished);
-}
-
-void MainGameScreenManager::SaveAllGames() {
-    SaveLocalGame();
-    GameHolder::Instance().SaveLeft();
 }
 
 /// Saves the game on a worker thread, because the program may end without a warning.

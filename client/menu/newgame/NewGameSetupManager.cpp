@@ -210,6 +210,10 @@ QString NewGameSetupManager::Error() const {
     // Developers may let computers play without a player.
     const bool isAnybodyThere = plan_.Count() > plan_.Computers() || ports::DebugViewManager::Instance().Developer();
     if (Missing().isEmpty() && !isAnybodyThere) return Translate("Settings/ErrorOnlyComputers");
+    return SettingsError();
+}
+
+QString NewGameSetupManager::SettingsError() const {
     using namespace GameLogicController;
     const GameSettingsError error = ValidateGameSettings(GameSettings::Read({}), plan_.Computers() > 0, !isLocal_);
     if (error == GameSettingsError::Valid) return {};

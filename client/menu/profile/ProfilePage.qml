@@ -79,7 +79,8 @@ ColumnPage {
         }
     }
     NotSignedIn {
-        visible: !root.known && root.manager.failed
+        visible: !root.known && reason
+        reason: root.manager.problem
         onWanted: root.manager.backToOwn()
     }
     WaitingOrbit {
