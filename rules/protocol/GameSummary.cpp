@@ -12,9 +12,9 @@ PlayerIdNamePic SeatOf(const Player& player) {
             .isAI = player.IsAI};
 }
 
-/// Once the game is over, what the ranking says. What was bid for the faction has been paid before.
+/// Once the game is over, what the ranking says.
 float ScoreOf(const Game& game, const Player& player) {
-    if (!game.MetaGameInfos.GameEnded) return player.Score + static_cast<float>(player.ScoreDetail.AuctionScore);
+    if (!game.MetaGameInfos.GameEnded) return player.Score;
     return player.DroppedOut ? Player::DroppedOutScore : static_cast<float>(player.ScoreDetail.TotalScore);
 }
 

@@ -15,8 +15,12 @@ Modal {
     required property Tweener tweener
     /// The title of the page. Without one the content begins at the top.
     property string title
-    /// Whether the page has a button that leads back to the page before. Otherwise Escape leads to the menu's first page.
+    /// Whether the page has a button that leads back to the page before.
     property bool hasBack: false
+    /// Whether Escape emits `back`. Otherwise Escape leads to the first page of the menu.
+    property bool leadsBack: hasBack
+    /// Whether the content is still on its way. The focus of keys and gamepad then waits for it.
+    property bool filling: false
     property real contentHeight: 0
     /// The width of the page on desktops. On phones all pages are equally wide.
     property real panelWidth: 1440
@@ -35,7 +39,7 @@ Modal {
     // When the program ends, the tweener is deleted before the page.
     open: tweener?.shown ?? false
     isPage: true
-    onCancelled: hasBack ? back() : MainMenu.leave()
+    onCancelled: leadsBack ? back() : MainMenu.leave()
 
     Tweened {
         tweener: page.tweener

@@ -10,7 +10,7 @@
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/PlatformTime.h"
 #include "client/foundation/dialogs/LatePlayers.h"
-#include "client/foundation/dialogs/Message.h"
+#include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/menu/start/Network.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -146,10 +146,12 @@ QVariantList RunningGamesManager::Tabs() const {
 
 void RunningGamesManager::chooseTab(int index) {
     const Tab tab = ShownTabs().at(index);
+    const bool wasOnDevice = ChosenTab() == Tab::Local;
     Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(tab));
     tab_ = tab;
     UpdateRows();
-    if (tab != Tab::Local && online_.empty()) Fetch();
+    // The list opens at the games on this device without asking the platform.
+    if (wasOnDevice && tab != Tab::Local) Fetch();
 }
 
 /// Turns to the tab with the marked game. The game may still have to be loaded.
@@ -173,7 +175,7 @@ void RunningGamesManager::showMoves(bool show) {
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
-    tab_.reset();
+    tab_ = std::exchange(nextTab_, {});
     ReadLocalGames();
     const bool isOnDevice = OwnId().IsEmpty() || ChosenTab() == Tab::Local;
     if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) Fetch();
@@ -229,7 +231,8 @@ void RunningGamesManager::Fetch() {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         // Without a platform there are no online games, which is no problem.
-        .Fail(fetch_, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
+        .Fail(fetch_,
+              [end](const QString& why) { end(HasPlatform() ? WhyNotSignedIn(why, "Games/NotSignedIn") : QString()); })
         .Done(fetch_, [=, this] {
             // The list of games takes games that it lacks from the tournaments, so both are loaded.
             WhenAllEnd({LoadTournaments(), LoadGames()})

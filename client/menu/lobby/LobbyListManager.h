@@ -21,7 +21,7 @@ class LobbyListManager : public Manager {
     Q_PROPERTY(bool own READ AreOwn NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(bool hideFull READ HidesFull NOTIFY changed)
-    Q_PROPERTY(QStringList orders READ Orders CONSTANT)
+    Q_PROPERTY(QStringList orders READ Orders NOTIFY changed)
     Q_PROPERTY(int order READ Order NOTIFY changed)
 
 public:

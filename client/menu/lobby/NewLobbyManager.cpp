@@ -60,6 +60,8 @@ void NewLobbyManager::Load() {
     whose.UserId = account;
     whose.Game = ParameterHolder::Prefix.toStdString();
     question_.Begin();
+    // After a sign-in, the name after which the lobby is called comes with the profile.
+    ports::ProfileRepo::Instance().MyProfile().Done(question_, [this] { Q_EMIT changed(); });
     ports::Platform::Instance()
         .Call(GameCalls::Statistics, whose)
         .Always(question_, [this](const StatisticsReplySignal& reply) {

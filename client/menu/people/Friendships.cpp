@@ -59,6 +59,9 @@ Promise<> Answer(const FriendInfo& person, bool accept) {
 }  // namespace
 
 Promise<> Friendships::Ask(const FriendInfo& person) {
+    // The person may have asked the user meanwhile.
+    if (const Remembered known = Friends().Find(person.HalvexAccountID); known && known->AcceptedOther)
+        return Accept(person);
     const FriendInfo asked = With(person, true, false);
     return Change(person, asked, "Profile/NotAsked", [asked] {
         const Deferred<> answer;

@@ -39,9 +39,8 @@ Item {
             width: parent.width - parent.spacing - filter.width
             sign: "search"
             placeholderText: Texts.of("People/Name")
-            onTextChanged: root.manager.search(text)
-            // Another page may have searched for another name.
-            onVisibleChanged: if (visible) root.manager.search(text)
+            text: root.manager.text
+            onTextEdited: root.manager.search(text)
         }
         Selector {
             id: filter

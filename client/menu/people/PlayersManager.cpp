@@ -29,7 +29,7 @@ PlayersManager::PlayersManager() {
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         all_.clear();
         names_.clear();
-        UpdateRows();
+        search({});
     });
 }
 
@@ -120,6 +120,7 @@ bool PlayersManager::Fits(std::size_t index) const {
 void PlayersManager::search(const QString& name) {
     search_ = name;
     UpdateRows();
+    Q_EMIT changed();
 }
 
 void PlayersManager::chooseFilter(int filter) {

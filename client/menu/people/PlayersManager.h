@@ -43,6 +43,8 @@ class PlayersManager : public Manager {
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(bool failed READ HasFailed NOTIFY changed)
     Q_PROPERTY(int filter READ ChosenFilter NOTIFY changed)
+    /// The part of a name for which the user searches.
+    Q_PROPERTY(QString text MEMBER search_ NOTIFY changed)
 
 public:
     enum class Filter { Online, Friends, LookingForGame };

@@ -12,14 +12,8 @@ namespace ulvar {
 
 FriendsManager::FriendsManager(ProfileManager& profile) : profile_(profile) {
     connect(&profile, &ProfileManager::shown, this, &FriendsManager::Load);
-    connect(&profile, &ProfileManager::shown, this, &FriendsManager::opened);
     connect(&profile, &ProfileManager::tabOpened, this, [this](int tab) {
-        if (tab != static_cast<int>(ProfileManager::Tab::Friends)) return;
-        Load();
-        Q_EMIT opened();
-    });
-    connect(&profile, &ProfileManager::changed, this, [this] {
-        if (profile_.Profile().HalvexId.IsEmpty()) search_.Clear();
+        if (tab == static_cast<int>(ProfileManager::Tab::Friends)) Load();
     });
     connect(&search_, &PlayerSearchManager::asked, this, &FriendsManager::Load);
     const auto reload = [this](const auto&) {

@@ -35,10 +35,6 @@ public:
     Q_INVOKABLE void open(const QString& id) { profile_.openPerson(id); }
     Q_INVOKABLE void answer(const QString& id, bool accept);
 
-Q_SIGNALS:
-    /// The user has opened the list of friends, or a profile has been loaded.
-    void opened();
-
 private:
     void Load();
     void Show(std::vector<FriendInfo> friends);

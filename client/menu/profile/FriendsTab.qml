@@ -12,14 +12,7 @@ Item {
     property bool searches: false
     readonly property int waiting: own ? manager.waiting : 0
 
-    // When the user opens the list, open friend requests come before the results of an earlier search.
-    Connections {
-        target: root.manager
-        function onOpened() {
-            if (root.waiting > 0)
-                root.searches = false;
-        }
-    }
+    onVisibleChanged: searches = false
 
     Heading {
         id: heading

@@ -12,10 +12,14 @@ Item {
 
     function focusField() { field.forceActiveFocus(); }
 
-    Connections {
-        target: root.manager
-        function onCleared() { field.clear(); }
+    // Each search begins anew, also after a look at somebody whom the last one has found.
+    onVisibleChanged: {
+        if (!visible)
+            return;
+        field.clear();
+        manager.clear();
     }
+
     Heading {
         id: heading
         // On phones a button stands beside the heading.

@@ -23,12 +23,7 @@ bool IsStranger(const Guid& id) { return id != OwnId() && !ports::ProfileRepo::I
 
 }  // namespace
 
-void PlayerSearchManager::Clear() {
-    Forget();
-    Q_EMIT cleared();
-}
-
-void PlayerSearchManager::Forget() {
+void PlayerSearchManager::clear() {
     BeginVisit();
     isSearching_ = false;
     line_.clear();
@@ -38,7 +33,7 @@ void PlayerSearchManager::Forget() {
 }
 
 void PlayerSearchManager::search(const QString& name) {
-    Forget();
+    clear();
     const QString wanted = name.trimmed();
     if (wanted.size() < FewestLetters) return ShowMessage(Translate("Profile/SearchTooShort"));
     isSearching_ = true;
@@ -90,7 +85,7 @@ void PlayerSearchManager::add(const QString& id) {
     ports::YesNoActionPanelManager::Instance()
         .Show({Translate("Profile/ConfirmAddFriend").arg(NameInSentence(person.DisplayName))})
         .Done(Anywhere(), [=, this](bool yes) {
-            if (!yes || !IsStranger(person.HalvexAccountID)) return;
+            if (!yes) return;
             const Promise<> answer = Friendships::Ask(person);
             Q_EMIT asked();
             answer.Always(Anywhere(), [this] { Q_EMIT asked(); });

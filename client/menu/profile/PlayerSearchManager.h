@@ -26,21 +26,20 @@ public:
     /// Whether there is a video about finding friends.
     bool HasHelp() const;
 
-    void Clear();
     /// Updates the results after a change of friendships.
     void Update();
 
+    /// Forgets the last search.
+    Q_INVOKABLE void clear();
     Q_INVOKABLE void search(const QString& name);
     Q_INVOKABLE void add(const QString& id);
     Q_INVOKABLE void showHelp();
 
 Q_SIGNALS:
-    void cleared();
     /// The user has sent a friend request, or the platform has answered it.
     void asked();
 
 private:
-    void Forget();
     void Show(std::vector<HalvexAccountInfo> found);
 
     /// The accounts that were found, in the order of the list.

@@ -62,7 +62,7 @@ class StatisticsManager : public Manager {
     Q_PROPERTY(QList<ulvar::GameResults> otherGames READ OtherGames NOTIFY changed)
     /// Whether some of the results could not be loaded.
     Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
-    Q_PROPERTY(QStringList levels READ Levels CONSTANT)
+    Q_PROPERTY(QStringList levels READ Levels NOTIFY changed)
     Q_PROPERTY(QList<ulvar::ComputerResults> computers READ Computers NOTIFY changed)
 
 public:

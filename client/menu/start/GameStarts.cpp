@@ -98,7 +98,10 @@ void GameStarts::StartCustom(std::vector<Seat> seats) {
                 Menu().RunningClicked(gameId);
             })
             // The platform may have made the game although the answer was lost. Then the game is in the list.
-            .Fail([] { TellOverRunningGames("Menu/CustomGameFailed"); });
+            .Fail([] {
+                ports::OnlinePlayManager::Instance().OpenNextAtCasualGames();
+                TellOverRunningGames("Menu/CustomGameFailed");
+            });
     });
 }
 

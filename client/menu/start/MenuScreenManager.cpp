@@ -146,6 +146,8 @@ void MenuScreenManager::ShowPlanet(int kind) {
 
 void MenuScreenManager::Hide() {
     if (std::exchange(shown_, false)) Q_EMIT left();
+    // One game may follow another before the menu comes back.
+    if (open_) left_ = open_;
     Leave(std::exchange(open_, nullptr));
     bars_.GoToTransition("Exit");
     notice_.GoToTransition("Exit");
@@ -230,9 +232,8 @@ void MenuScreenManager::closeNotice(bool showScenarios) {
 }
 
 void MenuScreenManager::Quit() {
-    GameHolder::Instance().SaveLeft();
-    const bool isAllKept = GameHolder::Instance().LeftUnsaved().empty();
-    const QString question = Translate(isAllKept ? "Game/Really quit" : "Game/Really quit unsaved");
+    const QString question =
+        Translate(GameHolder::Instance().SaveAll() ? "Game/Really quit" : "Game/Really quit unsaved");
     ports::YesNoActionPanelManager::Instance().Show({question}).Done(this, [](bool yes) {
         if (yes) QGuiApplication::quit();
     });
@@ -273,6 +274,7 @@ void MenuScreenManager::Bring(ports::MenuPage& page) {
     // The notice may cover the page's own buttons.
     if (notice_.Current() == "Enter") notice_.Exit();
     if (ports::MenuPage* before = std::exchange(open_, &page); before != &page) Leave(before);
+    if (std::exchange(left_, nullptr) != &page) page.Forget();
     if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
     MenuPanelManager::Instance().Show(page.Page());
     // The page opens after its panel is shown. If it asks the user to sign in, the keyboard stays in that dialog.

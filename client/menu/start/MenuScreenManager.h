@@ -77,7 +77,7 @@ public:
     void Bring(ports::MenuPage& page) override;
     void PlayClicked() override;
     Promise<> RunningClicked(const Guid& focusedGame) override;
-    bool RunningGamesButtonEnabled() const override { return tab_ != MenuTab::RunningGames; }
+    bool IsRunningGamesOpen() const override { return shown_ && tab_ == MenuTab::RunningGames; }
     void ShowEula() override;
     Promise<> GoToProfile() override;
 
@@ -126,6 +126,8 @@ private:
     /// The pages that have been open before. MenuPanelManager has them already.
     std::set<Tweener*> known_;
     ports::MenuPage* open_ = nullptr;
+    /// The page that the user has left for a game, until the menu brings a page again.
+    ports::MenuPage* left_ = nullptr;
 };
 
 }  // namespace ulvar

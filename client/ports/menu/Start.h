@@ -45,6 +45,9 @@ public:
     virtual ~MenuPage() = default;
     /// The panel of the page, which the menu moves in and out; null when there is no page.
     virtual Tweener* Page() { return nullptr; }
+    /// Forgets what the user did at the last visit. The menu calls it whenever it brings the page, unless the user
+    /// comes back from a game to the page that led there.
+    virtual void Forget() {}
     /// Prepares the page. It is called before the page comes on screen.
     virtual void Open() {}
     /// Called when the user leaves the page for another one or for a game.
@@ -80,7 +83,8 @@ public:
     virtual void Bring(MenuPage& page) {}
     virtual void PlayClicked() {}
     virtual Promise<> RunningClicked(const Guid& focusedGame = {}) { return Resolved(); }
-    virtual bool RunningGamesButtonEnabled() const { return false; }
+    /// Whether the user looks at the list of running games.
+    virtual bool IsRunningGamesOpen() const { return false; }
     /// Opens the credits at the licence agreement.
     virtual void ShowEula() {}
     /// Opens the user's profile. Rejected when the platform can't be reached or the user has cancelled the sign-in.

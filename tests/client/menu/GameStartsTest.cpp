@@ -42,12 +42,19 @@ protected:
         std::string& notes_;
     };
 
+    struct List : ports::OnlinePlayManager {
+        explicit List(std::string& notes) : notes_(notes) {}
+        void OpenNextAtCasualGames() override { notes_ += "casual games, "; }
+        std::string& notes_;
+    };
+
     std::string TakeNotes() { return std::exchange(notes, {}); }
 
     std::string notes;
     Menu menu{notes};
     Message message{notes};
     Account account{notes};
+    List list{notes};
     PlatformStandIn platform;
     GameHolder holder;
     QTemporaryDir folder;
@@ -109,7 +116,7 @@ TEST_F(GameStartsTest, AnOrderedGameMayComeLate) {
     loop.RunFor(14);
     EXPECT_EQ(TakeNotes(), "");
     loop.RunFor(2);
-    EXPECT_EQ(TakeNotes(), "told, list") << "and nobody is signed out";
+    EXPECT_EQ(TakeNotes(), "casual games, told, list") << "and nobody is signed out";
     answer.Resolve(GuidSignal({2, 1}));
     EXPECT_EQ(TakeNotes(), "");
 

@@ -97,6 +97,8 @@ TEST_F(RunningGamesTest, EndedGamesSayWhatTheirRankingSays) {
     // Whoever gives up comes last with any score.
     running.Seat(2).Score = 90;
     running.Seat(2).IsAI = running.Seat(2).DroppedOut = true;
+    running.Seat(0).ScoreDetail.AuctionScore = -2;
+    EXPECT_EQ(Describe(ListedGame(Summarize(running.game)), SeatId(0), {}).Players[0].Score, 30) << "as on the board";
     GameLogicController::EndPhase(running.game, running.nobody);
 
     const GameRow row = Describe(ListedGame(Summarize(running.game)), SeatId(0), {});
@@ -267,6 +269,7 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     push({0, -1});
     EXPECT_EQ(scene.Window().activeFocusItem()->property("text"), "Ranked");
     platform.ListGamesOf(table.host);
+    games.Update();
     games.chooseTab(1);
     Picture();
     push({0, -1});
@@ -357,6 +360,17 @@ TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWh
     std::vector<QString> expected;
     for (const CompactGame& each : {invitation, ended, ownTurn, bensTurn}) expected.push_back(ListedGame(each).Id());
     EXPECT_EQ(ids, expected);
+
+    // Something happens elsewhere after a visit to the games of this device.
+    for (const bool isSentThere : {false, true}) {
+        inOrder.chooseTab(2);
+        listed.RunningGames->push_back(game(GameType::Casual, me));
+        if (isSentThere) inOrder.OpenNextAtCasualGames();
+        inOrder.Open();
+        EXPECT_EQ(inOrder.CurrentTab(), isSentThere ? 1 : 2);
+        if (!isSentThere) inOrder.chooseTab(1);
+        EXPECT_EQ(inOrder.Games()->rowCount(), std::ssize(*listed.RunningGames) + 2);
+    }
 
     // An online tab was chosen last.
     identity.isHere = false;

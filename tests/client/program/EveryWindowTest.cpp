@@ -129,9 +129,9 @@ TEST_F(ScreenTest, EveryPageOfTheMenuIsDrawn) {
 }
 
 TEST_F(ScreenTest, EveryPageOfTheMenuFollowsAChangeOfLanguage) {
-    Program program;
-    program.Menu.Intro.SkipAll();
-    loop.RunFor(2);
+    Device device(loop);
+    device.SignIn(0);
+    Program& program = *device.program;
     std::map<QString, QString> english;
     for (const QFileInfo& category : QDir(":/texts/English").entryInfoList()) {
         for (const QString& term : TermsOf(category.completeBaseName())) english[Translate(term)] = term;
@@ -147,8 +147,9 @@ TEST_F(ScreenTest, EveryPageOfTheMenuFollowsAChangeOfLanguage) {
         }
     };
     const auto readAll = [&] {
-        for (const MenuEntry& entry : program.Menu.Screen.Entries()) {
-            program.Menu.Screen.open(entry.Tab);
+        for (const Destination& place : Destinations()) {
+            SCOPED_TRACE(place.Name);
+            device.Go(place);
             expectOneLanguage();
         }
     };
@@ -268,6 +269,8 @@ protected:
         Look(name);
         ExpectReadable(scene);
         EXPECT_TRUE(Find(room.Bar.Title()));
+        // Where the words are too long for the bar, the last choice slides below the buttons beside it.
+        EXPECT_LT(Find("Pass")->mapToScene({Find("Pass")->width(), 0}).x(), Find("Exchange")->mapToScene({}).x());
         EXPECT_GT(Find("Log")->height(), 0);
         const std::pair<const char*, ports::GamePanel*> panels[] = {{"research", &room.Research},
                                                                     {"rounds", &room.Rounds},

@@ -28,7 +28,8 @@ struct PeoplesPlatform : PlatformStandIn, ports::HalvexIdentityManager {
                GameCalls::LocalAiStatistics, GameCalls::MyAchievementsForGame, GameCalls::MyGamesCompact,
                GameCalls::Ranking, LobbyCalls::LobbysInfo, MatchMakingCalls::MatchMakingRequestInfo,
                SocialCalls::AnswerFriendRequest, SocialCalls::AvailableProfilePics, SocialCalls::MergeKey,
-               SocialCalls::ReportOnline, SocialCalls::UnlockAvatarElements, TournamentCalls::AvailableKoTournaments);
+               SocialCalls::Replays, SocialCalls::ReportOnline, SocialCalls::UnlockAvatarElements,
+               TournamentCalls::AvailableKoTournaments);
         friends = {InfoOf(Okon, "Okon", 34, 14, 3), InfoOf(Ravi, "Ravi", 28, 2, 200),
                    InfoOf({4, 4}, QString("Ines <b>\n").repeated(300).toUtf8(), 30, 8, 90)};
         friends[1].AcceptedSelf = false;
@@ -174,6 +175,29 @@ TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
 
     Choose("Menumessages");
     saveBoth("messages");
+}
+
+TEST_F(PeoplePagesTest, APageBeginsAnewUnlessAGameLeadsBackToIt) {
+    const auto open = [this](MenuTab page) {
+        program->Menu.Screen.GoToTab(page);
+        loop.RunFor(1);
+    };
+    open(MenuTab::Profile);
+    Choose("Friends");
+    Find("PlayerName")->setProperty("text", "cyr");
+    Choose("Replays");
+    program->Menu.Screen.Hide();
+    program->Menu.Screen.FullyLoaded(false);
+    open(MenuTab::Profile);
+    EXPECT_EQ(program->Menu.People.Profile.CurrentTab(), 3);
+    for (const MenuTab elsewhere : {MenuTab::NewGame1, MenuTab::Profile}) {
+        Choose("Replays");
+        open(elsewhere);
+        open(MenuTab::Profile);
+        EXPECT_EQ(program->Menu.People.Profile.CurrentTab(), 0);
+    }
+    Choose("Friends");
+    EXPECT_EQ(Find("PlayerName")->property("text"), "");
 }
 
 TEST_F(PeoplePagesTest, TheMenuCountsNothingAfterSigningOut) {

@@ -1,4 +1,6 @@
 #include "client/board/BoardView.h"
+#include "client/core/Languages.h"
+#include "client/core/Texts.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/PhoneTest.h"
 
@@ -138,6 +140,25 @@ TEST_F(FederationsPanelTest, AFederationIsPutTogetherByKeys) {
     EXPECT_EQ(Own().FederationTileIds.size(), tokens + 1);
 }
 
+TEST_F(FederationsPanelTest, EnterOnTheChosenSuggestionFormsIt) {
+    for (const bool isInLog : {false, true}) {
+        if (isInLog) {
+            room.Federations.Hide();
+            loop.RunFor(0.5);
+            for (const char* button : {"History", "Federation"}) {
+                Click(button);
+                loop.RunFor(0.5);
+            }
+        }
+        focus.GoTo(Find("Suggestion0"));
+        for (const bool isFormed : {false, true}) {
+            Press(Qt::Key_Return);
+            loop.RunFor(1);
+            EXPECT_EQ(room.Payment.Shown() || Own().TakenMainAction, isFormed) << isInLog;
+        }
+    }
+}
+
 TEST_F(FederationsPanelTest, TheWindowCanCloseWhileABuildingHasTheFocus) {
     Press(Qt::Key_Tab);
     EXPECT_EQ(focus.GetCurrentSelected()->objectName().left(4), "hex ");
@@ -146,6 +167,9 @@ TEST_F(FederationsPanelTest, TheWindowCanCloseWhileABuildingHasTheFocus) {
 TEST_F(FederationsPanelTest, AFederationIsFormedAndATokenTaken) {
     const std::size_t tokens = Own().FederationTileIds.size();
     Click("Suggestion0");
+    Click("FederationToken3");
+    Look("federation-about-token");
+    EXPECT_TRUE(Find("Clear"));
     Click("Confirm");
     EXPECT_TRUE(Current().AwaitingInputFromPlayers.size() == 1 && !Own().TakenMainAction) << "the payment is asked for";
     loop.RunFor(0.5);
@@ -193,6 +217,20 @@ TEST_F(PhoneTest, ThereIsRoomForSuggestionsAndTokens) {
     const QRectF suggestion = place("Suggestion0");
     EXPECT_LT(suggestion.bottom() + 2 * (suggestion.height() + 16), place("FederationToken5").top()) << "for three";
     EXPECT_FALSE(place("FederationMap").intersects(place("FederationToken0")));
+}
+
+TEST_F(PhoneTest, BesideTheLogWordsPlayersAndMapHaveRoom) {
+    Open("federation");
+    room.History.toggle();
+    room.Federations.Show();
+    const auto place = [this](const QString& name) { return Find(name)->mapRectToScene(Find(name)->boundingRect()); };
+    for (const Language& language : Languages()) {
+        SpokenLanguage::Instance().Change(language.Name);
+        Look("phone-federation-log-" + language.Name);
+        EXPECT_LT(place(Translate("InGameMenu/FederationMap")).right(), place("LitPlayer0").left())
+            << language.Name.toStdString();
+        EXPECT_LE(place("PowerReached").bottom(), place("FederationMap").top()) << language.Name.toStdString();
+    }
 }
 
 }  // namespace

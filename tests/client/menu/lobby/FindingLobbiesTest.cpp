@@ -130,6 +130,8 @@ protected:
 
     struct : ports::ProfileRepo {
         bool IsFriend(const Guid& id) const override { return id == AFriend; }
+        Promise<HalvexAccountInfo> MyProfile() override { return own; }
+        Deferred<HalvexAccountInfo> own;
     } friends;
     struct : ports::NotificationsManager {
         void NewNotification(const QString& text, std::function<void()>) override { said += text; }
@@ -316,6 +318,16 @@ TEST_F(FindingLobbiesTest, ANewLobbyIsForPlayersOfTheChosenStrength) {
     SavePicture("lobby-new-at-limit");
 }
 
+TEST_F(FindingLobbiesTest, WhoeverHasJustSignedInReadsTheNameThatIsSent) {
+    Prefs().DeleteKey("ProfileName");
+    GoTo(LobbyTab::CreateLobby);
+    Prefs().SetString("ProfileName", "Eve");
+    friends.own.Resolve({});
+    EXPECT_EQ(Find("LobbyName")->property("text"), "Eve's lobby");
+    Click("OpenLobby");
+    EXPECT_EQ(setup.Name, "Eve's lobby");
+}
+
 TEST_F(FindingLobbiesTest, SettingsAreThoseThatThePlatformHasAccepted) {
     GoTo(LobbyTab::CreateLobby);
     screen.NewLobby.choose("GameType", 0);
@@ -355,8 +367,8 @@ TEST_F(FindingLobbiesTest, GuestsAskForOtherSettings) {
     lobby.ChatThread->ChatThreadId = "lobbychat" + lobby.Id.ToString();
     screen.Room.Enter(lobby, {});
     const std::tuple<const char*, int, const char*> cases[] = {
-        {"FactionAuction", 1, "Please enable <b>Auction</b>."},
-        {"FirstGameSetup", 0, "Please disable <b>First game</b>."},
+        {"FactionAuction", 1, "Please enable <b>Faction Auction</b>."},
+        {"FirstGameSetup", 0, "Please disable <b>First Game Setup</b>."},
         {"FactionSelectionMethod", 1, "Please set <b>Random</b> as the faction selection method."},
         {"NumberOfSectors", 0, "Please set the <b>number of sectors</b> for a three player game to <b>8</b>."}};
     for (const auto& [setting, value, words] : cases) {
@@ -405,6 +417,17 @@ TEST_F(FindingLobbiesTest, TheChatIsLoadedAnewAfterSigningOut) {
         for (int visit = 0; visit < 2; visit++) GoTo(LobbyTab::GlobalChat);
         EXPECT_EQ(loads, expected);
     }
+}
+
+TEST_F(FindingLobbiesTest, NobodyFindsTheSearchOfAnotherAccount) {
+    GoTo(LobbyTab::GlobalChat);
+    Find("SearchPlayers")->forceActiveFocus();
+    for (const char letter : std::string("lena")) QTest::keyClick(&scene.Window(), letter);
+    EXPECT_EQ(screen.Players.Players()->rowCount(), 0);
+    messages.HandleMessage(ports::SignedOut(), false);
+    screen.Players.Load();
+    EXPECT_EQ(Find("SearchPlayers")->property("text"), "");
+    EXPECT_EQ(screen.Players.Players()->rowCount(), 1);
 }
 
 TEST_F(FindingLobbiesTest, WhateverFailsIsSaid) {

@@ -2,6 +2,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/menu/lobby/RankedGamesManager.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/menu/NewGame.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/PushedMessages.h"
@@ -64,6 +65,10 @@ protected:
         Guid Opened;
         Guid Listed;
     } menu;
+    struct : ports::OnlinePlayManager {
+        void Update() override { Updates++; }
+        int Updates = 0;
+    } list;
     struct : ports::NotificationsManager {
         void NewNotification(const QString& text, std::function<void()> onClick) override {
             Last = text;
@@ -103,6 +108,11 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     EXPECT_FALSE(menu.Opened.IsEmpty());
     EXPECT_EQ(ranked.Panel()->Current(), "Exit");
     EXPECT_NE(menu.Opened, menu.Listed);
+
+    const int updates = list.Updates;
+    messages.HandleMessage(StartGameStreamMessage({5, 5}, "ulvar"), false);
+    loop.RunFor(2);
+    EXPECT_EQ(list.Updates, updates + 1) << "the menu counts the game of a lobby";
 
     messages.HandleMessage(MatchmakingCanceledStreamMessage(menu.Opened, "ulvar"), false);
     EXPECT_EQ(blocker.Last, "The other player has left the game.");

@@ -6,6 +6,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "rules/protocol/SocialMessages.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 
@@ -369,6 +370,16 @@ TEST_F(ProfileTest, FindsPeopleAndAsksThem) {
     EXPECT_EQ(found(), "Tomke Has not answered yetAtom+ Okon Mira ") << "everybody keeps their place";
     EXPECT_EQ(people.Friends.Friends()->rowCount(), friends + 1);
 
+    // Atom asks while Mira still thinks about it.
+    const Deferred<bool> yes = dialogs.Answer.emplace();
+    search.add(QString::fromStdString(PersonId(20).ToString()));
+    NotifyFriendRequest request;
+    request.FriendInfo = {.HalvexAccountID = PersonId(20), .DisplayName = "Atom", .AcceptedOther = true};
+    messages.HandleMessage(request, false);
+    platform.Accept(SocialCalls::AnswerFriendRequest);
+    yes.Resolve(true);
+    EXPECT_TRUE(repo.IsFriend(PersonId(20)));
+
     search.search("nobody");
     EXPECT_EQ(search.Line(), Translate("Profile/NobodyFound"));
     search.search("lost");
@@ -501,6 +512,32 @@ TEST_F(ProfileTest, SaysWhenTheWayBackToTheOwnProfileIsCut) {
     people.Profile.Friendship()->remove();
     EXPECT_EQ(people.Profile.Described().Name, "Okon");
     EXPECT_EQ(dialogs.Last, Translate("Profile/NotLoaded"));
+}
+
+TEST_F(ProfileTest, SaysWhyThereIsNoneAndWhatHelps) {
+    struct : ports::HalvexIdentityManager {
+        Promise<QString> RegisterOrLogin() override {
+            return Problem.isEmpty() ? Resolved(Problem) : Rejected(Problem);
+        }
+        QString Problem;
+    } account;
+    platform.Refuse(SocialCalls::MyProfile);
+    const struct {
+        QString Problem;
+        const char* Text;
+        const char* Button;
+    } cases[]{{ports::SignInCancelled, "Account/NotSignedIn", "Account/SignIn"},
+              {Translate("Account/Unreachable"), "Account/Unreachable", "Generic/TryAgain"},
+              {"", "Profile/NotLoaded", "Generic/TryAgain"}};
+    for (const auto& [problem, text, button] : cases) {
+        account.Problem = problem;
+        people.Profile.backToOwn();
+        if (!people.Profile.Page()->IsShown()) Open();
+        loop.RunFor(0.1);
+        EXPECT_TRUE(Find(Translate(text)));
+        EXPECT_TRUE(Find(Translate(button)));
+    }
+    SavePicture("people-not-loaded");
 }
 
 TEST_F(ProfileTest, SaysNothingOfSomebodyWhomNobodyWaitsFor) {
