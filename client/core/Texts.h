@@ -44,7 +44,6 @@ QString ColorTag(const QColor& color);
 class SpokenLanguage : public QObject {
     Q_OBJECT
     Q_PROPERTY(QString name READ Name NOTIFY changed)
-    Q_PROPERTY(QString typeface READ Typeface NOTIFY changed)
 
 public:
     static SpokenLanguage& Instance();

@@ -39,7 +39,6 @@ Promise<> DisplayPlayerChoseFactionCommand::Execute() {
 
 Promise<> DisplayRoundStartCommand::Execute() {
     return ports::TutorialManager::Instance().WaitForIncomePhaseBlock().Then([this] {
-        ports::GameTabsManager::Instance().UpdateRound();
         ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/Income"), true);
         Redraw();
         return ports::UlvarOverlaysManager::Instance().AnimateNewRound(RoundIndex);

@@ -23,8 +23,6 @@ public:
     explicit Answers(const Surfaces& surfaces);
     Answers(std::vector<Stop> stops, const Modal* panel) : stops_(std::move(stops)), panel_(panel) {}
 
-    /// The front panel that has items to choose and no text field; null when there is none.
-    const Modal* PanelInFront() const { return panel_; }
     /// The best answer to the game's question; null when there is none.
     QQuickItem* First() const;
     /// The item that gets the focus when the modal opens. The mint button comes first only if the modal says so.
@@ -36,6 +34,7 @@ public:
 
 private:
     std::vector<Stop> stops_;
+    /// The front panel that has items to choose and no text field; null when there is none.
     const Modal* panel_ = nullptr;
 };
 

@@ -56,7 +56,6 @@ class GameChatManager : public Manager, public ports::GameChatManager {
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(QString game READ GameId NOTIFY changed)
     Q_PROPERTY(bool shown READ Shown NOTIFY changed)
-    Q_PROPERTY(int unread READ Unread NOTIFY changed)
     Q_PROPERTY(QList<ulvar::ChatPerson> people READ People NOTIFY changed)
     Q_PROPERTY(QAbstractItemModel* lines READ Lines CONSTANT)
 

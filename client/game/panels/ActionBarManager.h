@@ -104,7 +104,6 @@ public:
     Q_INVOKABLE void choose(int index, const QString& name = {});
     Q_INVOKABLE void chooseAside(int index, const QString& name = {});
     Q_INVOKABLE void confirm(const QString& name = {});
-    Q_INVOKABLE void cancel() { Cancel(); }
     /// Stops saying why a button is off. Called when the player goes on to something else.
     Q_INVOKABLE void forgetReason();
 

@@ -2,7 +2,6 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/display/Advice.h"
-#include "client/core/Texts.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Decisions.h"
@@ -28,12 +27,6 @@ void ToggleIfAllowed(Step step, ports::GamePanel& panel) {
 }
 
 }  // namespace
-
-QString GameTabsManager::Round() const {
-    const GameData* game = GameHolder::CurrentGameOrNull();
-    if (!game || game->Data->CurrentRoundIndex < 0) return Translate("Specific/Setup");
-    return Translate("Specific/RoundNumber").arg(game->Data->CurrentRoundIndex + 1);
-}
 
 void GameTabsManager::OnRoundTabClicked() {
     ToggleIfAllowed(Step::RoundPanel, ports::RoundInfoPanelManager::Instance());

@@ -12,12 +12,8 @@ class GameTabsManager : public Manager, public ports::GameTabsManager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
-    Q_PROPERTY(QString round READ Round NOTIFY roundChanged)
 
 public:
-    /// The name of the round: "Round 4", or "Set-up".
-    QString Round() const;
-    void UpdateRound() override { Q_EMIT roundChanged(); }
     void SetUndoEnabled(bool enabled) override;
     bool IsUndoEnabled() const override { return undoEnabled_; }
 
@@ -36,17 +32,7 @@ public:
 
     Q_INVOKABLE void rounds() { OnRoundTabClicked(); }
     Q_INVOKABLE void research() { OnResearchTabClicked(); }
-    Q_INVOKABLE void federations() { OnFederationsTabClicked(); }
-    Q_INVOKABLE void actions() { OnActionsTabClicked(); }
-    Q_INVOKABLE void exchange() { OnExchangTabClicked(); }
     Q_INVOKABLE void scoring() { OnScoringTabClicked(); }
-    Q_INVOKABLE void history() { OnHistoryTabClicked(); }
-    Q_INVOKABLE void labels() { OnInfoLayerClicked(); }
-    Q_INVOKABLE void scenario() { OnScenarioClicked(); }
-    Q_INVOKABLE void notes() { OnNotesTabClicked(); }
-
-Q_SIGNALS:
-    void roundChanged();
 
 private:
     bool undoEnabled_ = true;

@@ -48,7 +48,6 @@ void GamePanels::LinkToGame(const GamePtr& game) {
     ports::ScoringBoardPanelManager::Instance().LinkToGame(game);
     ports::PlayerInfoManager::Instance().LinkToGame(game);
     ports::HistoryPanelManager::Instance().LinkToGame(game);
-    ports::GameTabsManager::Instance().UpdateRound();
     ports::FederationsPanelManager::Instance().LinkToGame(game);
 }
 

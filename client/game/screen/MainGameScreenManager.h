@@ -67,8 +67,6 @@ public:
     void SaveGameCopy() override;
     void SaveJsonOfGame() override;
 
-    Q_INVOKABLE void undo() { OnUndoClicked(); }
-
 private:
     Promise<> ReturnToUndoPoint();
     /// The undo point of the local game on screen, or nothing when there is no game to save.

@@ -82,7 +82,6 @@ public:
 /// The buttons of the game screen that open its large panels. The keys call the same functions.
 class GameTabsManager : public Port<GameTabsManager> {
 public:
-    virtual void UpdateRound() {}
     virtual void SetUndoEnabled(bool enabled) {}
     virtual bool IsUndoEnabled() const { return true; }
 

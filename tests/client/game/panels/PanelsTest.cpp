@@ -47,7 +47,7 @@ TEST_F(PhoneTest, HelpGoesWhenPeopleGoOn) {
     };
     const std::pair<const char*, std::function<void()>> ways[] = {{"cross", [this] { room.Federations.close(); }},
                                                                   {"tab", [this] { room.Tabs.rounds(); }},
-                                                                  {"notes", [this] { room.Tabs.notes(); }},
+                                                                  {"notes", [this] { room.Tabs.OnNotesTabClicked(); }},
                                                                   {"player", [this] { Click("Strip0"); }},
                                                                   {"bar", pressInBar}};
     for (const auto& [name, goOn] : ways) {

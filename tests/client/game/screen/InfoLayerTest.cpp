@@ -8,7 +8,7 @@ namespace {
 TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
     Open("round-4");
     Look("info-layer-before");
-    room.Tabs.labels();
+    room.Tabs.OnInfoLayerClicked();
     Look("info-layer");
     EXPECT_EQ(room.Labels.Labels().size(), 7 + 4) << "every part is there, and every player";
     Prefs().SetInt("HideHelpAcceptPower", 1);
@@ -16,11 +16,11 @@ TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
     Click("Show all hints again");
     EXPECT_EQ(Prefs().GetInt("HideHelpAcceptPower", 1), 0);
     EXPECT_FALSE(MessageManager::Instance().ReadHelp[InGameHelpType::AcceptPower]);
-    room.Tabs.labels();
+    room.Tabs.OnInfoLayerClicked();
     loop.RunFor(0.5);
     EXPECT_EQ(room.Labels.Panel()->Current(), "Exit");
 
-    room.Tabs.labels();
+    room.Tabs.OnInfoLayerClicked();
     loop.RunFor(0.5);
     EXPECT_TRUE(room.Labels.Shown());
     room.ChargePower.DoCharge(2, 3);
@@ -29,7 +29,7 @@ TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
     room.ChargePower.Hide();
     room.Exchange.Show();
     loop.RunFor(0.5);
-    room.Tabs.labels();
+    room.Tabs.OnInfoLayerClicked();
     Look("info-layer-over-panels");
     QStringList labels;
     for (const PartLabel& label : room.Labels.Labels()) labels << label.Text;
