@@ -85,8 +85,7 @@ void MapViewController::Pick(const Option& option) {
         return ports::PaymentPanelManager::Instance().DoPayment(payment);
     }
     // Beside the log one press acts.
-    if (ports::DesktopViewManager::Instance().DesktopViewEnabled() || ports::HistoryPanelManager::Instance().InView())
-        return option.Answer();
+    if (!ports::IsOnPhone() || ports::HistoryPanelManager::Instance().InView()) return option.Answer();
 
     // A finger easily hits a neighbour of the hex, so the player confirms the choice.
     ShowFixedSelector(option.Hex);

@@ -122,7 +122,7 @@ void CloseHelp() {
 }
 
 void MakeRoomForNext() {
-    if (!ports::DesktopViewManager::Instance().DesktopViewEnabled()) CloseHelp();
+    if (ports::IsOnPhone()) CloseHelp();
 }
 
 }  // namespace ulvar

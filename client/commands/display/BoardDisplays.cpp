@@ -17,8 +17,6 @@ namespace {
 
 using CloseUp = ports::PlanetDetailPanelManager;
 
-ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
-
 bool IsInCloseUp(Coordinate location) {
     const CloseUp& closeUp = CloseUp::Instance();
     return closeUp.Shown() && closeUp.HexId() == MapController::GetHexId(location);
@@ -27,8 +25,7 @@ bool IsInCloseUp(Coordinate location) {
 /// Closes the close-up half a second after the change. On phones and tablets the close-up covers neighbouring hexes.
 void CloseCloseUpSoon(Coordinate location) {
     FrameLoop::Instance().After(0.5, nullptr, [location] {
-        const bool isOnPhone = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
-        if (isOnPhone && IsInCloseUp(location)) CloseUp::Instance().Hide();
+        if (ports::IsOnPhone() && IsInCloseUp(location)) CloseUp::Instance().Hide();
     });
 }
 
@@ -41,7 +38,7 @@ Promise<> Show(Coordinate location, const Promise<>& onBoard, const std::functio
 }
 
 Promise<> ShowStructure(Coordinate location, Structure structure) {
-    return Show(location, Board().AnimatePlaceStructure(location, structure),
+    return Show(location, ports::Board().AnimatePlaceStructure(location, structure),
                 [=](CloseUp& closeUp) { return closeUp.AnimateBuildStructure(structure); });
 }
 
@@ -77,27 +74,27 @@ Promise<> DisplayPlaceSpaceStationCommand::Execute() { return ShowPaidStructure(
 Promise<> DisplayStartVessaProjectCommand::Execute() { return ShowPaidStructure(Location, Structure::None); }
 
 Promise<> DisplayDowngradeResearchLabCommand::Execute() {
-    return Show(Location, Board().AnimateDowngradeStructure(Location),
+    return Show(Location, ports::Board().AnimateDowngradeStructure(Location),
                 [](CloseUp& closeUp) { return closeUp.AnimateDowngradeStructure(); });
 }
 
 Promise<> DisplayBuildSecondaryMineCommand::Execute() {
     Strips();
-    return Show(Location, Board().AnimatePlaceDeraridMine(Location),
+    return Show(Location, ports::Board().AnimatePlaceDeraridMine(Location),
                 [](CloseUp& closeUp) { return closeUp.AnimateBuildDeraridMine(); });
 }
 
 Promise<> DisplayConvertTransdimCommand::Execute() {
     return ports::TutorialManager::Instance().WaitForVessaPhaseBlock().Then([this] {
         RedrawCloseUp(Location);
-        return RedrawDuring(Board().AnimateConvertTransdim(Location));
+        return RedrawDuring(ports::Board().AnimateConvertTransdim(Location));
     });
 }
 
 Promise<> DisplayDestroyPlanetCommand::Execute() {
     ports::TutorialManager::Instance().OnCommand(*this);
     RedrawCloseUp(Location);
-    return RedrawDuring(Board().AnimateDestroyPlanet(Location));
+    return RedrawDuring(ports::Board().AnimateDestroyPlanet(Location));
 }
 
 Promise<> DisplayPlaceLostPlanetCommand::Execute() {
@@ -121,7 +118,7 @@ Promise<> DisplayFormFederationCommand::Execute() {
     for (const Coordinate location : Locations) {
         const Hex& hex = game.Map.Hexes[MapController::GetHexId(location)];
         if (hex.Planet != PlanetType::None || (hex.HasSpaceStation && livesInSpaceStations)) continue;
-        satellites.push_back(Board().AnimatePlaceSatellite(location, seat));
+        satellites.push_back(ports::Board().AnimatePlaceSatellite(location, seat));
         if (IsInCloseUp(location)) CloseUp::Instance().AnimateBuildSatellite(seat);
     }
     return RedrawDuring(WhenFirstEnds(satellites), {Maps});

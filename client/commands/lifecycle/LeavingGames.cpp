@@ -22,12 +22,10 @@ namespace {
 /// How long leaving a game waits for the running commands. They end sooner, unless something is wrong.
 constexpr double LongestFarewellSeconds = 5;
 
-ports::MainGameScreenManager& ScreenToLeave() { return ports::MainGameScreenManager::Instance(); }
-
 /// Ends everything that the game on screen waits for, so that the request to leave it runs soon.
 void LeaveBy(const CommandPtr& request) {
     ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Generic/Loading"));
-    ScreenToLeave().BeginLeaving();
+    ports::GameScreen().BeginLeaving();
     Dispatcher& queues = Dispatcher::Instance();
     queues.TryRequest(request);
 
@@ -44,7 +42,7 @@ struct RequestBackToMenuCommand final : ICommand {
     MenuTab Tab;
 
     Promise<> Execute() override {
-        ScreenToLeave().EndGame(ToRunning, Tab);
+        ports::GameScreen().EndGame(ToRunning, Tab);
         return Resolved();
     }
 };
@@ -63,7 +61,7 @@ struct DisplayNextGameCommand final : ICommand {
                 end.Resolve();
             })
             .Fail([end] {
-                ScreenToLeave().EndGame(true, MenuTab::Count);
+                ports::GameScreen().EndGame(true, MenuTab::Count);
                 ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotLoaded"));
                 end.Resolve();
             });
@@ -78,7 +76,7 @@ struct RequestChangeGameCommand final : ICommand {
 
     Promise<> Execute() override {
         // Putting the game away also forgets this command, so the next one is queued afterwards.
-        ScreenToLeave().PutAway().Done(
+        ports::GameScreen().PutAway().Done(
             [next = std::make_shared<DisplayNextGameCommand>(GameId)] { Dispatcher::Instance().TryDisplay(next); });
         return Resolved();
     }
@@ -153,7 +151,7 @@ void Lifecycle::RequestChangeGame(const Guid& gameId) {
     LeaveBy(std::make_shared<RequestChangeGameCommand>(gameId));
 }
 
-void Lifecycle::CloseGameAndGoToMainMenu() { ScreenToLeave().EndGame(false, MenuTab::Count); }
+void Lifecycle::CloseGameAndGoToMainMenu() { ports::GameScreen().EndGame(false, MenuTab::Count); }
 
 void Lifecycle::RestartApp() {
     ports::HalvexIdentityManager::Instance().Logout();

@@ -25,8 +25,6 @@ using Messages = std::vector<std::shared_ptr<HalvexMessageBase>>;
 
 constexpr double SecondsBetweenMoves = 0.6;
 
-ports::MainGameScreenManager& Screen() { return ports::MainGameScreenManager::Instance(); }
-
 const std::vector<Guid>& AwaitedIn(const Game& game) {
     return game.AwaitingInputFromPlayers.empty() ? game.AwaitingEndTurnFromPlayers : game.AwaitingInputFromPlayers;
 }
@@ -35,8 +33,8 @@ const std::vector<Guid>& AwaitedIn(const Game& game) {
 void AskAwaitedQuestion() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
     ports::SoundManager::Instance().StartPlayingGameMusic();
-    Screen().SetResetPoint(false);
-    Screen().LoadInteraction(game);
+    ports::GameScreen().SetResetPoint(false);
+    ports::GameScreen().LoadInteraction(game);
 }
 
 // Online games: a user who comes back sees the moves that others have made meanwhile
@@ -121,10 +119,10 @@ struct DisplayUnlockReloadCommand final : ICommand {
 
     Promise<> Execute() override {
         GameData* current = GameHolder::Instance().CurrentGameOrNull();
-        if (!current || !Screen().Reloading()) return Resolved();
+        if (!current || !ports::GameScreen().Reloading()) return Resolved();
         current->IsEarlier = false;
         RestoreDueTime(*current->Data);
-        Screen().BeginPlaying();
+        ports::GameScreen().BeginPlaying();
         const bool isAnswered = !MessageManager::Instance().QueuedServerMessages.empty();
         if (Unlock && !isAnswered && !IsQuestionWaiting()) Unlock();
         return Resolved();
@@ -168,7 +166,7 @@ struct MovesShown : std::enable_shared_from_this<MovesShown> {
 private:
     void Step() {
         if (Latest.lock() != shared_from_this()) return;
-        const bool wasLeft = GameHolder::Instance().CurrentGameGuid() != GameId || !Screen().Reloading();
+        const bool wasLeft = GameHolder::Instance().CurrentGameGuid() != GameId || !ports::GameScreen().Reloading();
         if (wasLeft) return;
         if (!Dispatcher::Instance().QueuedDisplays().empty()) return Wait();
         if (Next == Moves.size()) return End();
@@ -191,7 +189,7 @@ private:
         UnlockReload(
             [=] {
                 if (wasTakenOver) {
-                    Screen().DisplayEndGame();
+                    ports::GameScreen().DisplayEndGame();
                 } else if (!isAsked) {
                     AskAwaitedQuestion();
                 }

@@ -26,7 +26,6 @@ using namespace PushedNews;
 
 namespace {
 
-ports::MenuScreenManager& Menu() { return ports::MenuScreenManager::Instance(); }
 ports::OnlinePlayManager& RunningGames() { return ports::OnlinePlayManager::Instance(); }
 bool IsOwn(const Guid& account) { return account == OwnId(); }
 bool IsGameOnScreen() { return !GameHolder::Instance().CurrentGameGuid().IsEmpty(); }
@@ -50,7 +49,7 @@ void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
         .Done(&Dispatcher::Instance(), [&platform, invitation] {
             platform.Report(SocialCalls::RemovePersistedNotification,
                             RemovePersistedNotificationSignal(invitation.MessageID, invitation.CreatorID));
-            Menu().RunningClicked(invitation.GameId);
+            ports::MenuScreen().RunningClicked(invitation.GameId);
         });
 }
 
@@ -60,7 +59,7 @@ void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
         ports::ChatThreadsManager::Instance().NewCustomTwoPlayerGameCreated(message);
         Notify(Translate("Notifications/NotificationGameInvite").arg(NameInSentence(message.CreatorName)),
                [message] { Accept(message); });
-        if (Menu().IsRunningGamesOpen()) Menu().RunningClicked(message.GameId);
+        if (ports::MenuScreen().IsRunningGamesOpen()) ports::MenuScreen().RunningClicked(message.GameId);
     }
     RunningGames().Update();
 }
@@ -98,8 +97,8 @@ void HearOfReply(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
 // Friends
 
 void OpenProfile(const Guid& account) {
-    Menu().GoToProfile().Done(&Dispatcher::Instance(),
-                              [account] { ports::ProfileManager::Instance().OpenPerson(account); });
+    ports::MenuScreen().GoToProfile().Done(&Dispatcher::Instance(),
+                                           [account] { ports::ProfileManager::Instance().OpenPerson(account); });
 }
 
 void HearOfFriendRequest(const NotifyFriendRequest& message) {
@@ -142,7 +141,7 @@ void HearOfLobbyInvitation(const NotifyLobbyInviteUpdatedMessage& message) {
     if (!isInvited || IsOwn(message.SourceId)) return;
     NameOf(message.SourceId).Done([](const QString& name) {
         Notify(Translate("Notifications/LobbyInvite").arg(name), [] {
-            if (Menu().Shown()) Menu().GoToTab(MenuTab::Lobbys);
+            if (ports::MenuScreen().Shown()) ports::MenuScreen().GoToTab(MenuTab::Lobbys);
         });
     });
 }

@@ -25,13 +25,8 @@ namespace {
 
 using Button = ports::ActionBar::Button;
 
-ports::TutorialManager& Guide() { return ports::TutorialManager::Instance(); }
-ports::ActionBar& Bar() { return ports::ActionBar::Instance(); }
-
 /// Whether the log is open and in view. One press on a button then acts at once.
 bool IsBesideLog() { return ports::HistoryPanelManager::Instance().InView(); }
-
-ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
 /// Gives the rules the answer that a button stands for.
 void Answer(Enumerated choice) {
@@ -56,7 +51,7 @@ void ActOnHex(const ports::HexAction& action) {
 }  // namespace
 
 bool ReportToGuide(ports::HexAction::Kind action) {
-    if (!Guide().InTutorial()) return true;
+    if (!ports::Lessons().InTutorial()) return true;
     const auto step = [action]() -> std::optional<Step> {
         using enum ports::HexAction::Kind;
         switch (action) {
@@ -70,8 +65,8 @@ bool ReportToGuide(ports::HexAction::Kind action) {
         }
     }();
     if (!step) return false;
-    const bool isAllowed = Guide().Allows(*step);
-    Guide().Happened(*step);
+    const bool isAllowed = ports::Lessons().Allows(*step);
+    ports::Lessons().Happened(*step);
     return isAllowed;
 }
 
@@ -121,7 +116,7 @@ void ActionsListViewManager::ShowRow() {
     const Player* player = AskedPlayerOrNull();
     const bool isOver = player && player->TakenMainAction;
     // In a lesson another step may come before the end of the turn.
-    const bool isEnding = isOver && Guide().Allows(Step::EndTurn);
+    const bool isEnding = isOver && ports::Lessons().Allows(Step::EndTurn);
     const QString question = isEnding ? "EndTurn" : questions[static_cast<int>(filter_)];
     const bool isPlan = question == "PlayerTurn" && ports::PlanningModeManager::Instance().Planning();
     ports::CallToActionManager::Instance().SetCallToAction(
@@ -131,22 +126,22 @@ void ActionsListViewManager::ShowRow() {
                          std::function<void()> act, bool isCurrent = false) {
         // A button without a reason opens a panel that has something to show even when none of its actions is possible.
         const bool isOff = !enabled && whyOff;
-        Bar().AddAction({.Text = Translate(QString("Actions/%1Button").arg(name)),
-                         .Act = std::move(act),
-                         .Sign = sign,
-                         .Name = name,
-                         .Enabled = !isOff,
-                         .WhyNot = isOff && player ? whyOff(AskedGame(), *player) : QString(),
-                         .Faint = !enabled,
-                         .Current = isCurrent,
-                         .Aside = std::string_view(name) == "Exchange"});
+        ports::Bar().AddAction({.Text = Translate(QString("Actions/%1Button").arg(name)),
+                                .Act = std::move(act),
+                                .Sign = sign,
+                                .Name = name,
+                                .Enabled = !isOff,
+                                .WhyNot = isOff && player ? whyOff(AskedGame(), *player) : QString(),
+                                .Faint = !enabled,
+                                .Current = isCurrent,
+                                .Aside = std::string_view(name) == "Exchange"});
     };
     const auto addFilter = [&](const char* name, const char* sign, bool enabled, const Reason& whyOff, Filter filter) {
         add(
             name, sign, enabled, whyOff, [this, filter] { Toggle(filter); }, filter_ == filter);
     };
 
-    Bar().ClearActions();
+    ports::Bar().ClearActions();
     if (!isOver) {
         addFilter("Mine", "build", possible_.Mine, &WhyNot::NoMine, Filter::Mines);
         addFilter("Upgrade", "upgrade", possible_.Upgrade, &WhyNot::NoUpgrade, Filter::Upgrades);
@@ -165,7 +160,7 @@ void ActionsListViewManager::ShowRow() {
 void ActionsListViewManager::AnyActionDone() {
     Hide();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    Bar().ClearActions();
+    ports::Bar().ClearActions();
 }
 
 void ActionsListViewManager::Hide() {
@@ -177,7 +172,7 @@ void ActionsListViewManager::Drop() {
     filter_ = Filter::None;
     isListing_ = false;
     exchanges_.clear();
-    Bar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
 }
 
 // Buttons that light the hexes where something can be done
@@ -193,38 +188,39 @@ void ActionsListViewManager::Toggle(Filter filter) {
                           {Step::FilterVessaProjects, &BoardFilters::VessaProjects}};
     const auto& [step, find] = all[static_cast<int>(filter) - 1];
     const Player* player = AskedPlayerOrNull();
-    if (!player || !Guide().Allows(step)) return;
+    if (!player || !ports::Lessons().Allows(step)) return;
 
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     ports::PlanetDetailPanelManager::Instance().Hide();
-    Bar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
     filter_ = filter;
     ShowRow();
     const BoardFilters::Offers offers = find(AskedGame(), *player);
-    Board().SetHighlights(offers);
+    ports::Board().SetHighlights(offers);
     ExplainRings();
     if (filter == Filter::VessaProjects) ShowHelp(player->Id, InGameHelpType::StartVessaProject);
-    Guide().Happened(step);
+    ports::Lessons().Happened(step);
 }
 
 /// Explains the colours of the rings that the pressed button has lit.
 void ActionsListViewManager::ExplainRings() {
-    if (filter_ == Filter::None) return Bar().ClearSelection(this);
-    Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
-                        .Commit = {.Text = Translate("Actions/Build")},
-                        .KeepChoices = true,
-                        .Cancel = [this] { OnCancelClick(); },
-                        .ComesBack = true});
+    if (filter_ == Filter::None) return ports::Bar().ClearSelection(this);
+    ports::Bar().Select(this,
+                        {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
+                         .Commit = {.Text = Translate("Actions/Build")},
+                         .KeepChoices = true,
+                         .Cancel = [this] { OnCancelClick(); },
+                         .ComesBack = true});
 }
 
 void ActionsListViewManager::OnCancelClick() {
     const Player* player = AskedPlayerOrNull();
-    if (!player || !Guide().Allows(Step::CancelAction)) return;
-    Board().ClearHighlights();
+    if (!player || !ports::Lessons().Allows(Step::CancelAction)) return;
+    ports::Board().ClearHighlights();
     ports::PlanetDetailPanelManager::Instance().Hide();
     Drop();
     ShowRow();
-    Guide().Happened(Step::CancelAction);
+    ports::Lessons().Happened(Step::CancelAction);
 }
 
 void ActionsListViewManager::CloseList() {
@@ -241,7 +237,7 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
         .Title = PlaceNames::Of(AskedGame(), hexId), .Cancel = [this] { OnCancelClick(); }, .ComesBack = true};
     if (actions.empty()) {
         selection.Text = WhyNot::NoUpgradeOf(AskedGame(), *player, hexId);
-        if (!selection.Text.isEmpty()) Bar().Select(this, selection);
+        if (!selection.Text.isEmpty()) ports::Bar().Select(this, selection);
         return;
     }
     for (const ports::HexAction& action : actions) {
@@ -256,7 +252,7 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
     if (std::ranges::any_of(actions, &ports::HexAction::AfterExchange)) {
         selection.Note = Translate("Payments/AfterExchange");
     }
-    Bar().Select(this, selection);
+    ports::Bar().Select(this, selection);
     if (actions.size() == 1 && ports::MainGameScreenManager::Instance().AutoConfirm()) ActOnHex(actions.front());
 }
 
@@ -266,15 +262,15 @@ void ActionsListViewManager::Research() {
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
     if (IsBesideLog()) {
-        if (!Guide().Allows(Step::ResearchPanel)) return;
+        if (!ports::Lessons().Allows(Step::ResearchPanel)) return;
         // The rules ask for the track after the player has paid for the step.
         ports::PaymentPanelManager::Instance().DoPayment({.Price = player->AdvanceResearchAction->ResourcesAndAmounts,
                                                           .Text = Translate("Actions/ResearchButton"),
                                                           .Confirm = [] { Answer(Enumerated::PlayerAdvanceResearch); },
                                                           .Button = Translate("Research/Advance")});
-        return Guide().Happened(Step::ResearchPanel);
+        return ports::Lessons().Happened(Step::ResearchPanel);
     }
-    if (Guide().InTutorial()) return ports::GameTabsManager::Instance().OnResearchTabClicked();
+    if (ports::Lessons().InTutorial()) return ports::GameTabsManager::Instance().OnResearchTabClicked();
     ShowHelp(player->Id, InGameHelpType::AdvanceResearch);
     ports::ResearchBoardPanelManager::Instance().Show();
 }
@@ -284,25 +280,26 @@ void ActionsListViewManager::OpenActions(bool special) {
     // Without an action that can be paid outright, the panel tells what is missing.
     const std::vector<Button> choices = IsBesideLog() ? actions.Choices(special) : std::vector<Button>();
     const Step step = choices.empty() ? Step::ActionsPanel : Step::ListActions;
-    if (!Guide().Allows(step)) return;
+    if (!ports::Lessons().Allows(step)) return;
     choices.empty() ? static_cast<void>(actions.Show()) : List(choices, special ? "SpecialButton" : "PowerQicButton");
-    Guide().Happened(step);
+    ports::Lessons().Happened(step);
 }
 
 void ActionsListViewManager::OpenExchanges() {
-    if (!IsBesideLog() || Guide().InTutorial()) return ports::GameTabsManager::Instance().OnExchangTabClicked();
+    if (!IsBesideLog() || ports::Lessons().InTutorial())
+        return ports::GameTabsManager::Instance().OnExchangTabClicked();
     ListExchanges();
 }
 
 void ActionsListViewManager::List(const std::vector<Button>& choices, const char* button) {
-    Board().ClearHighlights();
+    ports::Board().ClearHighlights();
     filter_ = Filter::None;
     ShowRow();
     isListing_ = true;
-    Bar().Select(this, {.Title = Translate(QStringLiteral("Actions/") + button),
-                        .Choices = choices,
-                        .Cancel = [this] { OnCancelClick(); },
-                        .ComesBack = true});
+    ports::Bar().Select(this, {.Title = Translate(QStringLiteral("Actions/") + button),
+                               .Choices = choices,
+                               .Cancel = [this] { OnCancelClick(); },
+                               .ComesBack = true});
 }
 
 void ActionsListViewManager::ListExchanges() {
@@ -321,17 +318,17 @@ void ActionsListViewManager::ListExchanges() {
 
 void ActionsListViewManager::OpenFederations() {
     const Player* player = AskedPlayerOrNull();
-    if (!player || !Guide().Allows(Step::FederationsPanel)) return;
+    if (!player || !ports::Lessons().Allows(Step::FederationsPanel)) return;
     const Guid playerId = player->Id;
     ports::FederationsPanelManager::Instance().BeginForming();
     ShowHelp(playerId, InGameHelpType::FormFederation);
-    Guide().Happened(Step::FederationsPanel);
+    ports::Lessons().Happened(Step::FederationsPanel);
 }
 
 void ActionsListViewManager::Pass() {
-    if (!Guide().Allows(Step::Pass)) return;
+    if (!ports::Lessons().Allows(Step::Pass)) return;
     Answer(Enumerated::Pass);
-    Guide().Happened(Step::Pass);
+    ports::Lessons().Happened(Step::Pass);
 }
 
 }  // namespace ulvar

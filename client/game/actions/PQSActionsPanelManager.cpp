@@ -20,9 +20,6 @@ namespace ulvar {
 
 namespace {
 
-ports::TutorialManager& Teacher() { return ports::TutorialManager::Instance(); }
-ports::ActionBar& ActionsBar() { return ports::ActionBar::Instance(); }
-
 const Player* PlayerInFocus(const Game& game) {
     const Player* focus = game.Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer());
     return focus || game.PlayerGuidsSorted.empty() ? focus : game.Players.Find(game.PlayerGuidsSorted.front());
@@ -142,7 +139,7 @@ void PQSActionsPanelManager::Hide() {
     if (!Shown()) return;
     GamePanel::Hide();
     chosen_.clear();
-    ActionsBar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
     ports::PaymentPanelManager::Instance().Hide();
 }
 
@@ -155,17 +152,17 @@ void PQSActionsPanelManager::Reset() {
 // The player chooses an action
 
 void PQSActionsPanelManager::open(const QString& name) {
-    if (!Teacher().Allows(Step::ActionsPanel)) return;
+    if (!ports::Lessons().Allows(Step::ActionsPanel)) return;
     if (!Show()) return;
-    Teacher().Happened(Step::ActionsPanel);
-    if (!name.isEmpty() && !Teacher().InTutorial()) choose(name);
+    ports::Lessons().Happened(Step::ActionsPanel);
+    if (!name.isEmpty() && !ports::Lessons().InTutorial()) choose(name);
 }
 
 void PQSActionsPanelManager::choose(const QString& name) {
     const std::shared_ptr<const Game> game = ShownGame();
     if (!game) return;
     const auto [action, owner] = FindAction(name, *game);
-    if (!action || !Teacher().Allows(Step::SelectPQSAction, action->EnumeratedId)) return;
+    if (!action || !ports::Lessons().Allows(Step::SelectPQSAction, action->EnumeratedId)) return;
     chosen_ = name;
     cancelled_ = {};
     UpdateView();
@@ -176,7 +173,7 @@ void PQSActionsPanelManager::choose(const QString& name) {
     const bool isAsked = isOpen_ || (asked && asked->TakenMainAction);
     isOpen ? Offer(action, asked->Id)
            : Explain(action, {}, isOwn && isAsked ? WhyNot::NoAction(action, *game, *asked) : QString());
-    Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
+    ports::Lessons().Happened(Step::SelectPQSAction, action->EnumeratedId);
 }
 
 void PQSActionsPanelManager::OfferSpecialAction(const Guid& owner, const ActionPtr& action,
@@ -189,7 +186,7 @@ void PQSActionsPanelManager::OfferSpecialAction(const Guid& owner, const ActionP
 void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::ActionBar::Button& commit,
                                      const QString& whyNot) {
     const Player* owner = FindAction(chosen_, *ShownGame()).Owner;
-    ActionsBar().Select(this, {.Title = ActionText(action, "Name"),
+    ports::Bar().Select(this, {.Title = ActionText(action, "Name"),
                                .Text = ActionText(action, "Description", owner),
                                .Note = whyNot,
                                .Commit = commit,
@@ -199,7 +196,7 @@ void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::Actio
 void PQSActionsPanelManager::Offer(const ActionPtr& action, const Guid& playerId) {
     const ResourceList price = TurnActions::PriceOf(action);
     const auto take = [this, playerId, name = chosen_] {
-        if (Teacher().Allows(Step::ConfirmPayment)) Take(playerId, name);
+        if (ports::Lessons().Allows(Step::ConfirmPayment)) Take(playerId, name);
     };
     if (price.empty()) return Explain(action, {.Text = Translate("Actions/Use"), .Act = take});
     ports::PaymentPanelManager::Instance().DoPayment({.Price = price,
@@ -242,9 +239,9 @@ std::vector<ports::ActionBar::Button> PQSActionsPanelManager::Choices(bool speci
             if (!isOpen) continue;
             const auto take = [this, playerId = player->Id, id = action->EnumeratedId,
                                name = NameOfCell(action, special ? player : nullptr, game)] {
-                if (!Teacher().Allows(Step::SelectPQSAction, id)) return;
+                if (!ports::Lessons().Allows(Step::SelectPQSAction, id)) return;
                 Take(playerId, name);
-                Teacher().Happened(Step::SelectPQSAction, id);
+                ports::Lessons().Happened(Step::SelectPQSAction, id);
             };
             choices.push_back(
                 Priced({.Text = ActionText(action, "Name"), .Act = take, .Name = TurnActions::TermOf(action)}, *player,

@@ -24,10 +24,6 @@ namespace ulvar {
 
 namespace {
 
-ports::ActionBar& PaymentBar() { return ports::ActionBar::Instance(); }
-bool IsInLesson() { return ports::TutorialManager::Instance().InTutorial(); }
-bool IsOnPhone() { return !ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
-
 bool Covers(ResourceList paid, const ResourceList& price) {
     return PlayerController::SubstractResourceAndAmounts(paid, price).empty();
 }
@@ -98,7 +94,7 @@ void PaymentPanelManager::AddWays(const Player& player) {
 void PaymentPanelManager::Ask() {
     const bool hasChoice = !ways_.empty();
     // On phones each of two ways has its own button.
-    const bool isButtonEach = IsOnPhone() && ways_.size() == 2;
+    const bool isButtonEach = ports::IsOnPhone() && ways_.size() == 2;
 
     ports::ActionBar::Selection selection;
     const QString place = payment_.Hex >= 0 ? PlaceNames::Of(AskedGame(), payment_.Hex) : QString();
@@ -120,7 +116,7 @@ void PaymentPanelManager::Ask() {
         selection.Note += "&nbsp; &nbsp; " + how;
         selection.Text = selection.Text.isEmpty() ? how : selection.Text + " · " + how;
     }
-    if (payment_.AllowCancel && !IsInLesson()) selection.Cancel = [this] { Cancel(); };
+    if (payment_.AllowCancel && !ports::Lessons().InTutorial()) selection.Cancel = [this] { Cancel(); };
 
     const bool isSettled = hasChoice ? chosen_ >= 0 : isPayable_;
     if (isSettled) {
@@ -143,7 +139,7 @@ void PaymentPanelManager::Ask() {
                 ways_[i].Expense));
         }
     }
-    PaymentBar().Select(this, selection);
+    ports::Bar().Select(this, selection);
 }
 
 /// Gives each of the two ways its own button. The first way is on the mint button.
@@ -155,7 +151,7 @@ void PaymentPanelManager::AskOnPhone(ports::ActionBar::Selection& selection) {
 }
 
 void PaymentPanelManager::Choose(int way) {
-    if (IsInLesson()) return;
+    if (ports::Lessons().InTutorial()) return;
     chosen_ = way;
     Ask();
 }
@@ -179,7 +175,7 @@ void PaymentPanelManager::Cancel() {
 
 void PaymentPanelManager::Hide() {
     shown_ = false;
-    PaymentBar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
 }
 
 void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const ResourceList& price) {
@@ -188,7 +184,7 @@ void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const Re
     };
     const Player& player = AskedGame().Players[playerId];
     const bool isSettled = !committed_.empty() || PreconditionController::HasResources(player, price, true);
-    if (isSettled || IsInLesson()) return answer();
+    if (isSettled || ports::Lessons().InTutorial()) return answer();
 
     // The player has begun something without a payment that fits. This question stays until it has an answer.
     Prepare({.Price = price}, player);
@@ -196,15 +192,15 @@ void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const Re
     if (isDeadEnd && !ports::MainGameScreenManager::Instance().CanUndo()) return answer();
     ports::CallToActionManager::Instance().SetCallToAction(
         Translate(isDeadEnd ? "CallToAction/CannotPay" : "CallToAction/ExchangeBeforeBuying"), false);
-    PaymentBar().ClearActions();
+    ports::Bar().ClearActions();
     for (std::size_t i = 0; i < ways_.size(); i++) {
         const auto pay = [this, answer, exchanges = ways_[i].Exchanges] {
             committed_ = exchanges;
-            PaymentBar().ClearActions();
+            ports::Bar().ClearActions();
             ports::CallToActionManager::Instance().SetCallToAction({}, false);
             answer();
         };
-        PaymentBar().AddAction(Priced({.Act = pay, .Name = "Way" + QString::number(i)}, ways_[i].Expense));
+        ports::Bar().AddAction(Priced({.Act = pay, .Name = "Way" + QString::number(i)}, ways_[i].Expense));
     }
 }
 

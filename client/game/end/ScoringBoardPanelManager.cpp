@@ -30,7 +30,6 @@ namespace {
 
 constexpr int ScenarioCategory = 13;
 
-ports::ActionBar& ScoreBar() { return ports::ActionBar::Instance(); }
 ports::Platform& ScorePlatform() { return ports::Platform::Instance(); }
 
 /// The manager of the button to the next game, or nullptr in a program without that button.
@@ -227,7 +226,7 @@ void ScoringBoardPanelManager::Hide() {
     ticking_.Cancel();
     const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game || game->Data->GamePhase != GamePhase::EndPhase) {
-        ScoreBar().ClearSelection(this);
+        ports::Bar().ClearSelection(this);
     } else if (wasShown) {
         // After the end there is nothing else to do, so the action bar shows what can follow.
         ShowInBar();
@@ -238,7 +237,7 @@ void ScoringBoardPanelManager::Reset() {
     GamePanel::Reset();
     order_.clear();
     keepReplay_ = true;
-    ScoreBar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
 }
 
 // What the player can do
@@ -260,7 +259,7 @@ void ScoringBoardPanelManager::choose(int category) {
         Choose(-1);
         ShowInBar();
     };
-    ScoreBar().Select(this, selection);
+    ports::Bar().Select(this, selection);
 }
 
 void ScoringBoardPanelManager::ShowInBar() {
@@ -271,17 +270,17 @@ void ScoringBoardPanelManager::ShowInBar() {
     if (game.GamePhase != GamePhase::EndPhase) {
         if (!goals.isEmpty()) {
             // During a turn the buttons take the place of the text, and the note is shown.
-            ScoreBar().Select(this, {.Title = Translate("Scoring/Goals"),
-                                     .Text = goals.join("<br>"),
-                                     .Note = goals.join("&nbsp; &nbsp; "),
-                                     .KeepChoices = true});
+            ports::Bar().Select(this, {.Title = Translate("Scoring/Goals"),
+                                       .Text = goals.join("<br>"),
+                                       .Note = goals.join("&nbsp; &nbsp; "),
+                                       .KeepChoices = true});
         } else if (game.PlayerGuidsSorted.size() == 2) {
             const QString rival = Translate("Scoring/Rival");
-            ScoreBar().Select(this, {.Text = rival, .Note = rival, .KeepChoices = true});
+            ports::Bar().Select(this, {.Text = rival, .Note = rival, .KeepChoices = true});
         }
         return;
     }
-    ScoreBar().Select(this, WhatFollows());
+    ports::Bar().Select(this, WhatFollows());
     ports::GoToNextGameManager::Instance().UpdateHUD();
 }
 
@@ -438,7 +437,7 @@ void ScoringBoardPanelManager::PlayAgain() {
     }
     order.AdditionalGameData = std::make_shared<UlvarAdditionalData>(std::move(settings));
     Hide();
-    ScoreBar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
     Lifecycle::DisplayStartGame(order);
 }
 

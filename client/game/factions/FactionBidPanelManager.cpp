@@ -10,14 +10,11 @@ namespace {
 
 constexpr int HighestBid = 99;
 
-/// Whether the program runs on a phone, where a faction's board covers half of the bids.
-bool IsOnPhone() { return !ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
-
 }  // namespace
 
 FactionBidPanelManager::FactionBidPanelManager() {
     connect(this, &FactionBidPanelManager::asideChanged, this, [this] {
-        if (!IsAside() && IsOnPhone()) ports::FactionBoardPanelManager::Instance().Hide();
+        if (!IsAside() && ports::IsOnPhone()) ports::FactionBoardPanelManager::Instance().Hide();
     });
     for (Counter*& bid : bids_) {
         bid = new Counter(this);
@@ -64,7 +61,7 @@ void FactionBidPanelManager::viewBoard(int index) {
     ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
     board.SetSelectedPlayerId(playerId_);
     board.Preview(factions_.at(static_cast<std::size_t>(index)));
-    if (IsOnPhone()) PutAside(true);
+    if (ports::IsOnPhone()) PutAside(true);
 }
 
 void FactionBidPanelManager::openRules() { ExplainBidding(); }

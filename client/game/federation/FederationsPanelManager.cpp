@@ -34,9 +34,6 @@ ResourceList PriceOfSatellites(const Game& game, const Player& player, const std
     return {{player.SatelliteResource, MapController::NumberOfNewSatellites(game, player, hexes)}};
 }
 
-/// Whether a lesson runs. The action bar and the board then belong to the guide.
-bool IsLesson() { return ports::TutorialManager::Instance().InTutorial(); }
-
 /// The buildings of the player among the hexes, as signs, the strongest first.
 QStringList BuildingsIn(const Game& game, const Player& player, const std::vector<int>& hexes) {
     std::vector<std::pair<int, QString>> buildings;
@@ -220,7 +217,7 @@ std::optional<ports::ActionBar::Selection> FederationsPanelManager::Verdict() {
         if (losesTokens) sentences << Translate("Federations/TokensLeave");
         if (isFine) sentences << Translate("Federations/ThenToken");
         selection.Warning = !isFine;
-        if (mayForm && !verdict_.legal && verdict_.counterExample && !IsLesson()) {
+        if (mayForm && !verdict_.legal && verdict_.counterExample && !ports::Lessons().InTutorial()) {
             selection.Choices.push_back({.Text = Translate("Federations/ShowBetter"),
                                          .Act = [this, better = *verdict_.counterExample] { map_.Select(better); },
                                          .Sign = "search",
@@ -230,7 +227,7 @@ std::optional<ports::ActionBar::Selection> FederationsPanelManager::Verdict() {
         selection.Choices.push_back({.Text = Translate("Federations/Clear"),
                                      .Act =
                                          [this] {
-                                             if (!IsLesson()) map_.Select({});
+                                             if (!ports::Lessons().InTutorial()) map_.Select({});
                                          },
                                      .Sign = "close",
                                      .Name = "Clear",
@@ -264,7 +261,7 @@ std::optional<ports::ActionBar::Selection> FederationsPanelManager::Verdict() {
 
 void FederationsPanelManager::Form() {
     const Player* player = Viewer();
-    if (!player || !mayForm_ || !verdict_.legal || IsLesson()) return;
+    if (!player || !mayForm_ || !verdict_.legal || ports::Lessons().InTutorial()) return;
     const std::vector<int> hexes = map_.Selected();
     ports::PaymentPanelManager::Payment payment;
     payment.Price = PriceOfSatellites(*ShownGame(), *player, hexes);
@@ -315,7 +312,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
 void FederationsPanelManager::chooseToken(int token) {
     const QList<FederationSupply> supply = Supply();
     const auto kind = std::ranges::find(supply, token, &FederationSupply::Token);
-    if (kind == supply.end() || IsLesson()) return;
+    if (kind == supply.end() || ports::Lessons().InTutorial()) return;
     chosenToken_ = token;
     // The buttons for the federation stay beside the description.
     ports::ActionBar::Selection selection = Verdict().value_or(ports::ActionBar::Selection());
@@ -435,12 +432,12 @@ void FederationsPanelManager::choose(int suggestion) {
 }
 
 void FederationsPanelManager::toggleZoom() {
-    if (IsLesson()) return;
+    if (ports::Lessons().InTutorial()) return;
     map_.Camera().ToggleZoom();
 }
 
 void FederationsPanelManager::explain() {
-    if (IsLesson()) return;
+    if (ports::Lessons().InTutorial()) return;
     ports::DialogPanelManager::Message help;
     help.Title = Translate("Help/FormFederationTitle");
     help.Text = Translate("Help/FormFederation");

@@ -47,8 +47,6 @@ std::vector<ports::GameView*> ActionViews() {
 
 bool IsLarge(std::size_t group) { return group == static_cast<std::size_t>(Group::Full); }
 
-bool IsArrangedForPhones() { return !ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
-
 /// The panels that the player opens beside the board. Phones have one place for all of them and the chat.
 Panels PanelsBesideBoard() {
     return All<ports::ExchangePanelManager, ports::NotesPanelManager, ports::HistoryPanelManager>();
@@ -115,19 +113,19 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     if (isLarge) {
         // The panel covers the board, so the player couldn't see what the mint button does there.
         ports::ActionBar::Instance().Cancel();
-        if (IsArrangedForPhones()) ports::PlanetDetailPanelManager::Instance().Hide();
+        if (ports::IsOnPhone()) ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().SetBehind(true);
     }
     // A panel or chat in which the user writes stays in front.
-    if (IsArrangedForPhones() && !Gate::IsWriting()) MakeRoomBesideBoard(panel, isLarge);
+    if (ports::IsOnPhone() && !Gate::IsWriting()) MakeRoomBesideBoard(panel, isLarge);
     // The log and the time line would cover most of a large panel.
-    if (IsArrangedForPhones() && group == static_cast<std::size_t>(Group::History)) HideAll(Group::Full);
+    if (ports::IsOnPhone() && group == static_cast<std::size_t>(Group::History)) HideAll(Group::Full);
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     return true;
 }
 
 void GamePanelManager::MakeRoomForChat() {
-    if (!IsArrangedForPhones()) return;
+    if (!ports::IsOnPhone()) return;
     PutQuestionsAside();
     for (ports::GamePanel* panel : PanelsBesideBoard()) panel->Hide();
 }

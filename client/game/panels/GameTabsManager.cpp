@@ -17,13 +17,11 @@ namespace ulvar {
 
 namespace {
 
-ports::TutorialManager& Lessons() { return ports::TutorialManager::Instance(); }
-
 void ToggleIfAllowed(Step step, ports::GamePanel& panel) {
-    if (!Lessons().Allows(step)) return;
+    if (!ports::Lessons().Allows(step)) return;
     MakeRoomForNext();
     panel.Toggle();
-    Lessons().Happened(step);
+    ports::Lessons().Happened(step);
 }
 
 }  // namespace
@@ -51,13 +49,13 @@ void GameTabsManager::OnHistoryTabClicked() {
 }
 
 void GameTabsManager::OnInfoLayerClicked() {
-    if (!Lessons().Allows(Step::InfoLayer)) return;
+    if (!ports::Lessons().Allows(Step::InfoLayer)) return;
     ports::InfoLayer::Instance().Toggle();
-    Lessons().Happened(Step::InfoLayer);
+    ports::Lessons().Happened(Step::InfoLayer);
 }
 
 void GameTabsManager::OnScenarioClicked() {
-    if (Lessons().InTutorial()) return;
+    if (ports::Lessons().InTutorial()) return;
     MakeRoomForNext();
     ports::ScenarioInfoManager::Instance().Toggle();
 }
@@ -70,7 +68,7 @@ void GameTabsManager::OnNotesTabClicked() {
 
 bool GameTabsManager::HasNotes() const {
     const GameData* game = GameHolder::CurrentGameOrNull();
-    return game && !Lessons().InTutorial() && game->Data->MetaGameInfos.GameType != GameType::Replay;
+    return game && !ports::Lessons().InTutorial() && game->Data->MetaGameInfos.GameType != GameType::Replay;
 }
 
 void GameTabsManager::SetUndoEnabled(bool enabled) {
@@ -80,9 +78,9 @@ void GameTabsManager::SetUndoEnabled(bool enabled) {
 
 void GameTabsManager::OnUndoClicked() {
     ports::MainGameScreenManager& screen = ports::MainGameScreenManager::Instance();
-    if (!undoEnabled_ || !screen.CanUndo() || !Lessons().Allows(Step::Undo)) return;
+    if (!undoEnabled_ || !screen.CanUndo() || !ports::Lessons().Allows(Step::Undo)) return;
     screen.OnUndoClicked();
-    Lessons().Happened(Step::Undo);
+    ports::Lessons().Happened(Step::Undo);
 }
 
 }  // namespace ulvar

@@ -22,7 +22,6 @@ namespace ulvar {
 
 namespace {
 
-ports::MainGameScreenManager& GameScreen() { return ports::MainGameScreenManager::Instance(); }
 GameHolder& Games() { return GameHolder::Instance(); }
 Dispatcher& Queues() { return Dispatcher::Instance(); }
 Promise<> Change(const char* change) {
@@ -36,7 +35,7 @@ std::vector<AIActionHolder>* PlanIn(Game& game) {
 
 /// Removes the plan from the undo point, so that the user isn't asked about it again after undo.
 void ForgetAtUndoPoint() {
-    const GamePtr undoCopy = GameScreen().LastStadium();
+    const GamePtr undoCopy = ports::GameScreen().LastStadium();
     if (std::vector<AIActionHolder>* kept = undoCopy ? PlanIn(*undoCopy) : nullptr) kept->clear();
 }
 
@@ -55,7 +54,7 @@ Promise<bool> Ask(const QString& question) {
 /// Whether the user waits for others in an online game, and will have another turn.
 bool MayPlan() {
     const GameData* current = GameHolder::CurrentGameOrNull();
-    if (!current || current->IsLocal || GameScreen().Reloading() || !GameParameters::Current().AllowPlanning)
+    if (!current || current->IsLocal || ports::GameScreen().Reloading() || !GameParameters::Current().AllowPlanning)
         return false;
     const Game& game = *current->Data;
     for (const Guid& seat : current->LocalPlayers) {
@@ -70,9 +69,9 @@ bool MayPlan() {
 /// Shows the game that has just been put on screen: the copy, or the game itself.
 void ShowGame() {
     MessageManager::Instance().QueuedServerMessages.clear();
-    GameScreen().InitGameScreen().Always([] { Change("PlayStart"); });
-    GameScreen().SetResetPoint(false);
-    GameScreen().LoadInteraction(Games().CurrentGame().Data);
+    ports::GameScreen().InitGameScreen().Always([] { Change("PlayStart"); });
+    ports::GameScreen().SetResetPoint(false);
+    ports::GameScreen().LoadInteraction(Games().CurrentGame().Data);
 }
 
 Guid RandomId() {
@@ -267,7 +266,7 @@ void PlanningModeManager::OnCommandFailed() {
     // The plan may have led to a warning, which is void after the failure.
     ports::DialogPanelManager::Instance().Hide();
     ForgetAtUndoPoint();
-    FrameLoop::Instance().NextFrame(this, [] { GameScreen().OnUndoClicked(); });
+    FrameLoop::Instance().NextFrame(this, [] { ports::GameScreen().OnUndoClicked(); });
     ports::YesNoActionPanelManager::Instance().Show(
         {.Text = Translate("Specific/PlannedError"), .OnlyTells = true, .CanFold = true});
 }

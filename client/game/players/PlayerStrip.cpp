@@ -59,9 +59,8 @@ QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) 
     const std::vector<Guid>& awaited = game.AwaitingInputFromPlayers;
     const bool isAfterYou =
         current && awaited.size() == 1 && awaited[0] != player.Id && Contains(current->LocalPlayers, awaited[0]);
-    const bool isOnPhone = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
     return Translate((isAfterYou ? "Players/ChoosesAfterYou" : "Players/ChoosesLater") +
-                     QString(isOnPhone ? "Short" : ""));
+                     QString(ports::IsOnPhone() ? "Short" : ""));
 }
 
 /// The brainstone's place as strips count it. The rules call the Vessa area -2, and no place at all -1.

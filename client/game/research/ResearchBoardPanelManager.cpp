@@ -21,9 +21,6 @@ constexpr int TopLevel = Player::TopResearchLevel;
 
 using HighlightType = ports::GamePanel::HighlightType;
 
-ports::ActionBar& ResearchBar() { return ports::ActionBar::Instance(); }
-ports::TutorialManager& ResearchGuide() { return ports::TutorialManager::Instance(); }
-
 ResearchArea AreaOf(int track) { return static_cast<ResearchArea>(track); }
 
 bool CanAdvance(const Game& game, const Player& player, int track) {
@@ -168,7 +165,7 @@ void ResearchBoardPanelManager::Drop() {
     openTiles_.clear();
     chosenLevel_.reset();
     chosenTile_.reset();
-    ResearchBar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
     SetHighlight(HighlightType::None, false);
     UpdateView();
 }
@@ -201,16 +198,16 @@ void ResearchBoardPanelManager::DoSelectResearchArea(const Guid& playerId, bool 
     const Player& player = game.Players[playerId];
     const int lowestLevel = *std::ranges::min_element(player.ResearchLevels);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/AdvanceResearch"), false);
-    ResearchBar().ClearActions();
-    ResearchBar().ShowChoicesOn(this);
+    ports::Bar().ClearActions();
+    ports::Bar().ShowChoicesOn(this);
     for (int track = 0; track < +ResearchArea::COUNT; track++) {
         if (lowest && player.ResearchLevels[AreaOf(track)] != lowestLevel) continue;
         if (!CanAdvance(game, player, track)) continue;
         openTracks_.push_back(track);
-        ResearchBar().AddAction({.Text = Words::ResearchTrack(track),
-                                 .Act = [this, track] { AnswerTrack(track); },
-                                 .Sign = SignOf(AreaOf(track)),
-                                 .Name = "Track" + QString::number(track)});
+        ports::Bar().AddAction({.Text = Words::ResearchTrack(track),
+                                .Act = [this, track] { AnswerTrack(track); },
+                                .Sign = SignOf(AreaOf(track)),
+                                .Name = "Track" + QString::number(track)});
     }
     SetHighlight(HighlightType::Pulse, true);
 }
@@ -220,15 +217,15 @@ void ResearchBoardPanelManager::DoSelectTechTile(const Guid& playerId) {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const Player& player = game.Players[playerId];
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GainTechTile"), false);
-    ResearchBar().ClearActions();
-    ResearchBar().ShowChoicesOn(this);
+    ports::Bar().ClearActions();
+    ports::Bar().ShowChoicesOn(this);
     const auto offer = [&](TileKind kind, int count) {
         for (int i = 0; i < count; i++) {
             if (!CanTake(game, player, kind, i)) continue;
             const Place place{kind, i};
             openTiles_.push_back(place);
-            ResearchBar().AddAction(Words::TechTile(game, kind == AdvancedTile, TileAt(game, kind, i)),
-                                    [this, place] { AnswerTile(place); });
+            ports::Bar().AddAction(Words::TechTile(game, kind == AdvancedTile, TileAt(game, kind, i)),
+                                   [this, place] { AnswerTile(place); });
         }
     };
     offer(FreeTile, static_cast<int>(game.StandardTechsOnFreeAreas.size()));
@@ -242,7 +239,7 @@ void ResearchBoardPanelManager::Hide() {
     if (!chosenLevel_ && !chosenTile_) return;
     chosenLevel_.reset();
     chosenTile_.reset();
-    ResearchBar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
     if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
     UpdateView();
 }
@@ -260,7 +257,7 @@ void ResearchBoardPanelManager::chooseTrack(int track) {
 
 void ResearchBoardPanelManager::chooseLevel(int track, int level) {
     const auto game = ShownGame();
-    if (!game || !ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(track))) return;
+    if (!game || !ports::Lessons().Allows(Step::AdvanceResearch, AreaOf(track))) return;
     const bool isOpen = Contains(openTracks_, track) && IsPresent(*game);
     if (isOpen) level = NextLevel(*game, track);
     chosenLevel_ = {track, level};
@@ -269,7 +266,7 @@ void ResearchBoardPanelManager::chooseLevel(int track, int level) {
     UpdateView();
     if (isOpen && asked_ == FreeStep) return TakeFreeStep(track);
     ExplainLevel(track, level);
-    if (isOpen && asked_ == Track) ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
+    if (isOpen && asked_ == Track) ports::Lessons().Happened(Step::AdvanceResearch, AreaOf(track));
 }
 
 void ResearchBoardPanelManager::ExplainLevel(int track, int level) {
@@ -290,13 +287,13 @@ void ResearchBoardPanelManager::ExplainLevel(int track, int level) {
         if (selection.Note.isEmpty() && asked_ == FreeStep && !focus->TakenMainAction)
             selection.Note = WhyNot::Missing(*focus, focus->AdvanceResearchAction->ResourcesAndAmounts);
     }
-    ResearchBar().Select(this, selection);
+    ports::Bar().Select(this, selection);
 }
 
 void ResearchBoardPanelManager::TakeFreeStep(int track) {
     const Player& player = GameHolder::Instance().CurrentGame().Data->Players[playerId_];
     const int next = player.ResearchLevels[AreaOf(track)] + 1;
-    ResearchBar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
     ports::PaymentPanelManager::Instance().DoPayment(
         {.Price = player.AdvanceResearchAction->ResourcesAndAmounts,
          .Text = TitleOf(track, next),
@@ -321,18 +318,18 @@ void ResearchBoardPanelManager::TakeFreeStep(int track) {
                  chosenLevel_.reset();
                  UpdateView();
              }});
-    ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
+    ports::Lessons().Happened(Step::AdvanceResearch, AreaOf(track));
 }
 
 void ResearchBoardPanelManager::AnswerTrack(int track) {
-    if (asked_ != Track || !ResearchGuide().Allows(Step::ConfirmPayment)) return;
+    if (asked_ != Track || !ports::Lessons().Allows(Step::ConfirmPayment)) return;
     const Guid playerId = playerId_;
     Drop();
     Hide();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ResearchBar().ClearActions();
+    ports::Bar().ClearActions();
     MessageManager::Instance().RequestCompleteInteger(playerId, track, gameId_);
-    ResearchGuide().Happened(Step::ConfirmPayment);
+    ports::Lessons().Happened(Step::ConfirmPayment);
 }
 
 // Tiles
@@ -340,7 +337,7 @@ void ResearchBoardPanelManager::AnswerTrack(int track) {
 void ResearchBoardPanelManager::chooseTile(int kind, int index) {
     const auto game = ShownGame();
     const int tile = game ? TileAt(*game, kind, index) : -1;
-    if (tile < 0 || !ResearchGuide().Allows(TileStep(kind), tile)) return;
+    if (tile < 0 || !ports::Lessons().Allows(TileStep(kind), tile)) return;
     const Place place{static_cast<TileKind>(kind), index};
     chosenTile_ = place;
     chosenLevel_.reset();
@@ -358,19 +355,19 @@ void ResearchBoardPanelManager::chooseTile(int kind, int index) {
         UpdateView();
     };
     if (isOpen) selection.Commit = {.Text = Translate("Research/Take"), .Act = [this, place] { AnswerTile(place); }};
-    ResearchBar().Select(this, selection);
-    ResearchGuide().Happened(TileStep(kind), tile);
+    ports::Bar().Select(this, selection);
+    ports::Lessons().Happened(TileStep(kind), tile);
 }
 
 void ResearchBoardPanelManager::AnswerTile(Place place) {
-    if (asked_ != Tile || !ResearchGuide().Allows(Step::ConfirmTechTile)) return;
+    if (asked_ != Tile || !ports::Lessons().Allows(Step::ConfirmTechTile)) return;
     const Guid playerId = playerId_;
     Drop();
     Hide();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ResearchBar().ClearActions();
+    ports::Bar().ClearActions();
     MessageManager::Instance().RequestCompleteIntegerList(playerId, {place.Kind, place.Index}, gameId_);
-    ResearchGuide().Happened(Step::ConfirmTechTile);
+    ports::Lessons().Happened(Step::ConfirmTechTile);
 }
 
 }  // namespace ulvar

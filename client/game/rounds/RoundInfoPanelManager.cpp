@@ -21,9 +21,6 @@ namespace {
 
 using HighlightType = ports::GamePanel::HighlightType;
 
-ports::ActionBar& RoundsBar() { return ports::ActionBar::Instance(); }
-ports::TutorialManager& RoundsGuide() { return ports::TutorialManager::Instance(); }
-
 int IndexOf(const Game& game, int booster) {
     const auto found = std::ranges::find(game.RoundBoosters, booster, &RoundBooster::Id);
     return found == game.RoundBoosters.end() ? -1 : static_cast<int>(found - game.RoundBoosters.begin());
@@ -50,8 +47,6 @@ std::vector<Guid> NextOrder(const Game& game) {
     std::ranges::rotate(order, std::ranges::find(order, game.PassedPlayerOrder.front()));
     return order;
 }
-
-bool IsOnDesktop() { return ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
 
 /// Where the player can choose a booster: the right column, unless the log covers it, and the panel of the rounds.
 struct ShownBoosters : ports::GamePanel {
@@ -167,7 +162,7 @@ QString RoundInfoPanelManager::FinalsNote() const {
 void RoundInfoPanelManager::Drop() {
     ask_ = Ask::Nothing;
     chosen_ = {};
-    RoundsBar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
     SetHighlight(HighlightType::None, false);
     UpdateView();
 }
@@ -190,15 +185,15 @@ void RoundInfoPanelManager::AnyActionDone() { Drop(); }
 void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
     // Phones have little room for the boosters in the right column, so the panel opens. A player who closes it finds
     // the boosters in the column.
-    if (!IsOnDesktop()) Show();
+    if (ports::IsOnPhone()) Show();
     Start(Ask::Booster, playerId);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SelectRoundBooster"), false);
-    RoundsBar().ClearActions();
+    ports::Bar().ClearActions();
     static const ShownBoosters boosters;
-    RoundsBar().ShowChoicesOn(&boosters);
+    ports::Bar().ShowChoicesOn(&boosters);
     for (const RoundBooster& booster : GameHolder::Instance().CurrentGame().Data->RoundBoosters) {
         if (!booster.Owner.IsEmpty()) continue;
-        RoundsBar().AddAction(Words::Booster(booster.Id), [this, id = booster.Id] { Take(id); });
+        ports::Bar().AddAction(Words::Booster(booster.Id), [this, id = booster.Id] { Take(id); });
     }
     SetHighlight(HighlightType::Pulse, true);
 }
@@ -214,7 +209,7 @@ void RoundInfoPanelManager::Reset() {
 }
 
 void RoundInfoPanelManager::Choose(Part part, int which) {
-    RoundsBar().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
     chosen_ = {part, which};
     UpdateView();
 }
@@ -223,31 +218,31 @@ void RoundInfoPanelManager::chooseRound(int round) {
     const auto game = ShownGame();
     if (!game) return;
     const int scoring = game->RoundScorings.at(static_cast<std::size_t>(round));
-    if (!RoundsGuide().Allows(Step::SelectRoundScoring, scoring)) return;
+    if (!ports::Lessons().Allows(Step::SelectRoundScoring, scoring)) return;
     Choose(Part::Round, round);
-    RoundsBar().Select(this, {.Title = Translate("Specific/RoundNumber").arg(round + 1),
-                              .Text = Words::AboutRoundScoring(scoring, RewardOf(*game, round)),
-                              .Cancel = [this] { Choose(); }});
-    RoundsGuide().Happened(Step::SelectRoundScoring, scoring);
+    ports::Bar().Select(this, {.Title = Translate("Specific/RoundNumber").arg(round + 1),
+                               .Text = Words::AboutRoundScoring(scoring, RewardOf(*game, round)),
+                               .Cancel = [this] { Choose(); }});
+    ports::Lessons().Happened(Step::SelectRoundScoring, scoring);
 }
 
 void RoundInfoPanelManager::chooseFinal(int index) {
     const auto game = ShownGame();
     if (!game) return;
     const int scoring = game->EndScorings.at(static_cast<std::size_t>(index));
-    if (!RoundsGuide().Allows(Step::SelectEndScoring, scoring)) return;
+    if (!ports::Lessons().Allows(Step::SelectEndScoring, scoring)) return;
     Choose(Part::Final, index);
     QStringList sentences{Words::AboutFinalScoring(scoring), Translate("Scoring/FinalPoints")};
     if (game->PlayerGuidsSorted.size() == 2) sentences << Translate("Scoring/Rival");
-    RoundsBar().Select(this, {.Title = Words::FinalScoring(scoring),
-                              .Text = TranslateJoined("Generic/Sentences", sentences),
-                              .Cancel = [this] { Choose(); }});
-    RoundsGuide().Happened(Step::SelectEndScoring, scoring);
+    ports::Bar().Select(this, {.Title = Words::FinalScoring(scoring),
+                               .Text = TranslateJoined("Generic/Sentences", sentences),
+                               .Cancel = [this] { Choose(); }});
+    ports::Lessons().Happened(Step::SelectEndScoring, scoring);
 }
 
 void RoundInfoPanelManager::chooseBooster(int booster) {
     const auto game = ShownGame();
-    if (!game || !RoundsGuide().Allows(Step::SelectRoundBooster, booster)) return;
+    if (!game || !ports::Lessons().Allows(Step::SelectRoundBooster, booster)) return;
     Choose(Part::Booster, booster);
     ports::ActionBar::Selection selection{.Title = Words::Booster(booster),
                                           .Text = Words::AboutBooster(booster, WatchingPlayer(*game))};
@@ -262,13 +257,13 @@ void RoundInfoPanelManager::chooseBooster(int booster) {
                                                                 .Act = [this, booster] { Pass(booster); },
                                                                 .Sign = "pass"};
     }
-    RoundsBar().Select(this, selection);
-    RoundsGuide().Happened(Step::SelectRoundBooster, booster);
+    ports::Bar().Select(this, selection);
+    ports::Lessons().Happened(Step::SelectRoundBooster, booster);
 }
 
 void RoundInfoPanelManager::Pass(int booster) {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
-    if (!RoundsGuide().Allows(Step::ConfirmRoundBooster) || !IsFree(game, booster)) return;
+    if (!ports::Lessons().Allows(Step::ConfirmRoundBooster) || !IsFree(game, booster)) return;
     const Guid playerId = playerId_;
     const Guid gameId = gameId_;
     const int index = IndexOf(game, booster);
@@ -276,20 +271,20 @@ void RoundInfoPanelManager::Pass(int booster) {
     MessageManager::Instance().RequestCompleteEnumList(playerId, {Enumerated::Pass}, gameId);
     MessageManager::Instance().RequestCompleteInteger(playerId, index, gameId);
     Hide();
-    RoundsGuide().Happened(Step::ConfirmRoundBooster);
+    ports::Lessons().Happened(Step::ConfirmRoundBooster);
 }
 
 void RoundInfoPanelManager::Take(int booster) {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
-    if (!IsAsked() || !RoundsGuide().Allows(Step::ConfirmRoundBooster) || !IsFree(game, booster)) return;
+    if (!IsAsked() || !ports::Lessons().Allows(Step::ConfirmRoundBooster) || !IsFree(game, booster)) return;
     const Guid playerId = playerId_;
     const int index = IndexOf(game, booster);
     Drop();
     Hide();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    RoundsBar().ClearActions();
+    ports::Bar().ClearActions();
     MessageManager::Instance().RequestCompleteInteger(playerId, index, gameId_);
-    RoundsGuide().Happened(Step::ConfirmRoundBooster);
+    ports::Lessons().Happened(Step::ConfirmRoundBooster);
 }
 
 }  // namespace ulvar

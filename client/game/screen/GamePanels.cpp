@@ -18,12 +18,6 @@
 
 namespace ulvar {
 
-namespace {
-
-ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
-
-}  // namespace
-
 void GamePanels::Reset() {
     ports::PlayerInfoManager::Instance().Reset();
     ports::GamePanelManager::Instance().HideAll();
@@ -39,12 +33,12 @@ void GamePanels::Reset() {
     const bool isBeginning = GameHolder::Instance().CurrentGame().Data->GamePhase < GamePhase::IncomePhase;
     ports::CallToActionManager::Instance().SetCallToAction(
         isBeginning ? Translate("CallToAction/SettingUp") : QString(), true);
-    Board().Reset();
+    ports::Board().Reset();
 }
 
 void GamePanels::LinkToGame(const GamePtr& game) {
-    Board().LinkToGame(game);
-    Board().ClearActionsAndHighlights();
+    ports::Board().LinkToGame(game);
+    ports::Board().ClearActionsAndHighlights();
     ports::ScoringBoardPanelManager::Instance().LinkToGame(game);
     ports::PlayerInfoManager::Instance().LinkToGame(game);
     ports::HistoryPanelManager::Instance().LinkToGame(game);
@@ -52,7 +46,7 @@ void GamePanels::LinkToGame(const GamePtr& game) {
 }
 
 void GamePanels::SetRetroLook(bool retro) {
-    Board().SetOriginalStructures(retro);
+    ports::Board().SetOriginalStructures(retro);
     ports::FederationsPanelManager::Instance().FederationsMap().SetOriginalStructures(retro);
     if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("oldBuildings", retro);
 }

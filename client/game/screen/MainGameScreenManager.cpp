@@ -36,8 +36,6 @@ namespace ulvar {
 
 namespace {
 
-bool IsLessonOnScreen() { return ports::TutorialManager::Instance().InTutorial(); }
-
 Promise<> Play(const char* transition) {
     return ports::TransitionQueueManager::Instance().Play(QString::fromLatin1(transition));
 }
@@ -65,7 +63,7 @@ Promise<> MainGameScreenManager::NextFrame() {
 }
 
 bool MainGameScreenManager::AutoConfirm() const {
-    return ports::OptionsManager::Instance().IsAutoConfirm() && !IsLessonOnScreen();
+    return ports::OptionsManager::Instance().IsAutoConfirm() && !ports::Lessons().InTutorial();
 }
 
 // Opening a game
@@ -220,7 +218,7 @@ void MainGameScreenManager::ToMenuView() {
 
 void MainGameScreenManager::ToggleChatView() {
     const GameData* game = GameHolder::PlayedGameOrNull();
-    if (IsLessonOnScreen() || !game || game->IsLocal) return;
+    if (ports::Lessons().InTutorial() || !game || game->IsLocal) return;
     ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const bool opens = !chat.Shown();
     if (opens) {
@@ -271,7 +269,8 @@ void MainGameScreenManager::UpdateRanking(const std::vector<MatchResult>& eloRan
 bool MainGameScreenManager::HasBegunTurn() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
     const GamePtr start = LastStadium();
-    if (!current || !start || IsLessonOnScreen() || Reloading() || !undoPoint_.IsInReach() || !undoPoint_.IsPassed())
+    if (!current || !start || ports::Lessons().InTutorial() || Reloading() || !undoPoint_.IsInReach() ||
+        !undoPoint_.IsPassed())
         return false;
     const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
     const bool isOnItsWay = sent && sent->GameId == current->Data->Id && !sent->Answer.IsFulfilled();
@@ -291,7 +290,7 @@ namespace {
 
 /// Leaves the game for the menu. Lessons and replays lead back to where the user has chosen them.
 void GoToMenu(bool toRunning) {
-    if (IsLessonOnScreen() && !toRunning) return Lifecycle::RequestBackToMenu(false, MenuTab::Tutorial);
+    if (ports::Lessons().InTutorial() && !toRunning) return Lifecycle::RequestBackToMenu(false, MenuTab::Tutorial);
     const GameData* game = GameHolder::CurrentGameOrNull();
     const bool isReplay = game && game->Data->MetaGameInfos.GameType == GameType::Replay;
     if (!isReplay) return Lifecycle::RequestBackToMenu(toRunning);
@@ -393,7 +392,7 @@ QString QuestionToGiveUp(const GameData& game) {
 
 void MainGameScreenManager::SurrenderClicked() {
     // Nobody can lose a lesson, so it is only left.
-    if (IsLessonOnScreen()) return ToMainMenuClicked();
+    if (ports::Lessons().InTutorial()) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
         .Show({QuestionToGiveUp(GameHolder::Instance().CurrentGame())})
         .Done(this, [this](bool yes) {
@@ -455,7 +454,7 @@ bool TryToSave(const std::function<void(SavedGames&)>& save) {
 GamePtr MainGameScreenManager::GameToSave() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
     const GamePtr copy = LastStadium();
-    if (!current || !copy || !current->IsLocal || IsLessonOnScreen() || Reloading()) return nullptr;
+    if (!current || !copy || !current->IsLocal || ports::Lessons().InTutorial() || Reloading()) return nullptr;
     // The undo point may still belong to an earlier game, and replays are kept elsewhere.
     const bool isOfThisGame = copy->Id == current->Data->Id && copy->MetaGameInfos.GameType == GameType::Local;
     return isOfThisGame ? copy : nullptr;

@@ -26,8 +26,6 @@ namespace {
 
 using Tabs = ports::GameTabsManager;
 
-ports::MainGameScreenManager& Screen() { return ports::MainGameScreenManager::Instance(); }
-
 constexpr std::pair<Qt::Key, void (Tabs::*)()> TabKeys[] = {
     {Qt::Key_Q, &Tabs::OnRoundTabClicked},       {Qt::Key_W, &Tabs::OnResearchTabClicked},
     {Qt::Key_E, &Tabs::OnFederationsTabClicked}, {Qt::Key_R, &Tabs::OnActionsTabClicked},
@@ -48,7 +46,7 @@ bool ToggleProfile(int key, const Game& game) {
     const int seat = SeatOf(key, Qt::Key_F1, game);
     if (seat < 0) return false;
     SmallProfile().ShownFor() == game.PlayerGuidsSorted[seat] ? SmallProfile().Close()
-                                                              : Screen().ShowSmallProfile(seat);
+                                                              : ports::GameScreen().ShowSmallProfile(seat);
     return true;
 }
 
@@ -62,7 +60,7 @@ bool OpenPlayer(int key, const Game& game) {
 
 /// Closes what lies on top. When nothing does, the menu opens.
 void GoBack(bool isSelecting) {
-    if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
+    if (ports::GameChatManager::Instance().Shown()) return ports::GameScreen().ToggleChatView();
     // A planet that the player only looks at closes after a large panel, and before the rings among which it lies.
     ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();
     if (planet.Shown() && !isSelecting && !ports::TutorialManager::Instance().InTutorial()) {
@@ -71,7 +69,7 @@ void GoBack(bool isSelecting) {
         return front == large.end() ? planet.Hide() : (*front)->GoBack();
     }
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
-    Screen().ToMenuView();
+    ports::GameScreen().ToMenuView();
 }
 
 }  // namespace
@@ -129,7 +127,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     }
     // While the user writes, a key that the field doesn't use is no command either.
     if (Gate::IsWriting()) return false;
-    if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
+    if (key == Qt::Key_P) return ports::GameScreen().ToggleChatView(), true;
     // Exchanges and undo aren't possible at an earlier moment.
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     if (isPast && (key == Qt::Key_T || key == Qt::Key_Z || key == Qt::Key_Y)) return false;

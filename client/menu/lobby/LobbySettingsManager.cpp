@@ -86,7 +86,7 @@ void LobbySettingsManager::Send() {
 void LobbySettingsManager::Request(const SettingRow& row, int value) {
     room_.Chat()->send(RequestFor(row, value));
     // On phones the settings cover the chat with the request, so a notification tells of it.
-    if (!ports::DesktopViewManager::Instance().DesktopViewEnabled())
+    if (ports::IsOnPhone())
         ports::NotificationsManager::Instance().NewNotification(Translate("LobbyRoom/RequestInChat"));
 }
 

@@ -26,8 +26,6 @@ constexpr int LocalTurnMinutes = 3600;
 constexpr int CustomTurnMinutes = 1440;
 constexpr double LongestOrderSeconds = 15;
 
-ports::MenuScreenManager& Menu() { return ports::MenuScreenManager::Instance(); }
-
 void ShuffleIfWanted(std::vector<GameStarts::Seat>& seats) {
     if (GameSettings::IsShuffled()) std::ranges::shuffle(seats, std::mt19937(std::random_device()()));
 }
@@ -62,7 +60,7 @@ void TellOverRunningGames(const char* term) {
     ports::TransitionQueueManager::Instance().Play("MenuStart").Always([text] {
         if (!GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
         ShowMessage(text);
-        Menu().RunningClicked();
+        ports::MenuScreen().RunningClicked();
     });
 }
 
@@ -95,7 +93,7 @@ void GameStarts::StartCustom(std::vector<Seat> seats) {
         OrderCustomGame(players, settings)
             .Done([](const Guid& gameId) {
                 ports::TransitionQueueManager::Instance().Play("MenuStart");
-                Menu().RunningClicked(gameId);
+                ports::MenuScreen().RunningClicked(gameId);
             })
             // The platform may have made the game although the answer was lost. Then the game is in the list.
             .Fail([] {

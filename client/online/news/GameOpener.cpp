@@ -13,17 +13,15 @@ namespace {
 
 constexpr double SecondsUntilMenuRests = 1;
 
-ports::MenuScreenManager& MenuScreen() { return ports::MenuScreenManager::Instance(); }
-
 bool IsGameOnScreen() { return !GameHolder::Instance().CurrentGameGuid().IsEmpty(); }
 
 void Open(const Guid& gameId) {
     if (gameId.IsEmpty()) {
         return IsGameOnScreen() ? ports::MainGameScreenManager::Instance().ToRunningGamesClicked()
-                                : void(MenuScreen().RunningClicked());
+                                : void(ports::MenuScreen().RunningClicked());
     }
     if (IsGameOnScreen()) return PushedNews::GoToGame(gameId);
-    MenuScreen().PlayClicked();
+    ports::MenuScreen().PlayClicked();
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         // GoToGame also works if the player has started another game during the sign-in.
@@ -37,11 +35,11 @@ void OpenGameFromOutside(const QString& text) {
     const Guid gameId = Guid::Parse(text.toStdString()).value_or(Guid());
     const auto open = [gameId] { Open(gameId); };
     if (IsGameOnScreen()) return open();
-    if (MenuScreen().IsFullyLoaded()) {
+    if (ports::MenuScreen().IsFullyLoaded()) {
         FrameLoop::Instance().After(SecondsUntilMenuRests, nullptr, open);
     } else {
         ports::IntroManager::Instance().SetAfterStart([open] {
-            MenuScreen().FullyLoaded(false);
+            ports::MenuScreen().FullyLoaded(false);
             open();
         });
         ports::IntroManager::Instance().SkipAll();

@@ -10,5 +10,7 @@ public:
     virtual bool DesktopViewEnabled() const { return true; }
     virtual void ToggleClicked(bool enabled) {}
 };
+/// Whether the screen is arranged for phones and tablets.
+inline bool IsOnPhone() { return !DesktopViewManager::Instance().DesktopViewEnabled(); }
 
 }  // namespace ulvar::ports

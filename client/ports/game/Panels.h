@@ -182,6 +182,7 @@ public:
     /// Shows a second line below the question, such as the saved plan.
     virtual void SetSecondLine(const QString& text) {}
 };
+inline ActionBar& Bar() { return ActionBar::Instance(); }
 
 /// The button that ends the turn. The bar shows it as its mint button while nothing is chosen.
 class CommitButton : public Port<CommitButton> {

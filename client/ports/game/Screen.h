@@ -87,6 +87,8 @@ public:
 private:
     MapViewController nobodysMap_;
 };
+inline MainGameScreenManager& GameScreen() { return MainGameScreenManager::Instance(); }
+inline MapViewController& Board() { return GameScreen().Map(); }
 
 /// Shows which action an opponent takes.
 class ActionIndicatorManager : public Port<ActionIndicatorManager> {

@@ -109,6 +109,7 @@ public:
     /// The user's settings for a bug report. No secret is among them.
     virtual QVariantMap StoredPreferences() const { return {}; }
 };
+inline MenuScreenManager& MenuScreen() { return MenuScreenManager::Instance(); }
 
 class IntroManager : public Port<IntroManager> {
 public:

@@ -125,6 +125,7 @@ public:
     /// Starts a chapter of the tutorial.
     virtual Promise<> StartTutorial(int tutorialIndex) { return Resolved(); }
 };
+inline TutorialManager& Lessons() { return TutorialManager::Instance(); }
 
 /// The menu's page with the tutorial's chapters, the controls, and answers to questions.
 class LearnManager : public Port<LearnManager> {

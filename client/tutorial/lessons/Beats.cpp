@@ -16,11 +16,8 @@ using Kind = QuestionWatch::Kind;
 /// The guide's text with this number. Texts that phones need in other words have a version of their own.
 QString TextOf(int text) {
     const QString term = QString("Tutorial/Tutorial_%1").arg(text, 3, 10, QChar('0'));
-    const bool isPhone = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
-    return Translate(isPhone && HasText(term + "_Mobile") ? term + "_Mobile" : term);
+    return Translate(ports::IsOnPhone() && HasText(term + "_Mobile") ? term + "_Mobile" : term);
 }
-
-ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
 /// Shows the details of the first hex whose `member` has this value.
 template <typename Value>
@@ -112,11 +109,11 @@ Beat SpeakOfPlanets(std::vector<PlanetType> kinds) {
     return Do([kinds = std::move(kinds)](const Tutorial& tutorial) {
         Bitboard hexes;
         for (PlanetType kind : kinds) hexes |= tutorial.GameOnScreen().Map.PlanetTypeBitboards[kind];
-        Board().SpeakOf(hexes);
+        ports::Board().SpeakOf(hexes);
     });
 }
 Beat SpeakOfNothing() {
-    return Do([](Tutorial&) { Board().SpeakOf({}); });
+    return Do([](Tutorial&) { ports::Board().SpeakOf({}); });
 }
 
 Beat ShowFirstPlanet(PlanetType kind) {
@@ -134,11 +131,11 @@ Beat LightDistances(std::vector<int> from, std::vector<QColor> colors) {
             const auto distance = static_cast<std::size_t>(MapController::DistanceBetween(hex, Bitboard(from)));
             if (distance < colors.size() && map.Hexes[hex].PrimaryOwner.IsEmpty()) floors[hex] = colors[distance];
         }
-        Board().LightFloor(floors);
+        ports::Board().LightFloor(floors);
     });
 }
 Beat LightNothing() {
-    return Do([](Tutorial&) { Board().LightFloor({}); });
+    return Do([](Tutorial&) { ports::Board().LightFloor({}); });
 }
 
 // What the learner does

@@ -27,7 +27,6 @@ using ParameterHolder::GUIMovementDuration;
 
 namespace {
 
-ports::MainGameScreenManager& Screen() { return ports::MainGameScreenManager::Instance(); }
 Promise<> PlayTransition(const char* name) { return ports::TransitionQueueManager::Instance().Play(name); }
 
 bool AnswersQuestion(Step step) {
@@ -118,11 +117,11 @@ void TutorialManager::Open(const GamePtr& game) {
     ports::SoundManager::Instance().StartPlayingGameMusic();
     MessageManager::Instance().QueuedServerMessages.clear();
 
-    Screen().BeginLoading();
-    const Promise<> ready = Screen().InitGameScreen();
-    Screen().BeginPlaying();
-    Screen().SetResetPoint(false);
-    Screen().LoadInteraction(game);
+    ports::GameScreen().BeginLoading();
+    const Promise<> ready = ports::GameScreen().InitGameScreen();
+    ports::GameScreen().BeginPlaying();
+    ports::GameScreen().SetResetPoint(false);
+    ports::GameScreen().LoadInteraction(game);
     ready.Done(this, [this] { Begin(); });
 }
 
@@ -147,13 +146,13 @@ void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std
             if (!thisStep) return;
             if (beat.IsResolved()) continue;
             beat.Done(this, [this, &beats, next, end] { Play(beats, next + 1, end); });
-            beat.Fail(this, [] { Screen().ToMainMenuClicked(); });
+            beat.Fail(this, [] { ports::GameScreen().ToMainMenuClicked(); });
             return;
         }
         end();
     } catch (...) {
         Db::LogException("A lesson cannot go on", std::current_exception(), this);
-        Screen().ToMainMenuClicked();
+        ports::GameScreen().ToMainMenuClicked();
     }
 }
 
@@ -184,17 +183,17 @@ QString TutorialManager::Progress() const {
 void TutorialManager::EndOfChapter() {
     const int next = lesson_->Chapter + 1;
     Prefs().SetInt(QString("Tutorial%1").arg(lesson_->Chapter), 1);
-    if (next == Lessons::NumberOfChapters) return Screen().ToMainMenuClicked();
+    if (next == Lessons::NumberOfChapters) return ports::GameScreen().ToMainMenuClicked();
 
     const Promise<bool> answer = ports::YesNoActionPanelManager::Instance().Show(
         {.Text = Translate("Tutorial/ContinueTutorial"), .YesFirst = true});
     answer.Done(this, [this, next](bool yes) {
-        if (!yes) return Screen().ToMainMenuClicked();
+        if (!yes) return ports::GameScreen().ToMainMenuClicked();
         PlayTransition("ToLoadingScreen").Always(this, [next] {
             MessageManager::Instance().DisplayStartTutorial(next);
         });
     });
-    answer.Fail(this, [] { Screen().ToMainMenuClicked(); });
+    answer.Fail(this, [] { ports::GameScreen().ToMainMenuClicked(); });
 }
 
 void TutorialManager::Reset() {
@@ -207,8 +206,8 @@ void TutorialManager::Reset() {
     Steps.Close();
     Questions.Close();
     ReleaseBlocks();
-    Screen().Map().SpeakOf({});
-    Screen().Map().LightFloor({});
+    ports::GameScreen().Map().SpeakOf({});
+    ports::GameScreen().Map().LightFloor({});
 }
 
 // What steps are made of
