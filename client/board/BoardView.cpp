@@ -2,6 +2,7 @@
 
 #include "client/board/BoardPlane.h"
 #include "client/core/Guard.h"
+#include "client/stage/PixelsPerUnit.h"
 #include "client/stage/Scene.h"
 #include "rules/board/MapController.h"
 
@@ -301,7 +302,7 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     }
     const bool isAtRest = manager_->Camera().IsAtRest();
     if (!isAtRest || dirty_.any()) {
-        const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
+        const double scale = PixelsPerUnit(*this);
         const BoardPainter::Style style{manager_->HasOldBuildings(), !isAtRest, manager_->TurnedSector(),
                                         manager_->Chosen()};
         const BoardProjection projection = manager_->Camera().Projection().Scaled(scale);

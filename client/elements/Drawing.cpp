@@ -1,5 +1,6 @@
 #include "client/elements/Drawing.h"
 
+#include "client/stage/PixelsPerUnit.h"
 #include "client/stage/Scene.h"
 
 #include <QPainter>
@@ -26,7 +27,7 @@ void Drawing::geometryChange(const QRectF& now, const QRectF& before) {
 QSGNode* Drawing::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     // Most items belong to screens that the user hasn't opened. They are not drawn before that.
     if (!isVisible()) return node;
-    const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
+    const double scale = PixelsPerUnit(*this);
     // Allows for rounding errors, which would otherwise add a pixel.
     const auto whole = [&](double length) { return static_cast<int>(std::ceil(length * scale - 0.01)); };
     const QSize pixels(whole(width()), whole(height()));

@@ -125,6 +125,9 @@ Tried TryOut(Faction faction) {
     profile.Name = Translate(term);
     profile.Sign = "faction-" + SignNamedAfter(NameOf(faction));
     profile.Ability = TextWithNumbers(term + "AbilityDescription", CountedInAbility(player));
+    if (player.UnableToGainQIC)
+        profile.Ability =
+            TranslateJoined("Generic/Sentences", {profile.Ability, Translate("Factions/VevuvuOreForQIC")});
     profile.Institute = TextWithNumbers(term + "PlanetaryInstituteDescription", CountedInInstitute(player));
 
     const Experience& experience = ExperienceWith(faction);

@@ -26,7 +26,7 @@ const QRegularExpression& SignTag() {
 
 }  // namespace
 
-QString TextWithNumbers(const QString& term, const QList<EffectLine>& effect) {
+QString TextWithNumbers(const QString& term, const QList<EffectLine>& effect, const Player* reader) {
     QString text = Translate(term);
     int place = 1;
     const auto fill = [&](const QList<EffectPart>& parts) {
@@ -40,6 +40,11 @@ QString TextWithNumbers(const QString& term, const QList<EffectLine>& effect) {
         fill(line.Price);
         fill(line.Gain);
     }
+    const auto givesQic = [](const EffectLine& line) {
+        return std::ranges::any_of(line.Gain, [](const EffectPart& part) { return part.Sign == "qic"; });
+    };
+    if (reader && reader->UnableToGainQIC && std::ranges::any_of(effect, givesQic))
+        return TranslateJoined("Generic/Sentences", {text, Translate("Factions/VevuvuOreForQIC")});
     return text;
 }
 
@@ -75,21 +80,22 @@ QString WordsForSigns(const QString& text) {
 QString Words::TechTile(const Game& game, bool advanced, int id) {
     return TextWithNumbers(TechTileTerm(advanced, id, "Name"), EffectOfTechTile(game, advanced, id));
 }
-QString Words::AboutTechTile(const Game& game, bool advanced, int id) {
-    return TextWithNumbers(TechTileTerm(advanced, id, "Description"), EffectOfTechTile(game, advanced, id));
+QString Words::AboutTechTile(const Game& game, bool advanced, int id, const Player* reader) {
+    return TextWithNumbers(TechTileTerm(advanced, id, "Description"), EffectOfTechTile(game, advanced, id), reader);
 }
 QString Words::Booster(int id) {
     return TextWithNumbers(Named<SpecificRoundBooster>("RoundBoosters/", id, "Name"), Effects::booster(id));
 }
-QString Words::AboutBooster(int id) {
-    return TextWithNumbers(Named<SpecificRoundBooster>("RoundBoosters/", id, "Description"), Effects::booster(id));
+QString Words::AboutBooster(int id, const Player* reader) {
+    return TextWithNumbers(Named<SpecificRoundBooster>("RoundBoosters/", id, "Description"), Effects::booster(id),
+                           reader);
 }
 QString Words::FederationToken(int id) {
     return TextWithNumbers(Named<SpecificFederation>("FederationTokens/", id, "Name"), Effects::federationToken(id));
 }
-QString Words::AboutFederationToken(int id) {
+QString Words::AboutFederationToken(int id, const Player* reader) {
     return TextWithNumbers(Named<SpecificFederation>("FederationTokens/", id, "Description"),
-                           Effects::federationToken(id));
+                           Effects::federationToken(id), reader);
 }
 QString Words::AboutRoundScoring(int id, const QList<EffectLine>& effect) {
     return Translate(Named<SpecificRoundScoring>("Scoring/Round", id, "Description"))
@@ -101,14 +107,14 @@ QString Words::AboutFinalScoring(int id) {
 }
 QString Words::ResearchTrack(int track) { return Translate(Named<ResearchArea>("Research/", track)); }
 
-QString Words::AboutResearchLevel(int track, int level, bool topTaken) {
+QString Words::AboutResearchLevel(int track, int level, bool topTaken, const Player* reader) {
     const Effect effect = Effects::research(track, level, topTaken);
     if (effect.isEmpty()) return {};
     const QString onEachLevel = Named<ResearchArea>("Research/", track, "Level");
     const QString onThisLevel = onEachLevel + QString::number(level);
     const QString withoutGift = onThisLevel + "Taken";
     if (topTaken && HasText(withoutGift)) return TextWithNumbers(withoutGift, effect);
-    return TextWithNumbers(HasText(onThisLevel) ? onThisLevel : onEachLevel, effect);
+    return TextWithNumbers(HasText(onThisLevel) ? onThisLevel : onEachLevel, effect, reader);
 }
 
 }  // namespace ulvar

@@ -1,5 +1,6 @@
 #include "client/stage/SmoothRectangle.h"
 
+#include "client/stage/PixelsPerUnit.h"
 #include "client/stage/Scene.h"
 
 #include <QtQuick/private/qquickrectangle_p_p.h>
@@ -22,11 +23,6 @@ QSize WholePixels(QSizeF size) {
     constexpr double inexact = 0.01;
     const auto whole = [](double length) { return std::max(1, static_cast<int>(length + inexact)); };
     return size.isEmpty() ? QSize() : QSize(whole(size.width()), whole(size.height()));
-}
-
-/// How many pixels a unit takes.
-double ScaleOf(const QQuickItem& item) {
-    return item.mapRectToScene({0, 0, 1, 1}).width() * item.window()->effectiveDevicePixelRatio();
 }
 
 struct Look {
@@ -88,7 +84,7 @@ QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* da
     // Most items belong to screens that the user hasn't opened. They are not drawn before that.
     if (!isVisible()) return node;
     auto* picture = dynamic_cast<QSGImageNode*>(node);
-    const double scale = ScaleOf(*this);
+    const double scale = PixelsPerUnit(*this);
     const QSize pixels = WholePixels(size() * scale);
     // Calling border() would make a border object, which only the main thread may do. So the border is read without it.
     const QQuickPen* line = static_cast<QQuickRectanglePrivate*>(QQuickItemPrivate::get(this))->pen;

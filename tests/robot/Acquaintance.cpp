@@ -45,8 +45,8 @@ QJsonValue Acquaintance::PeopleSeenBy(const Guest& guest) {
     const Guid other = OtherOf(guest).Id;
     const HalvexAccountInfo& own = platform_.ProfileOf(guest.Id);
     QStringList list;
-    for (const FriendInfo& person : *platform_.Ask(guest.Id, SocialCalls::Friends, GuidSignal(guest.Id)).Friends)
-        list << QString::fromStdString(*person.DisplayName);
+    const auto people = platform_.Ask(guest.Id, SocialCalls::Friends, GuidSignal(guest.Id));
+    for (const FriendInfo& person : *people.Friends) list << QString::fromStdString(*person.DisplayName);
     list.sort();
     QJsonObject seen{{"name", QString::fromStdString(*own.DisplayName)},
                      {"wears", WornBy(own)},

@@ -20,13 +20,14 @@ std::string Difference(const std::string& before, const std::string& now) {
 
 /// Without the versions, which are only noted in files, and the time, which goes on.
 std::string Stored(const Game& game) {
-    const GamePtr copy = CopyToPlayOn(game);
-    MetaGameInfos& infos = copy->MetaGameInfos;
+    // What the platform notes beside the game stays behind, too.
+    Game copy(game, true, false);
+    MetaGameInfos& infos = copy.MetaGameInfos;
     infos.InitialBaseLogicVersion = infos.InitialGameLogicVersion = {};
     infos.ActiveBaseLogicVersion = infos.ActiveGameLogicVersion = {};
     infos.PlayerDueTimes = {};
     infos.PlayerTurnTimeQuotas = {};
-    return SaveGame(*copy);
+    return SaveGame(copy);
 }
 
 }  // namespace

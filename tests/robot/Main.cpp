@@ -1,6 +1,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/stage/Renderer.h"
+#include "tests/client/support/HiddenDisplay.h"
 #include "tests/robot/Acquaintance.h"
 #include "tests/robot/Cores.h"
 #include "tests/robot/Friend.h"
@@ -16,7 +17,6 @@
 #include <QDir>
 #include <QElapsedTimer>
 #include <QGuiApplication>
-#include <QTemporaryDir>
 #include <QThread>
 #include <algorithm>
 #include <csignal>
@@ -200,8 +200,9 @@ int VisitPlatform(Robot& robot, const QCommandLineParser& options) {
 }  // namespace ulvar
 
 int main(int argc, char** argv) {
+    const QTemporaryDir home;
     if (!qEnvironmentVariableIsSet("DISPLAY") && !qEnvironmentVariableIsSet("WAYLAND_DISPLAY")) {
-        qputenv("QT_QPA_PLATFORM", "offscreen");
+        ulvar::UseHiddenDisplay(home);
         qputenv("QT_QUICK_BACKEND", "software");
     }
     // The robot reads the log in English.
@@ -209,7 +210,6 @@ int main(int argc, char** argv) {
     // The window is drawn whenever its turn has come, and not some milliseconds later.
     qputenv("QT_QPA_UPDATE_IDLE_TIME", "0");
     // Games are saved here, and not where people have theirs.
-    const QTemporaryDir home;
     qputenv("XDG_DATA_HOME", home.path().toUtf8());
     QGuiApplication application(argc, argv);
     ulvar::ChooseRenderer();

@@ -135,7 +135,10 @@ void MenuTour::Use(QQuickItem& control) {
         // Unless it opens the way to more.
         if (ControlsInFront().size() <= others) Click(control);
     } else {
+        // The log and most buttons are known by their English words.
+        const bool isLanguage = NameOf(control).startsWith("Language");
         Click(control);
+        if (isLanguage) Click("LanguageEnglish");
     }
 }
 

@@ -17,9 +17,9 @@ namespace {
 
 void HideActions() { ports::ActionsListViewManager::Instance().Hide(); }
 
-void AskYesOrNo(const Guid& playerId, const QString& question) {
+void AskYesOrNo(const Guid& playerId, const QString& question, const QString& kind = {}) {
     ports::DialogPanelManager::Instance().DoYesOrNo(playerId, Translate("Actions/" + question + "Title"),
-                                                    Translate("Actions/" + question));
+                                                    Translate("Actions/" + question + kind));
 }
 
 /// The text that offers an optional step of research. The rules offer one to the last level of a track, which takes a
@@ -126,7 +126,9 @@ Promise<> InteractionSpendBrainstoneCommand::Ask() {
 Promise<> InteractionUseBrainstoneAsTokenLostCommand::Ask() {
     return AskPerson([this] {
         Prompt("CallToAction/UseBrainstoneAsToken");
-        AskYesOrNo(PlayerId, "UseBrainstoneAsToken");
+        const Game& game = *GameHolder::Instance().CurrentGame().Data;
+        const bool comesBack = As<UseBrainstoneAsTokenLostAction>(game.RoundDescription.ActionToComplete).ToVessaArea;
+        AskYesOrNo(PlayerId, "UseBrainstoneAsToken", comesBack ? "ForNow" : "");
     });
 }
 

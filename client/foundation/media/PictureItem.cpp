@@ -1,5 +1,6 @@
 #include "client/foundation/media/PictureItem.h"
 
+#include "client/stage/PixelsPerUnit.h"
 #include "client/stage/Scene.h"
 
 #include <QQuickWindow>
@@ -24,7 +25,7 @@ void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
 }
 
 QSGNode* PictureItem::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
-    const double pixelsPerUnit = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
+    const double pixelsPerUnit = PixelsPerUnit(*this);
     const QSize pixels = (size() * pixelsPerUnit).toSize();
     if (image_.isNull() || pixels.isEmpty()) {
         delete node;

@@ -28,8 +28,8 @@ const Player* PlayerInFocus(const Game& game) {
     return focus || game.PlayerGuidsSorted.empty() ? focus : game.Players.Find(game.PlayerGuidsSorted.front());
 }
 
-QString ActionText(const ActionPtr& action, const char* what) {
-    return TextWithNumbers("Actions/" + TurnActions::TermOf(action) + what, EffectOf(action));
+QString ActionText(const ActionPtr& action, const char* what, const Player* owner = nullptr) {
+    return TextWithNumbers("Actions/" + TurnActions::TermOf(action) + what, EffectOf(action), owner);
 }
 
 /// The name of an action's cell. The owner's seat is part of it, because two players can have the same special action.
@@ -188,8 +188,9 @@ void PQSActionsPanelManager::OfferSpecialAction(const Guid& owner, const ActionP
 
 void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::ActionBar::Button& commit,
                                      const QString& whyNot) {
+    const Player* owner = FindAction(chosen_, *ShownGame()).Owner;
     ActionsBar().Select(this, {.Title = ActionText(action, "Name"),
-                               .Text = ActionText(action, "Description"),
+                               .Text = ActionText(action, "Description", owner),
                                .Note = whyNot,
                                .Commit = commit,
                                .Cancel = [this] { Deselect(); }});

@@ -6,6 +6,7 @@
 #include "client/elements/Words.h"
 #include "client/game/actions/TurnActions.h"
 #include "rules/economy/PlayerController.h"
+#include "rules/economy/Power.h"
 
 #include <algorithm>
 #include <numeric>
@@ -55,7 +56,8 @@ QString Or(const QString& missing, const char* otherwise) {
 
 }  // namespace
 
-QString Missing(const Player& player, const ResourceList& price) {
+QString Missing(const Player& player, ResourceList price) {
+    price = PlayerController::InWholeTokens(player, std::move(price));
     const QString signs = SignsInText(AmountsOf(GapsOf(player, price)));
     return signs.isEmpty() ? QString() : Translate("Payments/Missing").arg(SignsInText(AmountsOf(price)), signs);
 }
@@ -80,6 +82,14 @@ QString NoResearch(const Player& player) {
 QString NoVessaProject(const Game& game, const Player& player) {
     if (player.Resources[Vessaformer] < 1) return Translate("Actions/NoVessaformer");
     return Or(LeastMissing(player, PricesOf(ProjectSites(game, player))), "NothingInReach");
+}
+
+QString NoStep(const Game& game, const Player& player, ResearchArea track) {
+    if (player.UnableToGainNavigation && track == ResearchArea::Navigation)
+        return Translate("Actions/NavigationNeedsInstitute");
+    if (player.ResearchLevels[track] != Player::TopResearchLevel - 1) return {};
+    if (!game.ResearchRankings[track][Player::TopResearchLevel].empty()) return Translate("Actions/LastLevelTaken");
+    return Contains(player.FederationsGreen, true) ? QString() : Translate("Actions/NoTokenToTurnOver");
 }
 
 QString NoUpgradeOf(const Game& game, const Player& player, int hex) {

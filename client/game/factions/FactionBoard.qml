@@ -271,19 +271,21 @@ LargePanel {
             }
             ThinLine { y: 403; width: parent.width }
 
-            // The abilities of the faction
+            // The abilities of the faction, as high as the longest text needs
             Row {
                 id: abilities
                 y: 423
-                height: Math.max(112, 8 * Theme.label)
+                height: Math.max(112, ...Array.from({ length: cards.count }, (_, i) => cards.itemAt(i)?.implicitHeight ?? 0))
                 spacing: 8
                 Repeater {
+                    id: cards
                     model: root.board.abilities.length
                     Piece {
                         id: card
                         required property int index
                         readonly property var thing: root.board.abilities[index] ?? null
                         objectName: thing?.name ?? ""
+                        implicitHeight: words.y + words.height + Theme.pad
                         width: (page.width - 16) / 3
                         height: parent.height
                         edge: Theme.line
@@ -307,16 +309,13 @@ LargePanel {
                             font { pixelSize: Theme.label; weight: Font.DemiBold }
                         }
                         Soft {
+                            id: words
                             x: 15
                             y: 45
                             width: parent.width - 30
-                            height: parent.height - y - 6
-                            verticalAlignment: Text.AlignTop
                             text: card.thing?.text ?? ""
                             wrapMode: Text.Wrap
                             opacity: card.thing?.active ? 1 : 0.7
-                            fontSizeMode: Text.Fit
-                            minimumPixelSize: Theme.readable(11)
                         }
                     }
                 }

@@ -58,19 +58,29 @@ BoardThing SecondAcademy(const Player& player) {
             .Active = player.Resources[Resource::Academy2] > 0};
 }
 
+/// Whether the player can take this special action only with the planetary institute.
+bool NeedsInstitute(const ActionPtr& action) {
+    return action && std::ranges::any_of(action->Preconditions, [](const PreconditionPtr& condition) {
+               const auto* least = dynamic_cast<const HasMinResourcesPrecondition*>(condition.get());
+               return least && least->ResourcesAndAmounts == ResourceList{{Resource::PlanetaryInstitute, 1}};
+           });
+}
+
 QList<BoardThing> AbilitiesOf(const Player& player) {
     const FactionProfile& profile = ProfileOf(player.Faction);
+    const ActionPtr own = SpecialActionFrom(player, Source::Faction);
+    const bool isOfInstitute = NeedsInstitute(own);
     return {WithAction({.Name = "FactionAbility",
                         .Title = Translate("Factions/Ability"),
                         .Text = profile.Ability,
                         .Sign = profile.AbilitySign},
-                       SpecialActionFrom(player, Source::Faction)),
+                       isOfInstitute ? nullptr : own),
             WithAction({.Name = "InstituteAbility",
                         .Title = Translate("Structures/PlanetaryInstitute"),
                         .Text = profile.Institute,
                         .Sign = "planetary-institute",
                         .Active = player.Resources[Resource::PlanetaryInstitute] > 0},
-                       SpecialActionFrom(player, Source::PlanetaryInstitute)),
+                       isOfInstitute ? own : SpecialActionFrom(player, Source::PlanetaryInstitute)),
             WithAction(SecondAcademy(player), SpecialActionFrom(player, Source::Academy))};
 }
 
@@ -83,7 +93,7 @@ QList<BoardThing> TilesOf(const Game& game, const Player& player) {
         tiles.push_back(
             WithAction({.Name = QStringLiteral("OwnTile%1").arg(i),
                         .Title = Words::TechTile(game, isCovered, id),
-                        .Text = Words::AboutTechTile(game, isCovered, id),
+                        .Text = Words::AboutTechTile(game, isCovered, id, &player),
                         .Id = id,
                         .Advanced = isCovered,
                         .Effect = EffectOfTechTile(game, isCovered, id),
@@ -99,7 +109,7 @@ QList<BoardThing> TokensOf(const Player& player) {
         const int id = player.FederationTileIds[i];
         tokens.push_back({.Name = QStringLiteral("OwnToken%1").arg(i),
                           .Title = Words::FederationToken(id),
-                          .Text = Words::AboutFederationToken(id),
+                          .Text = Words::AboutFederationToken(id, &player),
                           .Id = id,
                           .Green = player.FederationsGreen.at(i),
                           .Answer = static_cast<int>(i)});
@@ -111,8 +121,9 @@ QList<BoardThing> BoosterOf(const Game& game, const Player& player) {
     const auto index = static_cast<std::size_t>(player.CurrentRoundBoosterIndex);
     if (player.CurrentRoundBoosterIndex < 0 || index >= game.RoundBoosters.size()) return {};
     const int id = game.RoundBoosters[index].Id;
-    return {WithAction({.Name = "OwnBooster", .Title = Words::Booster(id), .Text = Words::AboutBooster(id), .Id = id},
-                       SpecialActionFrom(player, Source::RoundBooster))};
+    return {WithAction(
+        {.Name = "OwnBooster", .Title = Words::Booster(id), .Text = Words::AboutBooster(id, &player), .Id = id},
+        SpecialActionFrom(player, Source::RoundBooster))};
 }
 
 }  // namespace

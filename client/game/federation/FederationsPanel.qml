@@ -33,7 +33,9 @@ LargePanel {
                 required property int index
                 readonly property var seat: root.manager.players[index]
                 objectName: `LitPlayer${index}`
-                width: Theme.compact ? Theme.touch : 44
+                anchors.verticalCenter: parent?.verticalCenter
+                // Beside the log on phones there would be no room for the title otherwise.
+                width: !Theme.compact ? 44 : root.manager.inLog ? 40 : Theme.touch
                 height: width
                 focusPolicy: Qt.StrongFocus
                 onClicked: root.manager.lightUp(index)
@@ -70,12 +72,14 @@ LargePanel {
         objectName: "FederationMap"
         manager: root.manager.map
         enabled: !root.asksForToken
+        y: power.visible ? power.height : 0
         width: root.alone ? parent.width : Theme.compact ? parent.width * 0.62 : 724
-        height: root.alone || Theme.compact ? tokens.y - Theme.gap : 548
+        height: root.alone || Theme.compact ? tokens.y - Theme.gap - y : 548
     }
 
-    // Beside the map there is no room for the power, so it stands on the map.
+    // Beside the map there is no room for the power, so it stands above the map.
     Label {
+        id: power
         objectName: "PowerReached"
         visible: root.alone && !root.manager.over && root.manager.suggestions.length > 0
         text: Texts.of("Federations/PowerReached").arg(root.manager.power).arg(root.manager.neededPower)

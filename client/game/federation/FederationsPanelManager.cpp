@@ -291,9 +291,13 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
     bar.ClearActions();
     for (const FederationSupply& kind : Supply()) {
         if (!kind.Asked) continue;
-        const auto& token = GameHolder::Instance().CurrentGame().Data->AllFederations.at(kind.Token);
+        const Game& game = *GameHolder::Instance().CurrentGame().Data;
+        const auto& token = game.AllFederations.at(kind.Token);
         ports::ActionBar::Button choice;
         choice.Gain = token->BonusResources ? token->BonusResources->ResourcesAndAmounts : ResourceList();
+        for (auto& [resource, amount] : choice.Gain) {
+            if (resource == Resource::QIC && game.Players[playerId].UnableToGainQIC) resource = Resource::Ore;
+        }
         choice.Name = "Token" + QString::number(kind.Token);
         choice.Act = [this, id = kind.Token] { TakeToken(id); };
         bar.AddAction(choice);
@@ -310,7 +314,7 @@ void FederationsPanelManager::chooseToken(int token) {
     chosenToken_ = token;
     ports::ActionBar::Selection selection;
     selection.Title = Words::FederationToken(token);
-    selection.Text = TranslateJoined("Generic/Sentences", {Words::AboutFederationToken(token),
+    selection.Text = TranslateJoined("Generic/Sentences", {Words::AboutFederationToken(token, Viewer()),
                                                            TranslateCounted("Federations/TokensLeft", kind->Left)});
     if (kind->Asked)
         selection.Commit = {.Text = Translate("Federations/Take"), .Act = [this, token] { TakeToken(token); }};

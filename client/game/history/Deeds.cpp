@@ -96,7 +96,7 @@ void Count(Deed& deed, Resource resource, int change) {
 }
 
 /// Counts what has changed between this entry and the player's next one.
-void Count(Deed& deed, const GameHistoryEntry& entry, const Stocks& before, const Stocks& after) {
+void Count(Deed& deed, const GameHistoryEntry& entry, const Player& player, const Stocks& before, const Stocks& after) {
     const Resource last = IsFreeExchange(entry) ? Resource::Vessaformer : Resource::QIC;
     for (int resource = +Resource::Credits; resource <= +last; resource++) {
         Count(deed, static_cast<Resource>(resource), after.Resources[resource] - before.Resources[resource]);
@@ -106,9 +106,12 @@ void Count(Deed& deed, const GameHistoryEntry& entry, const Stocks& before, cons
     if (sent > 0) Count(deed, Resource::PowerVessa, -sent);
     if (Is<GainResourceHistoryEntry>(entry)) Count(deed, Resource::PowerAmount, ChargeOf(after) - ChargeOf(before));
     if (const auto* payment = Is<SpendResourceHistoryEntry>(entry)) {
-        // The payment counts in power, because the number of tokens for it depends on the faction.
+        // The payment counts in power, because the number of tokens for it depends on the faction. Where fewer tokens
+        // went than the price says, each was worth more, and together they may have been worth more than the price.
+        const int tokens = before.Resources[Resource::Power3] - after.Resources[Resource::Power3];
         for (const auto& [resource, amount] : payment->resourceAndAmounts) {
-            if (resource == Resource::PowerAmount) Count(deed, resource, -amount);
+            const int worth = tokens < amount ? tokens * player.SpendPowerValue : 0;
+            if (resource == Resource::PowerAmount) Count(deed, resource, -std::max(amount, worth));
         }
     }
     Count(deed, Resource::Score, after.Score - before.Score);
@@ -146,7 +149,7 @@ void CountAll(Deed& deed, const Game& game) {
         const GameHistoryEntry& entry = *game.GameHistory[number];
         const GameHistoryEntry* following = NextOf(game, player->Id, number);
         const std::optional<Stocks> after = following ? following->Before : Stocks::Of(*player);
-        entry.Before&& after ? Count(deed, entry, *entry.Before, *after) : CountListed(deed, entry);
+        entry.Before&& after ? Count(deed, entry, *player, *entry.Before, *after) : CountListed(deed, entry);
     }
     for (ResourceList* amounts : {&deed.Paid, &deed.Gained}) {
         std::erase_if(*amounts, [](const ResourceAndAmount& entry) { return entry.Amount == 0; });

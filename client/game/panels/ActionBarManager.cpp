@@ -242,8 +242,6 @@ ports::ActionBar::Button ActionBarManager::MintButton() const {
         Button commit = selection_.Commit;
         if (commit.Sign.isEmpty()) commit.Sign = "check";
         commit.Name = "Confirm";
-        // Without a reason of its own, the button gives the title, which says what is chosen or still has to be.
-        if (commit.WhyNot.isEmpty()) commit.WhyNot = Title().toHtmlEscaped();
         return commit;
     }
     // Nothing can be committed before the player has made the next choice.

@@ -183,7 +183,8 @@ T.AbstractButton {
             Item {
                 required property int index
                 required property string modelData
-                x: 13 + (Theme.compact ? 51 : 72) * index
+                // Credits reach two digits, in stock and as income.
+                x: 13 + (Theme.compact ? 51 * index : [0, 82, 152, 222][index])
                 y: root.settingUp && root.small ? 67 : root.small ? 49 : Theme.compact ? 64 : 68
 
                 Amount {

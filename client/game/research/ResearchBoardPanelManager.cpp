@@ -61,18 +61,21 @@ QString TitleOf(int track, int level) {
     return Translate("Research/TrackAndLevel").arg(Words::ResearchTrack(track)).arg(level);
 }
 
-QString AboutStep(int track, int level, bool topTaken) {
+QString AboutStep(int track, int level, bool topTaken, const Player* reader) {
     if (level == 0) return Translate("Research/Level0");
-    QStringList sentences{Words::AboutResearchLevel(track, level, topTaken)};
+    QStringList sentences{Words::AboutResearchLevel(track, level, topTaken, reader)};
     if (level == 3) sentences << Translate("Research/Level3");
     if (level == TopLevel) sentences << Translate("Research/Level5");
     return TranslateJoined("Generic/Sentences", sentences);
 }
 
-QString AboutTile(int kind, int index) {
+/// What comes with a tile that the player can take.
+QString AboutTile(const Game& game, const Player& player, int kind, int index) {
     if (kind == ResearchBoardPanelManager::FreeTile) return Translate("Research/TileOnAnyTrack");
     if (kind == ResearchBoardPanelManager::AdvancedTile) return Translate("Research/TileCovers");
-    return Translate("Research/TileOnTrack").arg(Words::ResearchTrack(index));
+    if (CanAdvance(game, player, index)) return Translate("Research/TileOnTrack").arg(Words::ResearchTrack(index));
+    const QString reason = WhyNot::NoStep(game, player, AreaOf(index));
+    return Translate("Research/TileWithoutStep") + (reason.isEmpty() ? "" : " · ") + reason;
 }
 
 Step TileStep(int kind) {
@@ -273,7 +276,7 @@ void ResearchBoardPanelManager::ExplainLevel(int track, int level) {
     const auto game = ShownGame();
     const Player* focus = WatchingPlayer(*game);
     ports::ActionBar::Selection selection{.Title = TitleOf(track, level),
-                                          .Text = AboutStep(track, level, shown_.Tracks.at(track).Gone)};
+                                          .Text = AboutStep(track, level, shown_.Tracks.at(track).Gone, focus)};
     selection.Cancel = [this] {
         chosenLevel_.reset();
         UpdateView();
@@ -282,9 +285,10 @@ void ResearchBoardPanelManager::ExplainLevel(int track, int level) {
     if (isNext && asked_ == Track && Contains(openTracks_, track)) {
         selection.Commit = {.Text = Translate("Research/Advance"), .Act = [this, track] { AnswerTrack(track); }};
     }
-    const bool isOwnTurn = asked_ == FreeStep && IsPresent(*game) && focus && focus->Id == playerId_;
-    if (isNext && isOwnTurn && !focus->TakenMainAction) {
-        selection.Note = WhyNot::Missing(*focus, focus->AdvanceResearchAction->ResourcesAndAmounts);
+    if (isNext && asked_ != Nothing && IsPresent(*game) && focus && focus->Id == playerId_) {
+        selection.Note = WhyNot::NoStep(*game, *focus, AreaOf(track));
+        if (selection.Note.isEmpty() && asked_ == FreeStep && !focus->TakenMainAction)
+            selection.Note = WhyNot::Missing(*focus, focus->AdvanceResearchAction->ResourcesAndAmounts);
     }
     ResearchBar().Select(this, selection);
 }
@@ -296,7 +300,7 @@ void ResearchBoardPanelManager::TakeFreeStep(int track) {
     ports::PaymentPanelManager::Instance().DoPayment(
         {.Price = player.AdvanceResearchAction->ResourcesAndAmounts,
          .Text = TitleOf(track, next),
-         .Description = AboutStep(track, next, shown_.Tracks.at(track).Gone),
+         .Description = AboutStep(track, next, shown_.Tracks.at(track).Gone, &player),
          .Confirm =
              [this, track] {
                  const Guid playerId = playerId_;
@@ -347,7 +351,8 @@ void ResearchBoardPanelManager::chooseTile(int kind, int index) {
     const bool isOpen = asked_ == Tile && Contains(openTiles_, place) && IsPresent(*game);
     ports::ActionBar::Selection selection{
         .Title = Words::TechTile(*game, isAdvanced, tile),
-        .Text = isOpen ? AboutTile(kind, index) : Words::AboutTechTile(*game, isAdvanced, tile)};
+        .Text = isOpen ? AboutTile(*game, game->Players[playerId_], kind, index)
+                       : Words::AboutTechTile(*game, isAdvanced, tile, WatchingPlayer(*game))};
     selection.Cancel = [this] {
         chosenTile_.reset();
         UpdateView();

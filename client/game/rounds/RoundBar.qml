@@ -11,6 +11,8 @@ Panel {
     required property GameTabsManager tabs
     readonly property bool running: manager.round > 0 && manager.round < 7
     readonly property real ballSize: Theme.compact ? 27 : 28
+    /// Phones have room for each player once, so players who still play in this round stand only in its order.
+    readonly property var next: Theme.compact ? manager.next.filter(place => place.passed) : manager.next
 
     function open() {
         if (!manager.tweener.shown)
@@ -100,17 +102,16 @@ Panel {
         }
         Sign {
             anchors.verticalCenter: parent.verticalCenter
-            visible: root.manager.next.length > 0
+            visible: root.next.length > 0
             name: "right"
             tint: Theme.soft
             size: Theme.signSmall
         }
         Repeater {
-            // Phones have room for four players. The player who begins comes first.
-            model: Theme.compact ? Math.min(root.manager.next.length, 4 - root.manager.order.length) : root.manager.next.length
+            model: root.next.length
             Turn {
                 required property int index
-                place: root.manager.next[index] ?? null
+                place: root.next[index] ?? null
                 next: true
             }
         }

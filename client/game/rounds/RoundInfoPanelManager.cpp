@@ -249,7 +249,8 @@ void RoundInfoPanelManager::chooseBooster(int booster) {
     const auto game = ShownGame();
     if (!game || !RoundsGuide().Allows(Step::SelectRoundBooster, booster)) return;
     Choose(Part::Booster, booster);
-    ports::ActionBar::Selection selection{.Title = Words::Booster(booster), .Text = Words::AboutBooster(booster)};
+    ports::ActionBar::Selection selection{.Title = Words::Booster(booster),
+                                          .Text = Words::AboutBooster(booster, WatchingPlayer(*game))};
     selection.Cancel = [this] { Choose(); };
     const auto chosen = std::ranges::find(game->RoundBoosters, booster, &RoundBooster::Id);
     const Player* owner = chosen == game->RoundBoosters.end() ? nullptr : game->Players.Find(chosen->Owner);

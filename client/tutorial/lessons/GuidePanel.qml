@@ -77,6 +77,7 @@ Panel {
             }
         }
         GuidePicture {
+            objectName: "GuidePicture"
             width: content.width
             visible: name
             name: root.dialog.picture

@@ -63,7 +63,7 @@ Item {
     Component {
         id: advanced
         Item {
-            width: 220
+            width: Math.min(220, root.width)
             height: 72
 
             Drift { id: loop; seconds: 5; running: Theme.motion > 0 }

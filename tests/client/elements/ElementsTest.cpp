@@ -4,6 +4,8 @@
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/NewGames.h"
 
+#include <QtQuick/private/qquicktranslate_p.h>
+
 namespace ulvar {
 namespace {
 
@@ -95,6 +97,20 @@ TEST_F(ScreenTest, WhatHasBeenUsedCanStillBeAskedFor) {
     const QQuickItem& tile = Show("Ulvar.Elements", "TechTile", {{"tile", 8}, {"usedBy", 1}, {"highlight", 2}});
     const auto isRing = [](const QQuickItem* part) { return part->property("ringed").toBool(); };
     EXPECT_TRUE(std::ranges::any_of(tile.childItems(), isRing));
+}
+
+TEST_F(ScreenTest, WhatIsTurnedOverStaysSharp) {
+    QQuickItem& token = Show("Ulvar.Elements", "Plate", {{"width", 77}, {"height", 86}, {"edge", "grey"}});
+    QQuickScale turn;
+    turn.appendToItem(&token);
+    const QImage greySide = SavePicture("token");
+    for (const char* side : {"green", "grey"}) {
+        turn.setXScale(0.01);
+        token.setProperty("edge", side);
+        Picture();
+        turn.setXScale(1);
+    }
+    EXPECT_EQ(SavePicture("token-turned"), greySide);
 }
 
 TEST(AvatarTest, EverybodyHasAPortraitAndAFrame) {

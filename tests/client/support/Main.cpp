@@ -1,11 +1,10 @@
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "tests/client/support/HiddenDisplay.h"
 
 #include <gtest/gtest.h>
-#include <QFile>
 #include <QGuiApplication>
-#include <QTemporaryDir>
 #include <optional>
 
 namespace ulvar {
@@ -42,11 +41,7 @@ int main(int argc, char** argv) {
     qputenv("LC_ALL", "C.UTF-8");                   // Tests read English texts, whatever their machine speaks.
     qunsetenv("LANGUAGE");
     const QTemporaryDir folder;
-    QFile display(folder.filePath("display.json"));
-    if (!display.open(QFile::WriteOnly)) return EXIT_FAILURE;
-    display.write(R"({"screens": [{"name": "Display", "width": 1920, "height": 1080, "dpr": 1}]})");
-    display.close();
-    qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" + display.fileName().toUtf8());
+    ulvar::UseHiddenDisplay(folder);
     testing::InitGoogleTest(&argc, argv);
     const QGuiApplication application(argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new ulvar::NewDevice);

@@ -45,14 +45,20 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
     Click("GuideYes");
     EXPECT_TRUE(answer.IsResolved());
 
-    for (const char* picture :
-         {"power", "burn", "vessa-area", "booster", "flip", "range", "advanced", "knowledge-action", "vessa-scoring",
-          "federation-scoring", "federation-round", "token"}) {
-        dialog.SetPicture(picture);
-        dialog.Say(Translate("Tutorial/Tutorial_103"));
-        room.Lessons.Pointer.PointAt("GuideYes");
-        loop.RunFor(0.5);
-        SavePicture(QString("guide-%1").arg(picture));
+    room.Lessons.Pointer.PointAt("GuideYes");
+    for (const bool compact : {false, true}) {
+        scene.SetReferenceResolution(compact ? QSizeF(1280, 720) : QSizeF(1920, 1080));
+        scene.Theme().setProperty("compact", compact);
+        for (const char* picture :
+             {"planets", "power", "burn", "booster", "flip", "range", "advanced", "knowledge-action", "vessa-scoring",
+              "federation-scoring", "federation-round", "token"}) {
+            dialog.SetPicture(picture);
+            dialog.Say(Translate("Tutorial/Tutorial_103"));
+            loop.RunFor(0.5);
+            SavePicture(QString(compact ? "guide-phone-%1" : "guide-%1").arg(picture));
+            const QQuickItem& frame = *Find("GuidePicture");
+            EXPECT_LE(frame.childItems().front()->width(), frame.width() + 0.5) << picture;
+        }
     }
 }
 

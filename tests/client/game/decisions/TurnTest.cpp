@@ -50,7 +50,8 @@ TEST_F(GameRoomTest, AnExchangeComesBeforeAPaymentThatNeedsOne) {
     Click("HexAction7");
     Look("turn-payment");
     room.Bar.confirm();
-    EXPECT_EQ(room.Bar.Commit().Reason, "Academy for QIC: choose how to pay");
+    EXPECT_EQ(room.Bar.Title(), "Academy for QIC: choose how to pay");
+    EXPECT_EQ(room.Bar.Commit().Reason, "") << "the title says it, and what is missing stays in sight";
     Click("Way1");
     Look("turn-payment-chosen");
     Click("Confirm");

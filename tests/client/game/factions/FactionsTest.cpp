@@ -2,6 +2,8 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/core/Languages.h"
+#include "client/core/Texts.h"
 #include "client/game/factions/FactionBidPanelManager.h"
 #include "client/game/factions/FactionBoardPanelManager.h"
 #include "client/game/factions/FactionSelectorManager.h"
@@ -10,6 +12,7 @@
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/online/PushedMessages.h"
 #include "tests/client/support/ScreenTest.h"
+#include "tests/support/FactionGame.h"
 #include "tests/support/GameFixtures.h"
 
 namespace ulvar {
@@ -60,6 +63,18 @@ TEST(FactionBoards, ShowWhatBuildingsGrowInto) {
     };
     EXPECT_EQ(kinds(Faction::Zerura), (std::vector{0, 1, 2, 3, 4}));
     EXPECT_EQ(kinds(Faction::Rarudir), (std::vector{0, 1, 2, 4, 3}));
+}
+
+TEST(FactionBoards, OfferASpecialActionWhereTheyDescribeIt) {
+    for (int faction = 0; faction < +Faction::COUNT; faction++) {
+        FactionGame game(static_cast<Faction>(faction));
+        const bool bringsAction = game.player.Faction == Faction::Dizav || game.player.Faction == Faction::Zerura;
+        if (bringsAction) game.GainInstitute();
+        for (const BoardThing& card : BoardOf(game.game, game.player).Abilities.first(2)) {
+            EXPECT_EQ(card.SpecialAction != nullptr, card.Text.startsWith("Once per round"))
+                << NameOf(game.player.Faction) << ": " << card.Text.toStdString();
+        }
+    }
 }
 
 TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
@@ -144,6 +159,21 @@ TEST(FactionProfilesTest, IncomesFollowFromTheRules) {
     }
     EXPECT_EQ(ProfileOf(Faction::ZizOvid).Vessaformers, 1);
     EXPECT_EQ(ProfileOf(Faction::Derarid).Ability.right(47), "costs 2 credits and 1 ore, whatever the planet.");
+}
+
+TEST_F(FactionsTest, TheLongestAbilityFitsOnItsCard) {
+    scene.SetReferenceResolution({1920, 1080});
+    scene.Window().resize(1366, 768);
+    Open("round-4");
+    for (const Language& language : Languages()) {
+        SpokenLanguage::Instance().Change(language.Name);
+        board.Preview(Faction::Rarudir);
+        loop.RunFor(0.5);
+        SavePicture("faction-abilities-" + language.Name);
+        const QQuickItem& words = *Find(ProfileOf(Faction::Rarudir).Ability);
+        EXPECT_LE(words.y() + words.property("contentHeight").toDouble(), Find("FactionAbility")->height())
+            << language.Name.toStdString();
+    }
 }
 
 TEST_F(FactionsTest, TheBoardOnPhonesCloses) {

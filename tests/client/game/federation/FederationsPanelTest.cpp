@@ -1,4 +1,6 @@
 #include "client/board/BoardView.h"
+#include "client/core/Languages.h"
+#include "client/core/Texts.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/PhoneTest.h"
 
@@ -193,6 +195,20 @@ TEST_F(PhoneTest, ThereIsRoomForSuggestionsAndTokens) {
     const QRectF suggestion = place("Suggestion0");
     EXPECT_LT(suggestion.bottom() + 2 * (suggestion.height() + 16), place("FederationToken5").top()) << "for three";
     EXPECT_FALSE(place("FederationMap").intersects(place("FederationToken0")));
+}
+
+TEST_F(PhoneTest, BesideTheLogWordsPlayersAndMapHaveRoom) {
+    Open("federation");
+    room.History.toggle();
+    room.Federations.Show();
+    const auto place = [this](const QString& name) { return Find(name)->mapRectToScene(Find(name)->boundingRect()); };
+    for (const Language& language : Languages()) {
+        SpokenLanguage::Instance().Change(language.Name);
+        Look("phone-federation-log-" + language.Name);
+        EXPECT_LT(place(Translate("InGameMenu/FederationMap")).right(), place("LitPlayer0").left())
+            << language.Name.toStdString();
+        EXPECT_LE(place("PowerReached").bottom(), place("FederationMap").top()) << language.Name.toStdString();
+    }
 }
 
 }  // namespace

@@ -303,6 +303,27 @@ TEST_F(WrittenHistoryTest, AnActionIsToldWithItsHelpAndAlsoWhenItBringsNothing) 
     EXPECT_EQ(lines[1].Text, "%1 took a special action");
 }
 
+/// With tokens that count twice, 3 power takes two of them.
+TEST_F(WrittenHistoryTest, AnExchangeCostsWhatItsTokensWereWorth) {
+    Player& player = game.Players[game.PlayerGuidsSorted[0]];
+    const auto exchange = [&](int tokens) {
+        const auto payment = std::make_shared<SpendResourceAction>();
+        payment->EnumeratedId = Enumerated::Exch3pw1o;
+        Add<SpendResourceHistoryEntry>(payment).resourceAndAmounts = {{Resource::PowerAmount, 3}};
+        player.Resources[Resource::Power3] -= tokens;
+        player.Resources[Resource::Power1] += tokens;
+    };
+    player.Resources[Resource::Power3] = 6;
+    exchange(3);
+    Add<GameHistoryEntry>(std::make_shared<PassAction>());
+    player.SpendPowerValue = 2;
+    exchange(2);
+    Deeds deeds;
+    deeds.Read(game, game.GameHistory.size());
+    EXPECT_EQ(deeds.All().front().Paid, (ResourceList{{Resource::PowerAmount, 3}}));
+    EXPECT_EQ(deeds.All().back().Paid, (ResourceList{{Resource::PowerAmount, 4}}));
+}
+
 TEST_F(WrittenHistoryTest, PeopleReadTheirOwnBidsUnlessTheyShareTheDevice) {
     auto& bid = Add<FactionBidHistoryEntry>(std::make_shared<FactionBidAction>());
     bid.Factions = {Faction::Zivav, Faction::Revorov};

@@ -118,6 +118,23 @@ TEST_F(PhoneRoundsTest, ABoosterIsChosenOnTheLargePanel) {
     EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
 }
 
+/// The seats in the order of turns on the bar, from left to right.
+std::string SeatsOn(const QQuickItem& bar) {
+    const QVariant place = bar.property("place");
+    std::string seats = place.isValid() ? std::to_string(place.value<TurnPlace>().Seat) : "";
+    for (const QQuickItem* child : bar.childItems()) seats += SeatsOn(*child);
+    return seats;
+}
+
+TEST_F(PhoneRoundsTest, TheBarShowsEverybodyOnce) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    game->OptionalRules[OptionalRuleOptions::PassingPlayerOrder] = false;
+    game->Players[game->PlayerGuidsSorted[3]].HasPassed = true;
+    Open(game);
+    Look("rounds-mobile-bar");
+    EXPECT_EQ(SeatsOn(*Find("RoundBar")), "0213");
+}
+
 std::vector<std::pair<int, int>> ValuesAndPoints(const Game& game) {
     const Standings standings(game);
     std::vector<std::pair<int, int>> places;
