@@ -1,6 +1,7 @@
 #include "client/elements/PlayerNames.h"
 
 #include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
 #include "rules/model/Game.h"
 
 #include <QRegularExpression>
@@ -28,6 +29,23 @@ QString NameOnScreen(const Game& game, const Player& player) {
         names << (seated.IsAI ? ParameterHolder::TrimAIName(name) : name);
     }
     return Isolated(ToldApart(names).value(IndexOf(game.PlayerGuidsSorted, player.Id)));
+}
+
+QString NameOfComputer(int level) {
+    return QStringLiteral("%1 (%2)").arg(ParameterHolder::AINames.at(level),
+                                         Translate("Matchmaking/" + ParameterHolder::AIDifficulties.at(level)));
+}
+
+int LevelOfComputer(const Player& player) {
+    const QString name = ParameterHolder::TrimAIName(QString::fromStdString(player.Name));
+    return static_cast<int>(ParameterHolder::AINames.indexOf(name));
+}
+
+QString NameWithLevel(const Player& player) {
+    const QString name = QString::fromStdString(player.Name);
+    const int level = LevelOfComputer(player);
+    // A person can be called Pip, too, and a computer can have taken that seat.
+    return level < 0 || !name.contains('(') ? name : NameOfComputer(level);
 }
 
 QString NameInSentence(const Text& name) {

@@ -13,6 +13,13 @@ struct Player;
 /// have the same name, such as "Guest 2". The name in the game's record stays as it is.
 QString NameOnScreen(const Game& game, const Player& player);
 
+/// The name of a new computer player of this level, such as "Pip (Easy)", in the language of the interface.
+QString NameOfComputer(int level);
+/// The level that a player's name says, or -1 for a name that no computer player has.
+int LevelOfComputer(const Player& player);
+/// A computer player's name with its level. The one in the game's record has the language in which the game began.
+QString NameWithLevel(const Player& player);
+
 /// A name for use within a sentence. Long names are shortened, line breaks are removed, and a name that is written from
 /// right to left doesn't turn the rest of the sentence around.
 QString NameInSentence(const Text& name);

@@ -1,7 +1,9 @@
 #include "client/program/WindowCross.h"
 
+#include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/foundation/dialogs/Cover.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/stage/Pause.h"
@@ -38,8 +40,18 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     return true;
 }
 
-/// A plan that the player has just saved may still be on its way to the platform, so the window waits for it.
+/// Closes the window, but asks first if a game would be lost.
 void WindowCross::Close() {
+    if (GameHolder::Instance().SaveAll()) return CloseNow();
+    ports::YesNoActionPanelManager::Instance()
+        .Show({Translate("Game/Really quit unsaved")})
+        .Done(this, [this](bool yes) {
+            if (yes) CloseNow();
+        });
+}
+
+/// A plan that the player has just saved may still be on its way to the platform, so the window waits for it.
+void WindowCross::CloseNow() {
     const Promise<> sent = ports::PlanningModeManager::Instance().AllSent();
     if (!sent.IsFulfilled()) Cover(this, Translate("Generic/SendingPlan"), {}, LongestFarewellSeconds, {});
     WhenFirstEnds({sent, Pause(LongestFarewellSeconds, this)}).Always([this] {

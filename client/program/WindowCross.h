@@ -15,6 +15,7 @@ public:
 
 private:
     void Close();
+    void CloseNow();
 
     QWindow& window_;
     /// The wait for the last turn. Another press of the close button begins it anew.

@@ -42,6 +42,9 @@ bool IsPressed(const QQuickItem& item) {
     return !item.inherits("QQuickFlickable") && !item.inherits("QQuickOverlay") && !item.inherits("QQuickText");
 }
 
+/// Whether the item is there to be dragged. A finger that moves beside it moves the page instead.
+bool IsDragged(const QQuickItem& item) { return item.inherits("QQuickScrollBar") || item.inherits("QQuickSlider"); }
+
 /// Whether the item lets clicks through to what lies below, and only watches the pointer.
 bool OnlyLooksOn(const QQuickItem& item) {
     return !IsPressed(item) && !item.inherits("QQuickMouseArea") && !item.inherits("QQuickFlickable");
@@ -111,7 +114,7 @@ void Surfaces::Add(QQuickItem& item, QRectF seen, bool isOpen) {
 }
 
 /// Finds the front modal that either covers the whole window or keeps the keyboard for itself. The layer of Qt's
-/// drop-down lists doesn't count, because it lets clicks through.
+/// drop-down lists doesn't count, because a list belongs to the modal below it.
 Modal* Surfaces::FindDialog(QRectF window) const {
     // A panel that is moving lies up to this far from its place.
     constexpr double Way = 32;
@@ -154,8 +157,7 @@ QPointF Surfaces::Aim(QPointF place, double fingertip) const {
     QPointF nearest = place;
     double least = fingertip;
     for (const auto& [item, seen] : surfaces_) {
-        // Scroll bars don't count: fingers move the view itself.
-        if (!IsPressed(*item) || item->inherits("QQuickScrollBar") || seen.isEmpty()) continue;
+        if (!IsPressed(*item) || IsDragged(*item) || seen.isEmpty()) continue;
         const QSizeF beyond = (QSizeF(fingertip, fingertip) - RoomOf(*item).size()).expandedTo({0, 0}) / 2;
         const QRectF reach = seen.adjusted(-beyond.width(), -beyond.height(), beyond.width(), beyond.height());
         if (!reach.contains(place)) continue;

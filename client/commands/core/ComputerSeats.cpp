@@ -3,8 +3,8 @@
 #include "ai/RandomPlayer.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/ports/game/Decisions.h"
 #include "client/stage/Workers.h"
 
@@ -17,8 +17,7 @@ namespace {
 struct NobodyWaits : std::exception {};
 
 DifficultyLevel LevelOf(const Player& seat) {
-    const QString name = ParameterHolder::TrimAIName(QString::fromStdString(seat.Name));
-    const auto level = ParameterHolder::AINames.indexOf(name);
+    const int level = LevelOfComputer(seat);
     return level < 0 ? DifficultyLevel::Easy : static_cast<DifficultyLevel>(level);
 }
 

@@ -23,6 +23,13 @@ bool IsAsOnPlatform(const GameData& game) {
     return !isTurnHere && !game.IsEarlier && (!queues || queues->AreQueuesEmpty());
 }
 
+/// Whether it is a local game that can be played on.
+bool IsUnfinished(const GameData& game) {
+    if (!game.IsLocal || !game.Data) return false;
+    const MetaGameInfos& infos = game.Data->MetaGameInfos;
+    return infos.GameType == GameType::Local && !infos.GameEnded;
+}
+
 /// Downloads the game again in the background. While no copy is here, news about the game can't be told.
 void TakeAnew(const Guid& gameId) {
     if (GameHolder::Instance().Games.erase(gameId) == 0 || !ports::Platform::Instance().IsOnline()) return;
@@ -84,17 +91,15 @@ GameData* GameHolder::Find(const Guid& gameId) {
 
 std::vector<GamePtr> GameHolder::LeftUnsaved() const {
     std::vector<GamePtr> games;
-    for (const auto& [id, game] : Games) {
-        if (!game.IsLocal || !game.Data || id == current_) continue;
-        const MetaGameInfos& infos = game.Data->MetaGameInfos;
-        if (infos.GameType == GameType::Local && !infos.GameEnded) games.push_back(game.Data);
-    }
+    for (const auto& [id, game] : Games)
+        if (id != current_ && IsUnfinished(game)) games.push_back(game.Data);
     return games;
 }
 
-void GameHolder::SaveLeft() {
+bool GameHolder::SaveAll() {
+    ports::MainGameScreenManager::Instance().SaveLocalGame();
     SavedGames* disk = SavedGames::InstanceOrNull();
-    if (!disk) return;
+    if (!disk) return true;
     for (const GamePtr& game : LeftUnsaved()) {
         try {
             disk->Save(*game);
@@ -103,6 +108,9 @@ void GameHolder::SaveLeft() {
             Db::LogException("Saving failed: ", std::current_exception());
         }
     }
+    const GameData* onScreen = CurrentGameOrNull();
+    const bool isLost = onScreen && IsUnfinished(*onScreen) && disk->HasRefused(current_);
+    return !isLost && LeftUnsaved().empty();
 }
 
 GameData& GameHolder::SetGame(GamePtr game) {

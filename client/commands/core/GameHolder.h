@@ -44,8 +44,9 @@ public:
 
     /// Local games that were left and couldn't be saved. They are lost when the program ends.
     std::vector<GamePtr> LeftUnsaved() const;
-    /// Tries again to save the games of LeftUnsaved().
-    void SaveLeft();
+    /// Saves all local games that aren't on the disk yet. False when the disk refuses one, which is lost when the
+    /// program ends.
+    bool SaveAll();
 
     /// Opens a game. If a game with the same id is open, the new one replaces it and keeps its seats.
     GameData& SetGame(GamePtr game);

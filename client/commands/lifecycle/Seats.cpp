@@ -4,6 +4,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
 #include "rules/base/Collections.h"
 
@@ -16,16 +17,10 @@ namespace {
 
 constexpr int GuestPictures = 9;
 
-/// The level of the computer player with this name, or -1 for a name that no computer player has.
-int LevelOfName(const Player& player) {
-    const QString name = ParameterHolder::TrimAIName(QString::fromStdString(player.Name));
-    return static_cast<int>(ParameterHolder::AINames.indexOf(name));
-}
-
 /// Whether the name is a computer player's, such as "Juno (Hard)". In games of earlier versions only the names tell
 /// which seats are the computer's.
 bool HasComputersName(const Player& player) {
-    return player.Name.find('(') != std::string::npos && LevelOfName(player) >= 0;
+    return player.Name.find('(') != std::string::npos && LevelOfComputer(player) >= 0;
 }
 
 bool IsGuest(const Player& player) {
@@ -50,7 +45,7 @@ void GiveAccountsPicture(Player& player) {
 }
 
 void GiveComputersPicture(Player& player) {
-    const int level = LevelOfName(player);
+    const int level = LevelOfComputer(player);
     if (level < 0) return Give(player, ParameterHolder::GetStandardAvatarName());
     Give(player, "AI_" + QString::number(level), RankOfComputer(level));
 }

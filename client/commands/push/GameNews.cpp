@@ -48,13 +48,14 @@ struct DisplaySetDueTimeCommand final : ICommand {
     }
 };
 
-/// Stores new times of the players. In the game on screen they wait for the moves that have led to them. In other games
-/// they count at once.
+/// Stores new times of the players. They count at once, even while the user is being asked. In the game on screen they
+/// are stored again after the moves that have led to them, because each move computes times of its own.
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
     if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
     const auto times = std::make_shared<DisplaySetDueTimeCommand>(message.GameId, message.Quotas.value(),
                                                                   message.PlayerDueTimes.value());
-    IsOnScreen(message) ? Dispatcher::Instance().TryInteraction(times) : void(times->Execute());
+    times->Execute();
+    if (IsOnScreen(message)) Dispatcher::Instance().TryInteraction(times);
 }
 
 // Games that end because a player let the time run out

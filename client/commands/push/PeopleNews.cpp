@@ -60,8 +60,7 @@ void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
         ports::ChatThreadsManager::Instance().NewCustomTwoPlayerGameCreated(message);
         Notify(Translate("Notifications/NotificationGameInvite").arg(NameInSentence(message.CreatorName)),
                [message] { Accept(message); });
-        const bool isListOpen = !Menu().RunningGamesButtonEnabled();
-        if (isListOpen) Menu().RunningClicked(message.GameId);
+        if (Menu().IsRunningGamesOpen()) Menu().RunningClicked(message.GameId);
     }
     RunningGames().Update();
 }

@@ -17,8 +17,11 @@ namespace {
 
 constexpr std::size_t MostPlaces = 32;
 
-/// The name of what the game asks; empty when there is no game.
-QString Occasion() { return ports::GameKeys::IsThere() ? ports::GameKeys::Instance().Occasion() : QString(); }
+/// The name of what the game on the screen asks; empty when there is none.
+QString Occasion() {
+    const ports::GameKeys* game = ports::GameKeys::OnScreen();
+    return game ? game->Occasion() : QString();
+}
 
 }  // namespace
 
@@ -147,8 +150,10 @@ QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) c
         };
         return !last || (isAsked(first) && !isAsked(last)) ? first : last;
     }
-    if (last) return last;
     if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
+    // The focus waits until the page is filled, unless the user moves it.
+    if (on && on->property("filling").toBool()) return nullptr;
+    if (last) return last;
     if (!on) return nullptr;
     QQuickItem* requested = FindRequest(
         [&](const QQuickItem* item) { return on->isAncestorOf(item) && std::ranges::count(stops, item) > 0; });
@@ -183,8 +188,9 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
         for (QQuickItem* stop : stops) {
             if (around->isAncestorOf(stop) && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
         }
-        // The list or bar of a removed item may be empty, so the search goes on around it.
-        if (!hasGone || nearest) break;
+        // The list or bar of a removed item may be empty, so the search goes on around it. On a panel with a mint
+        // button an empty list means that everything is chosen.
+        if (!hasGone || nearest || (On && On->IsCommitFirst())) break;
     }
     return nearest;
 }
@@ -202,6 +208,8 @@ QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const
 
 void FocusManager::Forget(const Modal& closed) {
     RevokeAllFocus(&closed);
+    // A button that was pressed before the modal opened may have turned into one that is off.
+    Revoke([](const FocusRequest& request) { return request.Item->property("explains").toBool(); });
     std::erase_if(places_, [&](const Place& place) { return place.On == &closed; });
 }
 

@@ -203,10 +203,9 @@ bool Gate::Admit(const QPointerEvent& press) {
 // Where the focus belongs
 
 bool Gate::Settle() {
-    // The items of a modal that has just opened seem covered until it is laid out.
-    if (std::exchange(changes_, Modal::Changes()) != Modal::Changes()) {
-        QQuickWindowPrivate::get(&window_)->polishItems();
-    }
+    // The items of a modal that has just opened seem covered until it is laid out, and lists get their rows only then.
+    const bool hasChanged = std::exchange(changes_, Modal::Changes()) != Modal::Changes();
+    if (hasChanged || IsWaitingPage(window_.activeFocusItem())) QQuickWindowPrivate::get(&window_)->polishItems();
     const Surfaces surfaces(window_);
     dialog_ = surfaces.Dialog();
     QQuickItem* hint = dialog_ && dialog_->KeepsKeys() ? dialog_.get() : nullptr;

@@ -75,6 +75,8 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
         const auto& pointing = static_cast<const QPointerEvent&>(*event);
         const bool touches = pointing.deviceType() == QInputDevice::DeviceType::TouchScreen;
         if (std::exchange(touches_, touches) != touches) Q_EMIT touchesChanged();
+        // The mouse rests somewhere meanwhile, and no longer points at what is there.
+        if (isPress && touches) LeaveWindow();
         const QPointF position = pointing.points().front().position();
         const bool hasMoved = std::exchange(pointer_, position) != position;
         // While the keyboard is in use, a moved mouse changes nothing; a click does.
@@ -85,14 +87,16 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
     return false;
 }
 
+void InputTypeHelper::LeaveWindow() {
+    QEvent leave(QEvent::Leave);
+    if (window_) QCoreApplication::sendEvent(window_, &leave);
+}
+
 void InputTypeHelper::Take(Tool tool) {
     const bool wasPointing = IsPointerActive();
     if (std::exchange(tool_, tool) == tool) return;
     if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("led", IsLeading());
-    if (IsLeading()) {
-        QEvent leave(QEvent::Leave);
-        if (window_) QCoreApplication::sendEvent(window_, &leave);
-    }
+    if (IsLeading()) LeaveWindow();
     if (IsPointerActive() == wasPointing) return;
     if (wasPointing) {
         QGuiApplication::setOverrideCursor(Qt::BlankCursor);

@@ -62,6 +62,8 @@ private:
     void Update();
     enum class Tool { Pointer, Keys, Pad };
     void Take(Tool tool);
+    /// Takes the mouse off the window: no item looks hovered until the mouse moves again.
+    void LeaveWindow();
 
     Tool tool_ = Tool::Pointer;
     bool pointerUsed_ = false;

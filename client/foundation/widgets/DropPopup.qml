@@ -11,7 +11,12 @@ T.Popup {
     readonly property real wanted: contentItem.implicitHeight + 2 * padding
     readonly property bool below: wanted <= roomBelow || roomBelow >= roomAbove
 
+    // A press anywhere beside the popup closes it and does nothing else.
+    modal: true
+    dim: false
     onAboutToShow: {
+        // A combo box would keep its list open when the box itself is pressed.
+        closePolicy = T.Popup.CloseOnEscape | T.Popup.CloseOnPressOutside;
         const top = parent.mapToItem(null, 0, 0).y / Theme.zoom;
         roomAbove = top - distance;
         roomBelow = parent.Window.height / Theme.zoom - top - parent.height - distance;

@@ -19,6 +19,8 @@ Modal {
     property bool hasBack: false
     /// Whether Escape emits `back`. Otherwise Escape leads to the first page of the menu.
     property bool leadsBack: hasBack
+    /// Whether the content is still on its way. The focus of keys and gamepad then waits for it.
+    property bool filling: false
     property real contentHeight: 0
     /// The width of the page on desktops. On phones all pages are equally wide.
     property real panelWidth: 1440

@@ -27,7 +27,7 @@ LargePanel {
 
     objectName: "ScoringBoard"
     panel: manager
-    title: Texts.of(manager.over ? "Scoring/FinalRanking" : "Scoring/RankingNow")
+    title: Texts.of(manager.title)
     // The button opens the chat, because players talk about a game after its end, and the board's button is covered.
     corner: RoundButton {
         objectName: "ChatFromRanking"

@@ -135,9 +135,13 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     const Standings standings(*game);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOnline = current && !current->IsLocal && IsPlayedOnline(*game);
-    picture.GoesOn = current && GoesOnElsewhere(*current);
+    const bool isFinal = picture.IsOver && !(current && GoesOnElsewhere(*current));
+    if (isFinal)
+        picture.Title = "Scoring/FinalRanking";
+    else if (!IsPresent(*game))
+        picture.Title = "Scoring/IfOverThen";
     Guid before;
-    for (const Guid& id : order_.empty() ? standings.BestFirst() : order_) {
+    for (const Guid& id : picture.IsOver && !order_.empty() ? order_ : standings.BestFirst()) {
         const Player& player = game->Players[id];
         const auto seat = std::ranges::find(game->PlayerGuidsSorted, id) - game->PlayerGuidsSorted.begin();
         const UlvarScoreDetail& score = standings.Scores[id];

@@ -46,7 +46,7 @@ class ScoringBoardPanelManager : public GamePanel<ports::ScoringBoardPanelManage
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
-    Q_PROPERTY(bool over READ IsOver NOTIFY changed)
+    Q_PROPERTY(QString title READ Title NOTIFY changed)
     Q_PROPERTY(bool lost READ IsLost NOTIFY changed)
     Q_PROPERTY(QList<ulvar::RankingColumn> columns READ Columns NOTIFY changed)
     Q_PROPERTY(QStringList categories READ Categories NOTIFY changed)
@@ -61,7 +61,8 @@ public:
     void Hide() override;
     void Reset() override;
 
-    bool IsOver() const { return shown_.IsOver && !shown_.GoesOn; }
+    /// The term of the title, which says whether the ranking is final.
+    QString Title() const { return shown_.Title; }
     /// Whether a scenario has been lost, so that nobody has won.
     bool IsLost() const { return !shown_.WhyLost.isEmpty(); }
     QList<RankingColumn> Columns() const { return shown_.Columns; }
@@ -76,8 +77,8 @@ public:
 
 private:
     struct Picture {
+        QString Title = "Scoring/IfOverNow";
         bool IsOver = false;
-        bool GoesOn = false;
         bool IsScenario = false;
         QStringList WhyLost;
         bool IsAuction = false;

@@ -170,6 +170,7 @@ LargePanel {
                 height: Theme.compact ? 84 : 103
                 focusPolicy: Qt.StrongFocus
                 hoverEnabled: true
+                ControllerSelectable.chosen: suggestion?.current ?? false
                 onClicked: root.manager.choose(index)
                 background: Rectangle {
                     readonly property bool current: card.suggestion?.current ?? false

@@ -171,7 +171,6 @@ void FederationsPanelManager::Judge() {
             Timed("LegalFederation", [&] { return MapController::LegalFederation(*ShownGame(), *player, selected); });
     }
     ShowVerdict();
-    Redraw();
 }
 
 bool FederationsPanelManager::IsInLog() const {
@@ -183,12 +182,18 @@ bool FederationsPanelManager::IsOver() {
 }
 
 void FederationsPanelManager::ShowVerdict() {
-    ports::ActionBar& bar = ports::ActionBar::Instance();
+    Redraw();
+    if (!taker_.IsEmpty()) return;
+    chosenToken_ = -1;
+    const std::optional<ports::ActionBar::Selection> verdict = Verdict();
+    verdict ? ports::ActionBar::Instance().Select(this, *verdict) : ports::ActionBar::Instance().ClearSelection(this);
+}
+
+std::optional<ports::ActionBar::Selection> FederationsPanelManager::Verdict() {
     const Player* player = Viewer();
-    if (!player || !taker_.IsEmpty()) return;
-    const Game& game = *ShownGame();
     // A player who only looks at the map beside the log keeps what the action bar lists.
-    if (IsOver() || (IsInLog() && !isForming_)) return bar.ClearSelection(this);
+    if (!player || !taker_.IsEmpty() || IsOver() || (IsInLog() && !isForming_)) return std::nullopt;
+    const Game& game = *ShownGame();
     const std::vector<int> selected = map_.Selected();
     const bool mayForm = mayForm_ && IsPresent(game);
     const ResourceList price = PriceOfSatellites(game, *player, selected);
@@ -254,7 +259,7 @@ void FederationsPanelManager::ShowVerdict() {
                         .Act = canForm ? std::function([this] { Form(); }) : nullptr,
                         .Price = price.front().Amount > 0 ? price : ResourceList(),
                         .AfterExchange = payable == Payable::AfterExchange};
-    bar.Select(this, selection);
+    return selection;
 }
 
 void FederationsPanelManager::Form() {
@@ -312,7 +317,9 @@ void FederationsPanelManager::chooseToken(int token) {
     const auto kind = std::ranges::find(supply, token, &FederationSupply::Token);
     if (kind == supply.end() || IsLesson()) return;
     chosenToken_ = token;
-    ports::ActionBar::Selection selection;
+    // The buttons for the federation stay beside the description.
+    ports::ActionBar::Selection selection = Verdict().value_or(ports::ActionBar::Selection());
+    selection.Warning = false;
     selection.Title = Words::FederationToken(token);
     selection.Text = TranslateJoined("Generic/Sentences", {Words::AboutFederationToken(token, Viewer()),
                                                            TranslateCounted("Federations/TokensLeft", kind->Left)});

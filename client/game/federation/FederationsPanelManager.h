@@ -110,6 +110,9 @@ private:
     void FindSuggestions();
     void Judge();
     void ShowVerdict();
+    /// What the rules think of the selected hexes, and the buttons for them. Nothing while no federation is put
+    /// together.
+    std::optional<ports::ActionBar::Selection> Verdict();
     void Form();
     void TakeToken(int token);
 

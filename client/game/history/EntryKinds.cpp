@@ -18,6 +18,11 @@ namespace {
 
 bool TellPlace(LineWriter& writer, const HexHistoryEntry& entry) { return writer.At(entry.Coordinate); }
 
+/// The entry only knows where the institute has gone.
+bool TellSwap(LineWriter& writer, const SwapPlanetaryInstituteHistoryEntry& entry) {
+    return writer.At(entry.Coordinate, "ToSector");
+}
+
 bool TellFirstBuilding(LineWriter& writer, const PlaceStructureFreelyHistoryEntry& entry) {
     if (writer.Player.Faction == Faction::Rurud) {
         writer.Say(writer.Term("PlaceStructureFreelyRurud"));
@@ -221,7 +226,7 @@ const EntryKind& EntryKindOf(const GameHistoryEntry& entry) {
         {UpgradeToAcademy, Deed, "UpgradeToAcademy", "academy-knowledge", Tell<TellAcademy>},
         {StartVessaProject, Deed, "StartVessaProject", "vessaformer", Tell<TellPlace>},
         {PlaceLostPlanet, Deed, "PlaceLostPlanet", "planet-lost", Tell<TellPlace>},
-        {SwapPlanetaryInstitute, Deed, "SwapPlanetaryInstitute", "swap", Tell<TellPlace>},
+        {SwapPlanetaryInstitute, Deed, "SwapPlanetaryInstitute", "swap", Tell<TellSwap>},
         {PlaceSpaceStation, Deed, "PlaceSpaceStation", "space-station", Tell<TellPlace>},
         {DowngradeResearchLab, Deed, "DowngradeResearchLab", "trading-station", Tell<TellPlace>},
         {DestroyPlanet, Deed, "DestroyPlanet", "destroy", Tell<TellPlace>},

@@ -68,14 +68,14 @@ bool LineWriter::Add(const GameHistoryEntry& entry) {
     return !kind.Tell || kind.Tell(*this, entry);
 }
 
-bool LineWriter::At(const std::optional<Coordinate>& coordinate) {
+bool LineWriter::At(const std::optional<Coordinate>& coordinate, const char* sentence) {
     const int hex = coordinate ? MapController::GetHexId(*coordinate) : -1;
     if (hex < 0) return false;
     const QString sector = Sector(Game, hex);
     constexpr int RoomBesideSector = 22;
     const auto isWide = [](QChar letter) { return letter.unicode() >= 0x1100; };  // Chinese, Japanese and Korean ones
     const auto width = Line.Text.size() + std::ranges::count_if(Line.Text, isWide);
-    if (width <= RoomBesideSector) Line.ShortText = Term("InSector").arg(Line.Text, sector);
+    if (width <= RoomBesideSector) Line.ShortText = Term(sentence).arg(Line.Text, sector);
     Line.Details = Term("Sector").arg(sector) + ' ' + SignsOfHex(Game, hex);
     return true;
 }

@@ -19,10 +19,8 @@ Item {
     readonly property bool besideRow: Theme.compact && hasRow
     /// Whether a very long row of choices leaves no room for the question.
     readonly property bool onlyRow: besideRow && choices.width > right.x - 220
-    readonly property bool tight: {
-        const ways = manager.choices.filter(choice => !choice.text);
-        return ways.length > 2 && ways.reduce((signs, way) => signs + way.price.length, 0) > 12;
-    }
+    readonly property var ways: manager.choices.filter(choice => !choice.text)
+    readonly property bool tight: ways.length > 2 && ways.reduce((signs, way) => signs + way.price.length, 0) > 12
     /// Whether the buttons have one line, so that the choice fits beside its question. This is so on phones.
     readonly property bool slim: Theme.compact && !hasRow
     /// The buttons are high enough for fingers, which need 40 pixels on phones, too.
@@ -273,6 +271,7 @@ Item {
                 visible: root.manager.commit.text
                 slim: root.slim && !root.isOfTurn(root.manager.commit)
                 tight: root.tight
+                prices: root.isOfTurn(root.manager.commit) ? [] : root.ways.map(way => way.price)
                 commits: true
                 // A player who reads about something by keys, and presses once more, doesn't want to end the turn.
                 ControllerSelectable.role: off && root.manager.wait ? ControllerSelectable.Elsewhere

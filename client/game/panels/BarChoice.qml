@@ -21,9 +21,11 @@ TallButton {
     property bool tight: false
     /// Whether this is the button that commits. It keeps its width while it is off, so that nothing beside it moves.
     property bool commits: kind === ActionButton.Commit
+    /// The prices between which the player still chooses. The button has room for each of them, so that nothing moves.
+    property var prices: []
     /// Whether the button's word would be cut off at the usual width.
     readonly property bool isLong: commits && words.width + 2 * Theme.pad > implicitWidth
-    readonly property bool hasPrice: choice !== null && choice.price.length > 0 && !(tight && commits)
+    readonly property bool hasPrice: choice !== null && choice.price.length + prices.length > 0 && !(tight && commits)
     readonly property bool inLine: choice !== null && (hasPrice || !choice.sign || slim)
     readonly property bool isWay: hasPrice && !choice.text
     /// Whether the button can do nothing at the moment. A tap then says why.
@@ -40,7 +42,7 @@ TallButton {
     ControllerSelectable.role: choice?.sign === "undo" || isTab ? ControllerSelectable.Elsewhere
                                : isAside || off ? ControllerSelectable.Beside
                                : commits ? ControllerSelectable.Commits : ControllerSelectable.Offered
-    ControllerSelectable.chosen: isWay && current
+    ControllerSelectable.chosen: current && !choice.sign
     text: inLine || isSwitch ? "" : choice?.text ?? ""
     sign: inLine || isSwitch ? "" : choice?.sign ?? ""
     background.visible: !isSwitch
@@ -138,7 +140,9 @@ TallButton {
             }
         }
         PricePlate {
+            id: plate
             anchors.verticalCenter: parent.verticalCenter
+            width: Math.max(implicitWidth, widest.width)
             visible: button.hasPrice
             price: button.choice?.price ?? []
             afterExchange: button.choice?.afterExchange ?? false
@@ -146,6 +150,20 @@ TallButton {
             size: button.tight ? Theme.signSmall : button.isWay ? Theme.sign : Theme.signButton
             height: Theme.compact ? implicitHeight : 40
             spacing: button.tight ? Theme.gap : Theme.pad
+        }
+    }
+    Column {
+        id: widest
+        opacity: 0
+
+        Repeater {
+            model: button.prices
+            PricePlate {
+                required property var modelData
+                price: modelData
+                size: plate.size
+                spacing: plate.spacing
+            }
         }
     }
 }

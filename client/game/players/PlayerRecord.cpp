@@ -64,7 +64,7 @@ PlayerRecord RecordOf(const Game& game, const Player& player) {
     record.Name = NameOnScreen(game, player);
     record.IsComputer = player.IsAI;
     if (player.IsAI) {
-        const QString name = QString::fromStdString(player.Name);
+        const QString name = NameWithLevel(player);
         const QString brackets = name.mid(ParameterHolder::TrimAIName(name).size()).trimmed();
         record.Level = brackets.mid(1, brackets.size() - 2);
     }

@@ -56,10 +56,11 @@ QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) 
     if (isAwaited) return Translate("Players/ChoosesNow");
     if (ChosenFaction(game, player) != Faction::None) return Translate("Players/HasChosen");
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-    const bool isOwnTurn = current && game.AwaitingInputFromPlayers.size() == 1 &&
-                           Contains(current->LocalPlayers, game.AwaitingInputFromPlayers[0]);
+    const std::vector<Guid>& awaited = game.AwaitingInputFromPlayers;
+    const bool isAfterYou =
+        current && awaited.size() == 1 && awaited[0] != player.Id && Contains(current->LocalPlayers, awaited[0]);
     const bool isOnPhone = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
-    return Translate((isOwnTurn ? "Players/ChoosesAfterYou" : "Players/ChoosesLater") +
+    return Translate((isAfterYou ? "Players/ChoosesAfterYou" : "Players/ChoosesLater") +
                      QString(isOnPhone ? "Short" : ""));
 }
 
@@ -115,7 +116,8 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     const bool isWatched = ports::TutorialManager::Instance().FocusPlayerIndex() != 0;
     const bool isOwnTurn = isAwaited_ && !isWatched && Contains(played->LocalPlayers, playerId_);
     const bool isInvited = played && IsOnlyInvited(*played->Data, playerId_);
-    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isInvited && !isPast);
+    if (player_.Kind < 0 && !isOver)
+        player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isInvited && !isPast);
 
     if (!isPast && IsPlanning(*player)) {
         chip_ = {Translate("Players/Planning"), "timer", Now};

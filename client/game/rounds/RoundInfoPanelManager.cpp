@@ -150,7 +150,7 @@ QList<RoundBoosterEntry> RoundInfoPanelManager::FreeBoosters() const {
 }
 
 QString RoundInfoPanelManager::BoosterNote() const {
-    if (Round() > Game::LastRound + 1) return Translate("RoundBoosters/Over");
+    if (Round() > Game::LastRound + 1) return {};
     if (Round() > Game::LastRound) return Translate("RoundBoosters/LastRound");
     if (shown_.IsAsked) return Translate("RoundBoosters/ChooseOne");
     return Translate(Round() == 0 ? "RoundBoosters/ChosenLater" : "RoundBoosters/TakeOne");

@@ -52,7 +52,7 @@ MainGameScreenManager::MainGameScreenManager(ports::MapViewController& map) : ma
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         if (state != Qt::ApplicationActive) SaveLocalGame();
     });
-    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &MainGameScreenManager::SaveAllGames);
+    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, [] { GameHolder::Instance().SaveAll(); });
     connect(this, &MainGameScreenManager::changed, this,
             [this] { ports::GameTabsManager::Instance().SetUndoEnabled(undoAllowed_); });
     SetRetroLook(Prefs().GetInt(pref::RetroLook, 0) == 1);
@@ -240,8 +240,7 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
             {// A player who has left the game to the computer is still a person.
              .IsAI = Contains(current->AiPlayers, player.Id) || (player.IsAI && !player.DroppedOut),
              .HalvexAccountID = player.Id,
-             // The full name of a computer player says its level.
-             .DisplayName = player.IsAI ? player.Name : NameOnScreen(*current->Data, player).toStdString(),
+             .DisplayName = (player.IsAI ? NameWithLevel(player) : NameOnScreen(*current->Data, player)).toStdString(),
              .AvatarRank = player.AvatarRank},
         .IsLocal = isLocal,
         .Stays = overChat};
@@ -469,11 +468,6 @@ void MainGameScreenManager::SaveLocalGame() {
     if (!TryToSave([&](SavedGames& disk) { disk.Save(*game); })) return;
     const QString unfinished = UnfinishedTurnOf(*game);
     HasBegunTurn() ? Prefs().SetInt(unfinished, 1) : Prefs().DeleteKey(unfinished);
-}
-
-void MainGameScreenManager::SaveAllGames() {
-    SaveLocalGame();
-    GameHolder::Instance().SaveLeft();
 }
 
 /// Saves the game on a worker thread, because the program may end without a warning.

@@ -74,7 +74,6 @@ private:
     /// The undo point of the local game on screen, or nothing when there is no game to save.
     GamePtr GameToSave() const;
     void SaveMeanwhile();
-    void SaveAllGames();
     /// Whether a player at this device has begun a turn that isn't over. Such a turn isn't saved, and the platform
     /// doesn't know it.
     bool HasBegunTurn() const;

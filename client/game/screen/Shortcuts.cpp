@@ -5,6 +5,7 @@
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/game/panels/ActionBarManager.h"
+#include "client/game/panels/GamePanelManager.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/History.h"
@@ -62,9 +63,13 @@ bool OpenPlayer(int key, const Game& game) {
 /// Closes what lies on top. When nothing does, the menu opens.
 void GoBack(bool isSelecting) {
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
-    // A planet that the player only looks at closes before the rings among which it lies.
+    // A planet that the player only looks at closes after a large panel, and before the rings among which it lies.
     ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();
-    if (planet.Shown() && !isSelecting && !ports::TutorialManager::Instance().InTutorial()) return planet.Hide();
+    if (planet.Shown() && !isSelecting && !ports::TutorialManager::Instance().InTutorial()) {
+        const auto large = GamePanelManager::LargePanels();
+        const auto front = std::ranges::find_if(large, &ports::GamePanel::Shown);
+        return front == large.end() ? planet.Hide() : (*front)->GoBack();
+    }
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
     Screen().ToMenuView();
 }

@@ -1,6 +1,8 @@
 #include "client/identity/signin/ApiClient.h"
 
+#include "client/core/Db.h"
 #include "client/core/Options.h"
+#include "client/identity/signin/TokenDownloader.h"
 
 #include <QJsonDocument>
 
@@ -22,7 +24,7 @@ Promise<WebReply> ApiClient::Send(const IHalvexApiCommandV2& command, const std:
 
 ProblemDetails ApiClient::ProblemOf(const WebReply& reply) {
     const QJsonObject said = QJsonDocument::fromJson(reply.Body).object();
-    if (said.isEmpty()) return {.Status = reply.Status, .Title = reply.Error.toStdString()};
+    if (said.isEmpty()) return {.Status = reply.Status, .Title = Undecided(reply.Error)};
 
     ProblemDetails problem;
     for (auto member = said.begin(); member != said.end(); ++member) {
@@ -39,6 +41,11 @@ ProblemDetails ApiClient::ProblemOf(const WebReply& reply) {
         }
     }
     return problem;
+}
+
+std::string ApiClient::Undecided(const QString& why) {
+    Db::Log("The account service has decided nothing: " + why);
+    return TokenDownloader::Unreachable().toStdString();
 }
 
 }  // namespace ulvar

@@ -40,7 +40,7 @@ public:
                 try {
                     result.Reply = FromJson<Reply>(reply.Body.toStdString());
                 } catch (const JsonError&) {
-                    result.Problem.Title = "The reply of the account service is not understood.";
+                    result.Problem.Title = Undecided("its reply is not understood");
                 }
                 result.Problem.Title ? ended.Reject(result) : ended.Resolve(result);
             });
@@ -50,6 +50,8 @@ public:
 private:
     static Promise<WebReply> Send(const IHalvexApiCommandV2& command, const std::string& json);
     static ProblemDetails ProblemOf(const WebReply& reply);
+    /// The title of a problem that the service itself hasn't named. The technical reason goes to the log.
+    static std::string Undecided(const QString& why);
 };
 
 }  // namespace ulvar

@@ -3,6 +3,7 @@
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Platform.h"
@@ -63,6 +64,9 @@ void HalvexIdentityManager::Logout() {
 }
 
 void HalvexIdentityManager::ChangeAccount(const Guid& account) {
+    // A fast game would begin without the player.
+    ports::MatchmakingSelectManager& queues = ports::MatchmakingSelectManager::Instance();
+    if (queues.Awaited().IsFast && ports::Platform::Instance().IsOnline()) queues.SetFastQueue(false);
     account_ = account;
     id_ = {};
     ports::Platform::Instance().Logout();

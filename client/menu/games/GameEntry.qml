@@ -28,7 +28,7 @@ Pressable {
 
     objectName: `Game${game.id}`
     implicitHeight: Theme.compact ? 112 : 100
-    ControllerSelectable.role: ControllerSelectable.Offered
+    ControllerSelectable.role: game.focused ? ControllerSelectable.Asked : ControllerSelectable.Offered
 
     component RowButton: ActionButton {
         /// What the button says. Phones show only its sign.

@@ -55,7 +55,8 @@ void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwn
         }
         rows.push_back(std::move(row));
     }
-    rows_.Set(std::move(rows));
+    // All at once, so that the focus finds the replay that the user has watched.
+    rows_.SetAtOnce(std::move(rows));
     SetLine(Translate("Profile/NoReplays"));
 }
 

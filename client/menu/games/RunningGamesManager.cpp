@@ -9,7 +9,7 @@
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/dialogs/LatePlayers.h"
-#include "client/foundation/dialogs/Message.h"
+#include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/menu/start/Network.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -233,7 +233,8 @@ void RunningGamesManager::Fetch() {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         // Without a platform there are no online games, which is no problem.
-        .Fail(fetch_, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
+        .Fail(fetch_,
+              [end](const QString& why) { end(HasPlatform() ? WhyNotSignedIn(why, "Games/NotSignedIn") : QString()); })
         .Done(fetch_, [=, this] {
             // The list of games takes games that it lacks from the tournaments, so both are loaded.
             WhenAllEnd({LoadTournaments(), LoadGames()})

@@ -22,6 +22,8 @@ class RunningGamesManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(QAbstractItemModel* games READ Games CONSTANT)
     Q_PROPERTY(QVariantList tabs READ Tabs NOTIFY changed)
     Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
+    /// The game to which the user was led; empty when there is none.
+    Q_PROPERTY(QString marked READ Marked NOTIFY changed)
     Q_PROPERTY(bool online READ IsOnline NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(QString problem READ Problem NOTIFY changed)
@@ -39,6 +41,7 @@ public:
     /// The tabs of the list, each with the number of its games and of those that wait for the user.
     QVariantList Tabs() const;
     int CurrentTab() const;
+    QString Marked() const { return focused_.IsEmpty() ? QString() : QString::fromStdString(focused_.ToString()); }
     /// Whether the list can contain online games.
     bool IsOnline() const;
     bool IsLoading() const { return isLoading_; }

@@ -25,6 +25,8 @@ MenuPage {
     title: Texts.of("Menu/Running games")
     ControllerSelectable.onXPressed: toggleMoves()
     ControllerSelectable.onYPressed: refresh()
+    filling: manager.loading
+    subject: manager.marked
     contentHeight: list.y + Math.max(200, list.contentHeight)
     corner: [
         Label {

@@ -2,6 +2,7 @@
 
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/SignInFailure.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -43,8 +44,8 @@ void LobbyPageManager::Open() {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Fail(this,
-              [this] {
-                  problem_ = Translate(HasPlatform() ? "Lobby/NotSignedIn" : "Account/NoPlatform");
+              [this](const QString& why) {
+                  problem_ = HasPlatform() ? WhyNotSignedIn(why, "Lobby/NotSignedIn") : Translate("Account/NoPlatform");
                   Q_EMIT changed();
               })
         .Done(this, [this] {

@@ -97,8 +97,12 @@ void LobbyRoomManager::Load() {
             if (reply.Lobby) return Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
             // The lobby stays open without a connection. It is loaded anew when the connection is back.
             if (Current() && !ports::Platform::Instance().IsOnline()) return;
-            ShowNotice(Translate("LobbyRoom/NotLoaded"));
-            back();
+            // If the lobby has closed, the message that says why may still be on its way.
+            constexpr double patienceSeconds = 1;
+            FrameLoop::Instance().After(patienceSeconds, question_, [this] {
+                ShowNotice(Translate("LobbyRoom/NotLoaded"));
+                back();
+            });
         });
 }
 
@@ -292,7 +296,7 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
         .Fail(this, [this] {
             isBusy_ = false;
             isStarting_ = false;
-            // Another player may have been faster, so the lobby is loaded anew.
+            // The lobby may have changed meanwhile, so it is loaded anew.
             Load();
         });
 }

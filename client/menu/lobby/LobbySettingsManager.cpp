@@ -11,6 +11,24 @@
 
 namespace ulvar {
 
+namespace {
+
+/// The rules' names in requests, in the order of OptionalRuleOptions.
+constexpr const char* RuleNames[]{"First Game Setup", "Turn Order By Passing", "Delay Passive Power Charging",
+                                  "Last Player Rotates Sectors", "Faction Auction"};
+
+/// The request to change a setting, in English: the host may read another language than the user.
+QString RequestFor(const SettingRow& row, int value) {
+    if (const auto rule = FromName<OptionalRuleOptions>(row.Name.toStdString()))
+        return QString("Please %1 <b>%2</b>.").arg(value ? "enable" : "disable", RuleNames[static_cast<int>(*rule)]);
+    const char* const request = row.Name == pref::NumberOfSectors
+                                    ? "Please set the <b>number of sectors</b> for a three player game to <b>%1</b>."
+                                    : "Please set <b>%1</b> as the faction selection method.";
+    return QString(request).arg(row.Options.value(value));
+}
+
+}  // namespace
+
 LobbySettingsManager::LobbySettingsManager(LobbyRoomManager& room) : room_(room) {
     connect(&room, &LobbyRoomManager::changed, this, &LobbySettingsManager::changed);
 }
@@ -66,9 +84,7 @@ void LobbySettingsManager::Send() {
 }
 
 void LobbySettingsManager::Request(const SettingRow& row, int value) {
-    const QString wish = row.Options.isEmpty() ? (value ? "LobbyRoom/PleaseEnable" : "LobbyRoom/PleaseDisable")
-                                               : "LobbyRoom/PleaseSet" + row.Name;
-    room_.Chat()->send(Translate(wish).arg(row.Options.isEmpty() ? row.Text : row.Options.value(value)));
+    room_.Chat()->send(RequestFor(row, value));
     // On phones the settings cover the chat with the request, so a notification tells of it.
     if (!ports::DesktopViewManager::Instance().DesktopViewEnabled())
         ports::NotificationsManager::Instance().NewNotification(Translate("LobbyRoom/RequestInChat"));

@@ -39,11 +39,6 @@ int CountOf(const std::optional<MatchMakingQueueRequest>& request) {
     return request ? static_cast<int>(request->RequestedGamesCount) : 0;
 }
 
-bool IsListOpen() {
-    const ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
-    return menu.Shown() && !menu.RunningGamesButtonEnabled();
-}
-
 }  // namespace
 
 RankedGamesManager::RankedGamesManager() {
@@ -216,8 +211,8 @@ void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
     if (message.Prefix != OwnGame()) return;
     const Guid gameId = message.GameId;
     FrameLoop::Instance().After(SecondsUntilCounted, this, [this, gameId] {
-        IsListOpen() ? void(ports::MenuScreenManager::Instance().RunningClicked(gameId))
-                     : ports::OnlinePlayManager::Instance().Update();
+        ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
+        menu.IsRunningGamesOpen() ? void(menu.RunningClicked(gameId)) : ports::OnlinePlayManager::Instance().Update();
         UpdateQueues();
     });
     if (gameId == openedGame_ || ports::LobbysManager::Instance().HasToldOf(gameId)) return;

@@ -4,6 +4,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
 #include "client/menu/people/Friendships.h"
 #include "client/menu/people/Person.h"
@@ -35,12 +36,10 @@ Candidate Guest() {
 }
 
 Candidate Computer(int level) {
-    const QString name = ParameterHolder::AINames.at(level);
-    const QString difficulty = Translate("Matchmaking/" + ParameterHolder::AIDifficulties.at(level));
     Candidate computer{.Is = Candidate::Role::Computer,
-                       .Name = name,
-                       .Detail = difficulty,
-                       .GameName = QStringLiteral("%1 (%2)").arg(name, difficulty),
+                       .Name = ParameterHolder::AINames.at(level),
+                       .Detail = Translate("Matchmaking/" + ParameterHolder::AIDifficulties.at(level)),
+                       .GameName = NameOfComputer(level),
                        .Strength = level + 1};
     // The computer as an account, for games on the platform.
     computer.Account.IsAI = true;
@@ -211,6 +210,10 @@ QString NewGameSetupManager::Error() const {
     // Developers may let computers play without a player.
     const bool isAnybodyThere = plan_.Count() > plan_.Computers() || ports::DebugViewManager::Instance().Developer();
     if (Missing().isEmpty() && !isAnybodyThere) return Translate("Settings/ErrorOnlyComputers");
+    return SettingsError();
+}
+
+QString NewGameSetupManager::SettingsError() const {
     using namespace GameLogicController;
     const GameSettingsError error = ValidateGameSettings(GameSettings::Read({}), plan_.Computers() > 0, !isLocal_);
     if (error == GameSettingsError::Valid) return {};

@@ -47,11 +47,13 @@ class NewGameSetupManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(QList<ulvar::Sitter> seats READ Seats NOTIFY changed)
     Q_PROPERTY(QList<ulvar::Sitter> waiting READ Waiting NOTIFY changed)
     Q_PROPERTY(QString hint READ Hint NOTIFY changed)
+    Q_PROPERTY(bool loading MEMBER isLoading_ NOTIFY changed)
     Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
     Q_PROPERTY(QStringList factions READ Factions NOTIFY changed)
     Q_PROPERTY(bool factionsAssigned READ AreFactionsAssigned NOTIFY changed)
     Q_PROPERTY(bool canPlay READ PlayButtonEnabled NOTIFY changed)
     Q_PROPERTY(QString error READ Error NOTIFY changed)
+    Q_PROPERTY(QString settingsError READ SettingsError NOTIFY changed)
     Q_PROPERTY(QString missing READ Missing NOTIFY changed)
     Q_PROPERTY(QString outline READ Outline NOTIFY changed)
     Q_PROPERTY(QList<ulvar::SettingRow> summary READ Summary NOTIFY changed)
@@ -80,6 +82,8 @@ public:
     bool AreFactionsAssigned() const { return GameSettings::AreFactionsAssigned(); }
     /// Why the game can't start with these factions and settings; empty if it can.
     QString Error() const;
+    /// The part of Error that the settings alone are to blame for.
+    QString SettingsError() const;
     /// Which players are missing before the game can start; empty if there are enough.
     QString Missing() const;
     /// A summary such as "3 players, 10 sectors".

@@ -19,6 +19,7 @@ MenuPage {
 
     tweener: manager.tweener
     title: manager.title
+    filling: manager.loading
     contentHeight: 460
     hasBack: true
     onOpenChanged: {
@@ -264,8 +265,8 @@ MenuPage {
         Trouble {
             anchors { bottom: playWide.top; bottomMargin: Theme.pad }
             width: parent.width
-            // The settings need the room.
-            opacity: root.changing ? 0 : 1
+            // The open settings leave room only for what is wrong with themselves.
+            visible: text && (!root.changing || text === root.manager.settingsError)
         }
         PlayButton {
             id: playWide

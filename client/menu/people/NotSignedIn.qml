@@ -2,24 +2,25 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Asks the user to sign in, in the place of a page that needs an account: `NotSignedIn { onWanted:
-/// root.manager.signIn() }`.
+/// Says why a page that needs an account is empty, and offers to sign in or to try again: `NotSignedIn { reason:
+/// root.manager.problem; onWanted: root.manager.signIn() }`.
 Column {
     id: root
+    property alias reason: label.text
     signal wanted()
 
     anchors.centerIn: parent
     spacing: Theme.room
 
     Label {
+        id: label
         anchors.horizontalCenter: parent.horizontalCenter
-        text: Texts.of("Account/NotSignedIn")
         color: Theme.faint
     }
     ActionButton {
         objectName: "SignInNow"
         anchors.horizontalCenter: parent.horizontalCenter
-        text: Texts.of("Account/SignIn")
+        text: Texts.of(root.reason === Texts.of("Account/NotSignedIn") ? "Account/SignIn" : "Generic/TryAgain")
         onClicked: root.wanted()
     }
 }

@@ -5,7 +5,7 @@
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/Cover.h"
-#include "client/foundation/dialogs/Message.h"
+#include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -29,22 +29,16 @@ ProfileManager::ProfileManager() {
 
 // The shown player
 
-namespace {
-
-void SayThatItIsNotLoaded() { ShowNotice(Translate("Profile/NotLoaded")); }
-
-}  // namespace
-
 void ProfileManager::Ask() {
     question_.Begin();
     isLoading_ = true;
-    hasFailed_ = false;
+    problem_.clear();
     Q_EMIT changed();
 }
 
-void ProfileManager::Fail() {
+void ProfileManager::Fail(const QString& problem) {
     isLoading_ = false;
-    hasFailed_ = profile_.HalvexId.IsEmpty();
+    IsKnown() ? ShowNotice(problem) : void(problem_ = problem);
     Q_EMIT changed();
 }
 
@@ -57,30 +51,25 @@ void ProfileManager::Forget() {
 
 void ProfileManager::Open() {
     Ask();
-    const auto fail = [this] {
-        const bool isSomebodyElseShown = !isOwn_ && !profile_.HalvexId.IsEmpty();
-        if (isSomebodyElseShown) SayThatItIsNotLoaded();
-        Fail();
-    };
-    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(question_, fail).Done(question_, [=, this] {
-        ports::ProfileRepo::Instance()
-            .MyProfile()
-            .Fail(question_, fail)
-            .Done(question_, [this](const HalvexAccountInfo& own) {
-                if (!own.HalvexId.IsEmpty()) return Show(own);
-                // The account has been deleted.
-                Fail();
-                LogoutClicked();
-            });
-    });
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        .Fail(question_, [this](const QString& why) { Fail(WhyNotSignedIn(why, "Account/NotSignedIn")); })
+        .Done(question_, [this] {
+            ports::ProfileRepo::Instance()
+                .MyProfile()
+                .Fail(question_, [this] { Fail(Translate("Profile/NotLoaded")); })
+                .Done(question_, [this](const HalvexAccountInfo& own) {
+                    if (!own.HalvexId.IsEmpty()) return Show(own);
+                    // The account has been deleted.
+                    isLoading_ = false;
+                    LogoutClicked();
+                });
+        });
 }
 
 void ProfileManager::OpenPerson(const Guid& id) {
     Ask();
-    const auto fail = [this] {
-        SayThatItIsNotLoaded();
-        Fail();
-    };
+    const auto fail = [this] { Fail(Translate("Profile/NotLoaded")); };
     ports::ProfileRepo::Instance()
         .Profile(id)
         .Fail(question_, fail)

@@ -21,7 +21,7 @@ class ProfileManager : public Manager, public ports::ProfilePage, public ports::
     Q_PROPERTY(bool known READ IsKnown NOTIFY changed)
     Q_PROPERTY(bool own READ IsOwn NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
-    Q_PROPERTY(bool failed READ HasFailed NOTIFY changed)
+    Q_PROPERTY(QString problem READ Problem NOTIFY changed)
     Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
     Q_PROPERTY(bool renaming READ IsRenaming NOTIFY changed)
 
@@ -46,8 +46,8 @@ public:
     /// The shown player, with the corner and the badge that the platform has given.
     Person Described() const;
     bool IsLoading() const { return isLoading_; }
-    /// Whether the page is empty because the user isn't signed in or the platform doesn't answer.
-    bool HasFailed() const { return hasFailed_; }
+    /// Why the page is empty, such as that the user isn't signed in. Empty while a profile is shown or loaded.
+    QString Problem() const { return problem_; }
     int CurrentTab() const { return static_cast<int>(tab_); }
     bool IsRenaming() const { return isRenaming_; }
 
@@ -71,7 +71,7 @@ Q_SIGNALS:
 private:
     /// Begins a request for a profile. Answers to earlier requests are dropped.
     void Ask();
-    void Fail();
+    void Fail(const QString& problem);
     void Show(const HalvexAccountInfo& profile);
     void Take(const HalvexAccountInfo& profile);
     void Delete();
@@ -85,7 +85,7 @@ private:
     bool isOwn_ = false;
     Tab tab_ = Tab::Profile;
     bool isLoading_ = false;
-    bool hasFailed_ = false;
+    QString problem_;
     bool isRenaming_ = false;
 };
 

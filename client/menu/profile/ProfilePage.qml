@@ -16,6 +16,7 @@ ColumnPage {
     readonly property bool known: manager.known
 
     tweener: manager.tweener
+    filling: manager.loading || (manager.tab === 3 && !replays.line)
     mainHeight: manager.tab === 0 ? 715 : 619
 
     column: ProfileHead {
@@ -78,7 +79,8 @@ ColumnPage {
         }
     }
     NotSignedIn {
-        visible: !root.known && root.manager.failed
+        visible: !root.known && reason
+        reason: root.manager.problem
         onWanted: root.manager.backToOwn()
     }
     WaitingOrbit {

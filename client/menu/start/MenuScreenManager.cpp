@@ -232,9 +232,8 @@ void MenuScreenManager::closeNotice(bool showScenarios) {
 }
 
 void MenuScreenManager::Quit() {
-    GameHolder::Instance().SaveLeft();
-    const bool isAllKept = GameHolder::Instance().LeftUnsaved().empty();
-    const QString question = Translate(isAllKept ? "Game/Really quit" : "Game/Really quit unsaved");
+    const QString question =
+        Translate(GameHolder::Instance().SaveAll() ? "Game/Really quit" : "Game/Really quit unsaved");
     ports::YesNoActionPanelManager::Instance().Show({question}).Done(this, [](bool yes) {
         if (yes) QGuiApplication::quit();
     });

@@ -77,7 +77,7 @@ public:
     void Bring(ports::MenuPage& page) override;
     void PlayClicked() override;
     Promise<> RunningClicked(const Guid& focusedGame) override;
-    bool RunningGamesButtonEnabled() const override { return tab_ != MenuTab::RunningGames; }
+    bool IsRunningGamesOpen() const override { return shown_ && tab_ == MenuTab::RunningGames; }
     void ShowEula() override;
     Promise<> GoToProfile() override;
 

@@ -36,7 +36,8 @@ Beat ToggleLabels() {
 /// Steps that only show something, which the learner may take freely.
 const std::set<Step> Looking{Step::SelectTechTile,     Step::SelectAdvancedTechTile, Step::SelectPQSAction,
                              Step::SelectRoundBooster, Step::SelectRoundScoring,     Step::SelectEndScoring,
-                             Step::RoundPanel,         Step::ResearchPanel,          Step::ActionsPanel};
+                             Step::RoundPanel,         Step::ResearchPanel,          Step::ActionsPanel,
+                             Step::ClosePanel};
 
 }  // namespace
 

@@ -1,8 +1,8 @@
 #include "client/tutorial/scenarios/LocalResults.h"
 
 #include "client/core/Db.h"
+#include "client/core/Numbers.h"
 #include "client/core/WholeFile.h"
-#include "client/stage/FrameLoop.h"
 #include "rules/model/JsonForm.h"
 
 #include <QDir>
@@ -21,7 +21,7 @@ void Read(const QString& path, List& list) {
     } catch (const std::exception& error) {
         Db::LogWarning(path + " cannot be read and is set aside: " + error.what());
         file.close();
-        file.rename(QString("%1.%2.damaged").arg(path).arg(FrameLoop::UtcNow().Ticks));
+        file.rename(path + '.' + ToShortText(Guid::NewGuid()) + ".damaged");
     }
 }
 

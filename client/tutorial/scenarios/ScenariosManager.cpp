@@ -1,8 +1,8 @@
 #include "client/tutorial/scenarios/ScenariosManager.h"
 
-#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/elements/ScenarioSigns.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/tutorial/scenarios/Scenarios.h"
@@ -149,10 +149,7 @@ void ScenariosManager::setLevel(int level) {
 
 void ScenariosManager::play() {
     if (!Chosen()) return;
-    const int strength = Scenarios::ComputerLevel(level_);
-    const QString computer =
-        QString("%1 (%2)").arg(ParameterHolder::AINames.at(strength),
-                               Translate("Matchmaking/" + ParameterHolder::AIDifficulties.at(strength)));
+    const QString computer = NameOfComputer(Scenarios::ComputerLevel(level_));
     std::vector<MenuPlayer> seats{{Prefs().GetString(pref::ProfileName, Translate("Game/Local Player")), false}};
     seats.resize(static_cast<std::size_t>(Players()), {computer, true});
     ports::MenuScreenManager::Instance().StartLocalPlay(seats, true);

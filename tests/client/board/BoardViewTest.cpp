@@ -2,6 +2,7 @@
 #include "client/board/BoardView.h"
 #include "client/board/MapViewController.h"
 #include "client/commands/core/GameHolder.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Players.h"
 #include "client/stage/Modal.h"
@@ -46,6 +47,7 @@ protected:
         loop.RunFrame();
     }
 
+    InputTypeHelper inputType;
     GamePtr game = std::make_shared<Game>(GameFixture("round-4"));
     GameHolder games;
     MapViewController map;
@@ -187,6 +189,8 @@ TEST_F(BoardViewTest, RingAndTipFollowTheMouseWhenTheBoardMoves) {
 TEST_F(BoardViewTest, FingersMoveTheBoardAndPointAtNothing) {
     const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
     const auto fingers = [&] { return QTest::touchEvent(&scene.Window(), screen.get()); };
+    Point(85);
+    EXPECT_TRUE(scene.Find("HexTip")) << "the mouse rests there";
     const QPoint left(800, 500);
     const QPoint right(1000, 500);
     fingers().press(0, left).press(1, right);
@@ -201,6 +205,7 @@ TEST_F(BoardViewTest, FingersMoveTheBoardAndPointAtNothing) {
     loop.RunFor(2);
     EXPECT_LT(QLineF(eye, map.Camera().Target().Eye).length(), 10);
     EXPECT_EQ(view->Pointed(), -1);
+    EXPECT_FALSE(scene.Find("HexTip"));
 }
 
 TEST_F(BoardViewTest, TheWholeBoardIsSeenFromEverySide) {

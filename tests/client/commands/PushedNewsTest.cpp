@@ -48,7 +48,6 @@ protected:
     } hub;
     struct Menu : ports::MenuScreenManager {
         Promise<> RunningClicked(const Guid&) override { return Note("running"), Resolved(); }
-        bool RunningGamesButtonEnabled() const override { return true; }
         Promise<> GoToProfile() override { return Note("profile"), Resolved(); }
         bool AutoMatchMake() const override { return autoMatchMake; }
         bool autoMatchMake = false;
@@ -167,9 +166,10 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
     Hear(times, other);
     EXPECT_TRUE(hasTime(game));
     Hear(times, shown);
-    EXPECT_FALSE(hasTime(onScreen)) << "after the moves that have led to them";
+    EXPECT_TRUE(hasTime(onScreen)) << "people may be thinking about a question";
+    onScreen.MetaGameInfos.PlayerDueTimes.clear();
     LogAfter(0.1);
-    EXPECT_TRUE(hasTime(onScreen));
+    EXPECT_TRUE(hasTime(onScreen)) << "the moves that have led to them set others";
 
     // In the menu it may be the user's turn now.
     games.SetCurrentGameGuid(Guid::Empty);

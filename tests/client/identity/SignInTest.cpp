@@ -402,8 +402,9 @@ TEST_F(SignInTest, ProblemsAreRead) {
     EXPECT_EQ(taken.Title, "Taken");
     EXPECT_EQ(taken.Status, 400);
     EXPECT_EQ(taken.Extensions["type"], "about:blank");
-    EXPECT_EQ(problemOf({500, "", "Status Code: 500"}).Title, "Status Code: 500");
-    EXPECT_TRUE(problemOf({200, "[]"}).Title);
+    const WebReply undecided[]{{500, "", "Status Code: 500"}, {.Error = "ConnectionRefusedError"}, {200, "<html>"}};
+    for (const WebReply& reply : undecided)
+        EXPECT_EQ(problemOf(reply).Title, TokenDownloader::Unreachable().toStdString());
 }
 
 }  // namespace

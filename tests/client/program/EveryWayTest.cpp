@@ -8,8 +8,10 @@
 #include "tests/client/support/Destinations.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
+#include "tests/support/platform/CustomGames.h"
 
 #include <QTest>
+#include <ranges>
 
 namespace ulvar {
 namespace {
@@ -164,6 +166,69 @@ TEST_F(KeysInTheMenuTest, LeadWherePeopleMeanToGo) {
             loop.RunFor(1);
         }
     }
+}
+
+TEST_F(KeysInTheMenuTest, BeginWhenThePageIsFilled) {
+    Program& program = *device.program;
+    const auto focused = [&] { return program.Foundation.Focus.GetCurrentSelected()->objectName().toStdString(); };
+    Guid game;
+    for (const int seed : {1, 2}) {
+        CustomGameDescription request = RequestFor(2, 0, seed);
+        request.Invitees->front().HalvexAccountID = device.people[1];
+        game = device.platform->Server.Games.StartCustomGame({.Id = device.people[0]}, request).State().Id;
+    }
+    const struct {
+        const char* About;
+        std::function<void()> Open;
+        std::string Start;
+    } cases[] = {{"friends",
+                  [&] {
+                      program.Menu.Seats.InitCustomGame();
+                      program.Menu.Screen.GoToTab(MenuTab::NewGame3);
+                  },
+                  "Candidate1"},
+                 {"a new game", [&] { program.Menu.Screen.RunningClicked(game); }, "Game" + game.ToString()}};
+    program.Foundation.Input.TakeKeys();
+    for (const auto& [about, open, start] : cases) {
+        for (const bool isMoved : {false, true}) {
+            SCOPED_TRACE(std::string(about) + (isMoved ? ", but somebody has moved on" : ""));
+            program.Menu.Screen.GoToTab(MenuTab::Options);
+            loop.RunFor(1);
+            device.platform->IsSlow = true;
+            open();
+            loop.RunFor(1);
+            if (isMoved) Press(Qt::Key_Down);
+            const std::string before = focused();
+            EXPECT_NE(before, start);
+            while (device.platform->IsAwaited()) {
+                device.platform->AnswerAll();
+                loop.RunFor(1);
+            }
+            EXPECT_EQ(focused(), isMoved ? before : start);
+            device.platform->IsSlow = false;
+        }
+    }
+}
+
+TEST_F(KeysInTheMenuTest, LeadBackFromAReplayToItsRow) {
+    Program& program = *device.program;
+    program.Menu.Screen.GoToTab(MenuTab::Profile);
+    program.Menu.People.Profile.chooseTab(3);
+    loop.RunFor(1);
+    Picture();
+    const auto isReplay = [](const QQuickItem* stop) { return stop->objectName().startsWith("Replay"); };
+    const std::vector<QQuickItem*> stops = Surfaces(scene.Window()).Stops();
+    QQuickItem* row = *std::ranges::find_if(stops | std::views::reverse, isReplay);
+    const std::string name = row->objectName().toStdString();
+    program.Foundation.Focus.GoTo(row);
+    Press(Qt::Key_Return);
+    loop.RunFor(5);
+    ASSERT_TRUE(program.Game.Frame.IsShown());
+    for (const Qt::Key key : {Qt::Key_Escape, Qt::Key_Return}) {
+        Press(key);
+        loop.RunFor(3);
+    }
+    EXPECT_EQ(program.Foundation.Focus.GetCurrentSelected()->objectName().toStdString(), name);
 }
 
 /// What opens over a game.

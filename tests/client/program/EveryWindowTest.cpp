@@ -273,6 +273,8 @@ protected:
         Look(name);
         ExpectReadable(scene);
         EXPECT_TRUE(Find(room.Bar.Title()));
+        // Where the words are too long for the bar, the last choice slides below the buttons beside it.
+        EXPECT_LT(Find("Pass")->mapToScene({Find("Pass")->width(), 0}).x(), Find("Exchange")->mapToScene({}).x());
         EXPECT_GT(Find("Log")->height(), 0);
         const std::pair<const char*, ports::GamePanel*> panels[] = {{"research", &room.Research},
                                                                     {"rounds", &room.Rounds},

@@ -214,6 +214,27 @@ TEST_F(OnlineGamesTest, PeopleSeeInAGameAndInTheMenuWhatTheyWaitFor) {
     platform.Ask(ann, MatchMakingCalls::CancelMatchMaking, CancelMatchMakingSignal());
     program->Menu.Lobbies.Ranked.UpdateQueues();
     EXPECT_TRUE(Until([&] { return !areShown({"AwaitedRankedGames"}); }));
+
+    program->Identity.Identity.Logout();
+    EXPECT_TRUE(Until([&] {
+        return !platform.Ask(ann, MatchMakingCalls::MatchMakingRequestInfo).FastQueueMatchMakingRequest;
+    })) << "a fast game would begin without them";
+}
+
+TEST_F(OnlineGamesTest, AnInvitationLeavesAloneWhatPeopleReadInAGame) {
+    program->Menu.Screen.RunningClicked({});
+    RunFor(1);
+    Open(GameAtTurnOf(ann, 1));
+    program->Game.Screen.ShowSmallProfile(1, false);
+    RunFor(1);
+    CustomGameDescription request = RequestFor(2, 0, 2);
+    request.Invitees->front().HalvexAccountID = ann;
+    CustomGameSignal order;
+    order.CustomGameDescription = request;
+    platform.Ask(ben, GameCalls::CustomGame, order);
+    RunFor(2);
+    SavePicture("invitation-in-a-game");
+    EXPECT_TRUE(program->Menu.People.Card.Panel()->IsShown());
 }
 
 TEST_F(OnlineGamesTest, PeopleSeeHowMuchTimeTheirTurnHasLeft) {

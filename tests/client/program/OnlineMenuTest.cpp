@@ -90,6 +90,16 @@ TEST_F(OnlineMenuTest, AGameWithAFriendIsOrderedListedAndOpened) {
     EXPECT_EQ(open->Data->Map, connection->games.Find(connection->ordered).State().Map);
 }
 
+TEST_F(OnlineMenuTest, ASettingThatForbidsTheGameSaysSoAmongTheSettings) {
+    Prefs().SetInt("FirstGameSetup", 0);
+    Prefs().SetInt("FactionAuction", 1);
+    Prefs().SetInt("FactionSelectionMethod", 2);
+    for (const char* step : {"CasualGame", "Candidate1", "Candidate2", "Change settings"}) Choose(step);
+    SavePicture("menu-settings-forbid-game");
+    EXPECT_FALSE(Find("Play")->isEnabled());
+    EXPECT_TRUE(Find("With assigned factions and an auction, no computer can play along."));
+}
+
 TEST_F(OnlineMenuTest, WhoeverHasToSignInForAPageCanTypeAtOnce) {
     connection->onSignIn = [this] { program->Identity.Credentials.RetrieveCredentials(); };
     Choose("Menumessages");

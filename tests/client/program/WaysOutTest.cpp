@@ -2,6 +2,7 @@
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "rules/protocol/Messages.h"
+#include "tests/client/support/FullDisk.h"
 #include "tests/client/support/VisitorTest.h"
 #include "tests/support/platform/OnlineClient.h"
 
@@ -177,6 +178,17 @@ TEST_F(WaysOutTest, PeopleAreAskedWhateverIsUnderWay) {
         begin();
         ExpectQuestion(question, [this] { scene.Window().close(); });
     }
+}
+
+TEST_F(WaysOutTest, AGameThatTheDiskRefusesIsNotLostWithoutAQuestion) {
+    // It warns, too.
+    qInstallMessageHandler(nullptr);
+    ports::MenuScreenManager::Instance().StartLocalPlay({{"Ann"}, {"Bo"}}, true);
+    loop.RunFor(5);
+    ExpectQuestion(Translate("Game/Really quit unsaved"), [this] {
+        const FullDisk disk(100);
+        scene.Window().close();
+    });
 }
 
 TEST_F(WaysOutTest, ATurnThatIsOnItsWayIsNotLost) {

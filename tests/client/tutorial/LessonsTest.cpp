@@ -226,6 +226,19 @@ TEST_F(LessonsTest, OnlyTheAwaitedStepIsAllowedAndLeavingLeavesNoTrace) {
     }
 }
 
+TEST_F(LessonsTest, WhoeverLooksAroundClosesWhatIsOpen) {
+    port.DisplayStartTutorial(4);
+    loop.RunFor(3);
+    while (tutorial.InTutorial() && tutorial.Progress() != "VictoryWheresThePoints: Federations") {
+        pupil.Click();
+        loop.RunFor(0.25);
+    }
+    for (const Step step : {Step::RoundPanel, Step::ClosePanel, Step::ResearchPanel}) {
+        EXPECT_TRUE(tutorial.Allows(step, {})) << static_cast<int>(step);
+        tutorial.Happened(step, {});
+    }
+}
+
 TEST_F(LessonsTest, WithoutItsGameALessonLeadsBackToTheMenu) {
     port.DisplayStartTutorial(99);
     loop.RunFor(1);

@@ -187,17 +187,19 @@ TEST_F(RewardsTest, AFullDiskTakesNothingAway) {
     EXPECT_EQ(results.PendingGames.size(), 1u);
 }
 
-TEST_F(RewardsTest, ADamagedFileIsSetAsideAndTheOthersStay) {
+TEST_F(RewardsTest, EachDamagedFileIsSetAsideAndTheOthersStay) {
     RewardsManager(folder.path()).ProcessGame(Finished(80, "Pip (Easy)", {70}), false);
-    QFile file(folder.path() + "/stats.json");
-    ASSERT_TRUE(file.open(QFile::WriteOnly));
-    file.write("[{\"AiLev");
-    file.close();
+    for (const int damaged : {1, 2}) {
+        QFile file(folder.path() + "/stats.json");
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write("[{\"AiLev");
+        file.close();
 
-    const LocalResults results(folder.path());
-    EXPECT_TRUE(results.Statistics.empty());
-    EXPECT_EQ(results.PendingGames.size(), 1u);
-    EXPECT_EQ(QDir(folder.path()).entryList({"stats.json.*.damaged"}).size(), 1);
+        const LocalResults results(folder.path());
+        EXPECT_TRUE(results.Statistics.empty());
+        EXPECT_EQ(results.PendingGames.size(), 1u);
+        EXPECT_EQ(QDir(folder.path()).entryList({"stats.json.*.damaged"}).size(), damaged);
+    }
 }
 
 }  // namespace

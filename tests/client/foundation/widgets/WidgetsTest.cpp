@@ -252,6 +252,35 @@ TEST_F(WidgetsTest, AChoiceIsMadeInAnyWindowAndByKeyboard) {
     EXPECT_EQ(dropdown.property("displayText"), "Medium");
 }
 
+TEST_F(WidgetsTest, APressBesideAnOpenListOnlyClosesIt) {
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    QQuickItem& seat = ShowWidget("ActionButton", {{"text", "Seat"}, {"x", 800}});
+    const QQuickItem& list = ShowWidget("Dropdown", {{"model", QStringList{"Easy", "Hard"}}});
+    const QSignalSpy seated(&seat, SIGNAL(clicked()));
+    const auto isOpen = [&] {
+        After(1, list, "currentIndex");
+        return list.property("popup").value<QObject*>()->property("visible").toBool();
+    };
+    for (const bool byFinger : {false, true}) {
+        for (const char* place : {"Seat", "Easy"}) {
+            SCOPED_TRACE(testing::Message() << place << byFinger);
+            const QPoint point = Middle(place);
+            Click("Easy");
+            EXPECT_TRUE(isOpen());
+            if (byFinger) {
+                QTest::touchEvent(&scene.Window(), screen.get()).press(0, point);
+                QTest::touchEvent(&scene.Window(), screen.get()).release(0, point);
+            } else {
+                QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, point);
+            }
+            EXPECT_FALSE(isOpen());
+            EXPECT_EQ(seated.count(), 0);
+        }
+    }
+    Click("Seat");
+    EXPECT_EQ(seated.count(), 1);
+}
+
 TEST_F(WidgetsTest, ACounterIsClickedAndTyped) {
     Counter counter;
     counter.MaxValue = 5;

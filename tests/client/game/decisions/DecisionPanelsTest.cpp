@@ -94,6 +94,36 @@ TEST_F(DecisionPanelsTest, GainsInOrder) {
     EXPECT_FALSE(room.PowerOrder.HasReply()) << "among charges the order makes no difference";
 }
 
+TEST_F(DecisionPanelsTest, EnterPutsAllGainsInOrderAndThenConfirms) {
+    inputType.TakeKeys();
+    room.PowerOrder.DoSelectPowerOrder(me, {Gain({{Resource::PowerAmount, 3}}), Gain({{Resource::PowerAmount, 1}}),
+                                            Gain({{Resource::PowerToken, 2}})});
+    loop.RunFor(1);
+    for (int i = 0; i < 4; i++) {
+        Press(Qt::Key_Return);
+        loop.RunFor(1);
+    }
+    EXPECT_EQ(Answer(), "0");
+}
+
+/// The button that was pressed before has become the one that ends the turn, which is off.
+TEST_F(DecisionPanelsTest, AGamepadLeadsFromAClosedQuestionToItsChoices) {
+    const auto ask = [this] { room.Federations.DoSelectFederationToken(me); };
+    room.Bar.Select(this, {.Title = "Form", .Commit = {.Text = "Form", .Act = ask}});
+    loop.RunFor(1);
+    inputType.Pad().Stick = {0.3, 0};
+    loop.RunFrame();
+    inputType.Pad().Stick = {};
+    focus.GoTo(Find("Confirm"));
+    for (const Gamepad::Button button : {Gamepad::Button::A, Gamepad::Button::B}) {
+        loop.RunFor(1);
+        inputType.Pad().Press(button);
+    }
+    loop.RunFor(1);
+    EXPECT_FALSE(room.Federations.Shown());
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "Token0");
+}
+
 /// At the quickest speed each answer brings the next question at once, at the same place.
 TEST_F(DecisionPanelsTest, QuickAnswersAreAllHeard) {
     const auto click = [this](QPoint place) { QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place); };

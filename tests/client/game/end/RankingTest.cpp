@@ -9,6 +9,7 @@
 #include "rules/actions/LeavingGame.h"
 #include "rules/protocol/GameSummary.h"
 #include "tests/client/support/OnlineRoomTest.h"
+#include "tests/client/support/PlayedGame.h"
 #include "tests/support/NewGames.h"
 
 namespace ulvar {
@@ -220,6 +221,35 @@ TEST_F(RankingTest, WhoGivesUpComesLast) {
     Look("game-given-up");
     EXPECT_TRUE(board.GetRings().empty());
     EXPECT_EQ(room.Research.property("highlight").toInt(), 0);
+}
+
+TEST_F(RankingTest, WhoGivesUpDuringTheSetUpReadsOfNoTurnsToCome) {
+    Game& game = Open("factions");
+    ASSERT_EQ(room.Players.strip(0)->Shown().Faction, "Chooses now");
+    GameLogicController::Surrender(game, game.PlayerGuidsSorted[0], MessageManager::Instance());
+    loop.RunFor(3);
+    room.Scores.Hide();
+    loop.RunFor(1);
+    Look("game-given-up-in-set-up");
+    for (const int seat : {0, 3}) EXPECT_EQ(room.Players.strip(seat)->Shown().Faction, "") << seat;
+    EXPECT_EQ(room.Rounds.BoosterNote(), "");
+}
+
+TEST_F(RankingTest, AnEarlierMomentHasARankingOfItsOwn) {
+    const GamePtr game = PlayedUpTo(Game::LastRound + 1, 7);
+    Open(game);
+    room.Scores.SetScoreOrder(Standings(*game).BestFirst());
+    room.History.Show();
+    for (int stop = 1; stop <= room.History.Now(); stop++) {
+        room.History.goTo(stop);
+        room.Scores.Show();
+        loop.RunFor(0.5);
+        if (stop == 3) Look("ranking-then");
+        EXPECT_EQ(room.Scores.Title(), stop < room.History.Now() ? "Scoring/IfOverThen" : "Scoring/FinalRanking");
+        QList<int> totals;
+        for (const RankingColumn& column : room.Scores.Columns()) totals << column.Total;
+        EXPECT_TRUE(std::ranges::is_sorted(totals, std::greater())) << stop;
+    }
 }
 
 TEST_F(OnlineRoomTest, WhoGivesUpDoesNotEndTheGameOfTheOthers) {

@@ -140,6 +140,25 @@ TEST_F(FederationsPanelTest, AFederationIsPutTogetherByKeys) {
     EXPECT_EQ(Own().FederationTileIds.size(), tokens + 1);
 }
 
+TEST_F(FederationsPanelTest, EnterOnTheChosenSuggestionFormsIt) {
+    for (const bool isInLog : {false, true}) {
+        if (isInLog) {
+            room.Federations.Hide();
+            loop.RunFor(0.5);
+            for (const char* button : {"History", "Federation"}) {
+                Click(button);
+                loop.RunFor(0.5);
+            }
+        }
+        focus.GoTo(Find("Suggestion0"));
+        for (const bool isFormed : {false, true}) {
+            Press(Qt::Key_Return);
+            loop.RunFor(1);
+            EXPECT_EQ(room.Payment.Shown() || Own().TakenMainAction, isFormed) << isInLog;
+        }
+    }
+}
+
 TEST_F(FederationsPanelTest, TheWindowCanCloseWhileABuildingHasTheFocus) {
     Press(Qt::Key_Tab);
     EXPECT_EQ(focus.GetCurrentSelected()->objectName().left(4), "hex ");
@@ -148,6 +167,9 @@ TEST_F(FederationsPanelTest, TheWindowCanCloseWhileABuildingHasTheFocus) {
 TEST_F(FederationsPanelTest, AFederationIsFormedAndATokenTaken) {
     const std::size_t tokens = Own().FederationTileIds.size();
     Click("Suggestion0");
+    Click("FederationToken3");
+    Look("federation-about-token");
+    EXPECT_TRUE(Find("Clear"));
     Click("Confirm");
     EXPECT_TRUE(Current().AwaitingInputFromPlayers.size() == 1 && !Own().TakenMainAction) << "the payment is asked for";
     loop.RunFor(0.5);

@@ -296,11 +296,15 @@ TEST_F(WrittenHistoryTest, AnActionIsToldWithItsHelpAndAlsoWhenItBringsNothing) 
     Add<PlaceSpaceStationHistoryEntry>(std::make_shared<PlaceSpaceStationAction>()).Coordinate =
         MapController::GetCoordinate(-1);
 
+    Add<SwapPlanetaryInstituteHistoryEntry>(std::make_shared<SwapPlanetaryInstituteAction>()).Coordinate =
+        MapController::GetCoordinate(175);
+
     const std::vector<HistoryLine> lines = LinesOf(game);
-    ASSERT_EQ(lines.size(), 2u);
+    ASSERT_EQ(lines.size(), 3u);
     EXPECT_EQ(lines[0].Signs, (QList<EffectPart>{{"mine", {}}, {"terraform-step", "1"}}));
     EXPECT_TRUE(lines[0].Details.endsWith("used <terraform-step>&nbsp;1")) << lines[0].Details.toStdString();
     EXPECT_EQ(lines[1].Text, "%1 took a special action");
+    EXPECT_EQ(lines[2].ShortText.toStdString(), "%1 moved the institute to sector 4");
 }
 
 /// With tokens that count twice, 3 power takes two of them.

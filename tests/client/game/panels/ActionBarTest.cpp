@@ -163,6 +163,41 @@ TEST_F(ActionBarTest, EachOfThreeLongWaysToPayIsInSight) {
     EXPECT_LE(last.mapToScene({last.width(), 0}).x(), Find("Cancel")->mapToScene({}).x());
 }
 
+TEST_F(ActionBarTest, NothingMovesWhenPeopleChooseAWayToPay) {
+    struct : ports::MainGameScreenManager {
+        bool CanUndo() const override { return true; }
+    } screen;
+    using enum Resource;
+    const ports::ActionBar::Button ways[]{Choice("", "", {{Credits, 2}}),
+                                          Choice("", "", {{Credits, 16}, {Ore, 4}, {QIC, 1}}),
+                                          Choice("", "", {{Ore, 3}})};
+    for (const bool compact : {false, true}) {
+        scene.Theme().setProperty("compact", compact);
+        scene.SetReferenceResolution(compact ? QSize(1280, 720) : QSize(1920, 1080));
+        std::vector<QPoint> before;
+        for (int chosen = -1; chosen < 3; chosen++) {
+            ports::ActionBar::Selection payment{.Title = "Mine: choose how to pay", .Cancel = [] {}};
+            if (chosen >= 0) payment.Commit = ways[chosen];
+            payment.Commit.Text = "Build";
+            for (int i = 0; i < 3; i++) {
+                payment.Choices.push_back(ways[i]);
+                payment.Choices.back().Name = QString("Way%1").arg(i);
+                payment.Choices.back().Current = i == chosen;
+            }
+            bar.Select(this, payment);
+            loop.RunFor(0.2);
+            SavePicture(QString("bar-way-%1%2").arg(chosen).arg(compact ? "-compact" : ""));
+            std::vector<QPoint> places;
+            for (const char* button : {"Way0", "Way1", "Way2", "Undo", "Cancel", "Confirm"}) {
+                places.push_back(Middle(button));
+            }
+            if (chosen < 0) before = places;
+            EXPECT_EQ(places, before) << chosen;
+        }
+    }
+    scene.Theme().setProperty("compact", false);
+}
+
 TEST_F(ActionBarTest, OnPhonesAWholeTurnHasItsPlaceWhilePeoplePlan) {
     scene.Theme().setProperty("compact", true);
     scene.SetReferenceResolution({1280, 720});

@@ -1,5 +1,6 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
+#include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -26,6 +27,19 @@ TEST(PlayerNamesTest, EverybodyIsCalledSomethingElse) {
     }
     for (const Guid& seat : game.PlayerGuidsSorted) names << NameOnScreen(game, game.Players[seat]);
     EXPECT_EQ(names.join(", ").toStdString(), "Guest 1, Pip 1, Guest 2, Pip 2");
+}
+
+TEST(PlayerNamesTest, AComputersLevelFollowsTheLanguage) {
+    SpokenLanguage::Instance().Change("German");
+    Game game = GameFixture("round-4");
+    Player& player = game.Players[game.PlayerGuidsSorted[0]];
+    player.IsAI = true;
+    const std::pair<const char*, const char*> cases[]{
+        {"Juno (Hard)", "Schwer"}, {"Pip (Fácil)", "Leicht"}, {"Juno", ""}, {"Mira (1)", "1"}};
+    for (const auto& [stored, level] : cases) {
+        player.Name = stored;
+        EXPECT_EQ(RecordOf(game, player).Level, level) << stored;
+    }
 }
 
 TEST(PlayerNamesTest, ANameStaysInItsSentence) {
@@ -121,6 +135,17 @@ TEST_F(StripsTest, PhonesShowTheFirstPlayerInFull) {
     scene.Theme().setProperty("compact", false);
     SavePicture("strips-factions");
     EXPECT_TRUE(Find("Chooses after you"));
+}
+
+TEST_F(StripsTest, NobodyChoosesAfterThemselves) {
+    MessageManager port;
+    dispatcher.SetMessagePlaybackPause(true);  // as while the choices of others are shown
+    const Game& game = Open("factions", {0});
+    port.InteractionSelectFaction(game.PlayerGuidsSorted[0]);
+    players.LinkToGame(games.CurrentGame().Data);
+    loop.RunFor(0.1);
+    EXPECT_EQ(players.strip(0)->Shown().Faction.toStdString(), "Has not chosen yet");
+    EXPECT_EQ(players.strip(3)->Shown().Faction.toStdString(), "Chooses after you");
 }
 
 TEST_F(StripsTest, WhoHasNotAcceptedTheGameYetIsOnlyInvited) {

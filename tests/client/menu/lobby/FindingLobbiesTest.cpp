@@ -367,8 +367,8 @@ TEST_F(FindingLobbiesTest, GuestsAskForOtherSettings) {
     lobby.ChatThread->ChatThreadId = "lobbychat" + lobby.Id.ToString();
     screen.Room.Enter(lobby, {});
     const std::tuple<const char*, int, const char*> cases[] = {
-        {"FactionAuction", 1, "Please enable <b>Auction</b>."},
-        {"FirstGameSetup", 0, "Please disable <b>First game</b>."},
+        {"FactionAuction", 1, "Please enable <b>Faction Auction</b>."},
+        {"FirstGameSetup", 0, "Please disable <b>First Game Setup</b>."},
         {"FactionSelectionMethod", 1, "Please set <b>Random</b> as the faction selection method."},
         {"NumberOfSectors", 0, "Please set the <b>number of sectors</b> for a three player game to <b>8</b>."}};
     for (const auto& [setting, value, words] : cases) {

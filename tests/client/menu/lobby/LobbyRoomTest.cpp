@@ -308,15 +308,14 @@ TEST_F(LobbyRoomTest, WhateverIsRefusedSaysSoAndChangesNothing) {
         std::function<void()> Act;
         QString Notice;
         GameType Type = GameType::Casual;
-    } cases[] = {
-        {RoomMira, [&] { choose(RoomKaya); }, "Kaya could not be invited."},
-        {RoomMira, [&] { choose(RoomLena); }, "The seat could not be changed. Somebody else may have been faster."},
-        {RoomTomas, [&] { room.goOut(); }, "The seat could not be changed. Somebody else may have been faster."},
-        {RoomLena, [&] { room.goOut(); }, "The invitation could not be declined. Please try again."},
-        {RoomKaya, [&] { room.go(); }, "The seat could not be changed. Somebody else may have been faster."},
-        {RoomMira, [&] { room.goOut(); }, "The lobby could not be closed. Please try again."},
-        {RoomMira, [&] { room.go(); }, "The game could not be started. Please try again."},
-        {RoomMira, [&] { room.go(); }, "The game could not be started. Please try again.", GameType::Ranked}};
+    } cases[] = {{RoomMira, [&] { choose(RoomKaya); }, "Kaya could not be invited."},
+                 {RoomMira, [&] { choose(RoomLena); }, "The seat could not be changed."},
+                 {RoomTomas, [&] { room.goOut(); }, "The seat could not be changed."},
+                 {RoomLena, [&] { room.goOut(); }, "The invitation could not be declined. Please try again."},
+                 {RoomKaya, [&] { room.go(); }, "The seat could not be changed."},
+                 {RoomMira, [&] { room.goOut(); }, "The lobby could not be closed. Please try again."},
+                 {RoomMira, [&] { room.go(); }, "The game could not be started. Please try again."},
+                 {RoomMira, [&] { room.go(); }, "The game could not be started. Please try again.", GameType::Ranked}};
     players.Load();
     for (const auto& [user, act, notice, type] : cases) {
         self.Id = user;
@@ -346,8 +345,27 @@ TEST_F(LobbyRoomTest, WhatCannotBeLoadedSaysSo) {
     EXPECT_TRUE(players.HasFailed());
     EXPECT_FALSE(players.IsLoading());
     room.Enter(CompactLobby(lobby));
+    loop.RunFor(2);
     EXPECT_EQ(notices.Last, "That lobby could not be opened.");
     EXPECT_EQ(menu.Where, "lobbies");
+}
+
+/// The platform's answers are quicker than its news.
+TEST_F(LobbyRoomTest, WhoeverTakesTheLastSeatReadsThatTheGameHasBegun) {
+    self.Id = RoomKaya;
+    room.Enter(CompactLobby(lobby));
+    room.go();
+    platform.Refuse(LobbyCalls::Lobby);
+    seatReply.Resolve(IntegerSignal(3));
+    loop.RunFor(0.2);
+    Push(RoomKaya, 3, {}, RoomKaya);
+    NotifyLobbyClosedMessage closed;
+    closed.LobbyId = RoomLobby;
+    closed.Reason = LobbyClosedReason::Autostart;
+    room.LobbyClosed(closed);
+    loop.RunFor(2);
+    EXPECT_EQ(questions.Told, "The game has begun.");
+    EXPECT_EQ(notices.Last, "");
 }
 
 TEST_F(LobbyRoomTest, TheStartLeadsEverybodyIntoTheSameGame) {
@@ -434,6 +452,7 @@ TEST_F(LobbyRoomTest, LoadsAnewWhenSomethingWasLost) {
     for (const bool isOnline : {false, true}) {
         platform.Online = isOnline;
         messages.HandleMessage(ports::LineIsBack(), false);
+        loop.RunFor(2);
         EXPECT_EQ(menu.Where, isOnline ? "lobbies" : "");
     }
 }

@@ -152,7 +152,10 @@ TEST_F(OptionsTest, EveryStepOfTheVolumeComesBack) {
 }
 
 TEST_F(OptionsTest, AFingerMovesTheSlidersOfAPageThatScrolls) {
-    scene.Window().resize(1280, 720);
+    InputTypeHelper inputType;
+    FocusManager focus;
+    Steering steering;
+    scene.Window().resize(844, 390);
     OptionsRoom room;
     ShowRoom(room);
     room.Options.switchLargeControls(true);
@@ -168,7 +171,19 @@ TEST_F(OptionsTest, AFingerMovesTheSlidersOfAPageThatScrolls) {
         QTest::touchEvent(&scene.Window(), screen.get()).move(0, at(share));
     }
     QTest::touchEvent(&scene.Window(), screen.get()).release(0, at(0.25));
-    EXPECT_NEAR(Read<int>(room, "volume"), 5, 1);
+    const int volume = Read<int>(room, "volume");
+    EXPECT_NEAR(volume, 5, 1);
+
+    loop.RunFor(1);
+    const QPoint beside = slider->mapToScene({slider->width() / 2, slider->height() + 2}).toPoint();
+    QTest::touchEvent(&scene.Window(), screen.get()).press(0, beside);
+    // A thumb swipes in an arc.
+    for (const QPoint way : {QPoint(-15, -3), {-30, -20}, {-40, -60}, {-45, -120}}) {
+        QTest::touchEvent(&scene.Window(), screen.get()).move(0, beside + way);
+    }
+    QTest::touchEvent(&scene.Window(), screen.get()).release(0, beside + QPoint(-45, -120));
+    EXPECT_LT(at(0.5).y(), beside.y() - 50) << "the page scrolls";
+    EXPECT_EQ(Read<int>(room, "volume"), volume);
 }
 
 TEST_F(OptionsTest, TheSpeedChangesEverythingThatMoves) {

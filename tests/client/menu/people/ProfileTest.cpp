@@ -514,6 +514,32 @@ TEST_F(ProfileTest, SaysWhenTheWayBackToTheOwnProfileIsCut) {
     EXPECT_EQ(dialogs.Last, Translate("Profile/NotLoaded"));
 }
 
+TEST_F(ProfileTest, SaysWhyThereIsNoneAndWhatHelps) {
+    struct : ports::HalvexIdentityManager {
+        Promise<QString> RegisterOrLogin() override {
+            return Problem.isEmpty() ? Resolved(Problem) : Rejected(Problem);
+        }
+        QString Problem;
+    } account;
+    platform.Refuse(SocialCalls::MyProfile);
+    const struct {
+        QString Problem;
+        const char* Text;
+        const char* Button;
+    } cases[]{{ports::SignInCancelled, "Account/NotSignedIn", "Account/SignIn"},
+              {Translate("Account/Unreachable"), "Account/Unreachable", "Generic/TryAgain"},
+              {"", "Profile/NotLoaded", "Generic/TryAgain"}};
+    for (const auto& [problem, text, button] : cases) {
+        account.Problem = problem;
+        people.Profile.backToOwn();
+        if (!people.Profile.Page()->IsShown()) Open();
+        loop.RunFor(0.1);
+        EXPECT_TRUE(Find(Translate(text)));
+        EXPECT_TRUE(Find(Translate(button)));
+    }
+    SavePicture("people-not-loaded");
+}
+
 TEST_F(ProfileTest, SaysNothingOfSomebodyWhomNobodyWaitsFor) {
     const Deferred<AccountInfoSignal> late;
     platform.On(SocialCalls::Profile, [&](const GuidSignal&) -> Promise<AccountInfoSignal> { return late; });
