@@ -9,14 +9,11 @@ Item {
     property int kind: -1
     property int seat: -1
     property real size: Theme.signLarge
-    /// Whether the planet is drawn faintly, because it is settled, past or out of play.
-    property bool dim: false
 
     readonly property bool known: kind >= 0 && kind < Theme.kinds.length
 
     implicitWidth: size
     implicitHeight: size
-    opacity: dim ? 0.5 : 1
 
     Sign {
         anchors.centerIn: parent

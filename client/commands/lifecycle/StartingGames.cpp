@@ -4,10 +4,10 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/commands/lifecycle/Seats.h"
+#include "client/foundation/PlatformTime.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
-#include "client/ports/online/ServerTime.h"
 #include "rules/engine/GameLogicController.h"
 
 namespace ulvar {
@@ -41,7 +41,7 @@ struct DisplayReadyToPlayCommand final : ICommand {
         Game& game = *GameHolder::Instance().CurrentGame().Data;
         ports::MainGameScreenManager::Instance().BeginPlaying();
         GameLogicController::StartGame(game, MessageManager::Instance());
-        const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+        const DateTime now = PlatformNow();
         game.MetaGameInfos.NextTurnDueTime = now + game.MetaGameInfos.TimeForTurn;
     }
 };

@@ -6,6 +6,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
+#include "client/foundation/PlatformTime.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Planning.h"
@@ -13,7 +14,6 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/PushedMessages.h"
-#include "client/ports/online/ServerTime.h"
 #include "rules/protocol/GameMessages.h"
 
 /// News about the players' times, and about the end of games.
@@ -77,7 +77,7 @@ struct DisplayTimeOutCommand : ICommand {
 /// The awaited players whose time is up, or all awaited players when nobody's is.
 std::vector<Guid> LatePlayers(const Game& game) {
     std::vector<Guid> late = game.AwaitingInputFromPlayers;
-    const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+    const DateTime now = PlatformNow();
     std::erase_if(late, [&](const Guid& player) {
         const DateTime* due = game.MetaGameInfos.PlayerDueTimes.Find(player);
         return due && due->Ticks > now.Ticks;

@@ -42,16 +42,11 @@ void Answer(Enumerated choice) {
     MessageManager::Instance().RequestCompleteEnumList(playerId, {choice}, AskedGame().Id);
 }
 
-QString WhyOff(std::string_view button) {
-    const Player* player = AskedPlayerOrNull();
-    if (!player) return {};
-    const Game& game = AskedGame();
-    return button == "Mine"           ? WhyNot::NoMine(game, *player)
-           : button == "Upgrade"      ? WhyNot::NoUpgrade(game, *player)
-           : button == "Research"     ? WhyNot::NoResearch(*player)
-           : button == "VessaProject" ? WhyNot::NoVessaProject(game, *player)
-           : button == "Special"      ? Translate("Actions/NoSpecialAction")
-                                      : Translate("Actions/NothingToExchange");
+/// Says why an action is off.
+using Reason = std::function<QString(const Game& game, const Player& player)>;
+
+Reason Always(const char* term) {
+    return [term](const Game&, const Player&) { return Translate(term); };
 }
 
 void ActOnHex(const ports::HexAction& action) {
@@ -132,38 +127,39 @@ void ActionsListViewManager::ShowRow() {
     ports::CallToActionManager::Instance().SetCallToAction(
         Translate(isPlan ? "Plans/Label" : "CallToAction/" + question), false);
 
-    const auto add = [this](const char* name, const char* sign, bool enabled, std::function<void()> act,
-                            bool isCurrent = false) {
-        // The panels of these two buttons have something to show even when none of their actions is possible.
-        const bool alwaysOpens = std::string_view(name) == "Federation" || std::string_view(name) == "PowerQic";
-        const bool isOff = !enabled && !alwaysOpens;
+    const auto add = [&](const char* name, const char* sign, bool enabled, const Reason& whyOff,
+                         std::function<void()> act, bool isCurrent = false) {
+        // A button without a reason opens a panel that has something to show even when none of its actions is possible.
+        const bool isOff = !enabled && whyOff;
         Bar().AddAction({.Text = Translate(QString("Actions/%1Button").arg(name)),
                          .Act = std::move(act),
                          .Sign = sign,
                          .Name = name,
                          .Enabled = !isOff,
-                         .WhyNot = isOff ? WhyOff(name) : QString(),
+                         .WhyNot = isOff && player ? whyOff(AskedGame(), *player) : QString(),
                          .Faint = !enabled,
                          .Current = isCurrent,
                          .Aside = std::string_view(name) == "Exchange"});
     };
-    const auto addFilter = [&](const char* name, const char* sign, bool enabled, Filter filter) {
+    const auto addFilter = [&](const char* name, const char* sign, bool enabled, const Reason& whyOff, Filter filter) {
         add(
-            name, sign, enabled, [this, filter] { Toggle(filter); }, filter_ == filter);
+            name, sign, enabled, whyOff, [this, filter] { Toggle(filter); }, filter_ == filter);
     };
 
     Bar().ClearActions();
     if (!isOver) {
-        addFilter("Mine", "build", possible_.Mine, Filter::Mines);
-        addFilter("Upgrade", "upgrade", possible_.Upgrade, Filter::Upgrades);
-        add("Research", "research", possible_.Research, [this] { Research(); });
-        add("Federation", "federation", possible_.Federation, [this] { OpenFederations(); });
-        addFilter("VessaProject", "track-vessa-project", possible_.VessaProject, Filter::VessaProjects);
-        add("PowerQic", "power-action", possible_.PowerOrQic, [this] { OpenActions(false); });
-        add("Special", "special-action", possible_.Special, [this] { OpenActions(true); });
-        add("Pass", "pass", possible_.Pass, [this] { Pass(); });
+        addFilter("Mine", "build", possible_.Mine, &WhyNot::NoMine, Filter::Mines);
+        addFilter("Upgrade", "upgrade", possible_.Upgrade, &WhyNot::NoUpgrade, Filter::Upgrades);
+        add("Research", "research", possible_.Research, &WhyNot::NoResearch, [this] { Research(); });
+        add("Federation", "federation", possible_.Federation, nullptr, [this] { OpenFederations(); });
+        addFilter("VessaProject", "track-vessa-project", possible_.VessaProject, &WhyNot::NoVessaProject,
+                  Filter::VessaProjects);
+        add("PowerQic", "power-action", possible_.PowerOrQic, nullptr, [this] { OpenActions(false); });
+        add("Special", "special-action", possible_.Special, Always("Actions/NoSpecialAction"),
+            [this] { OpenActions(true); });
+        add("Pass", "pass", possible_.Pass, nullptr, [this] { Pass(); });
     }
-    add("Exchange", "exchange", possible_.Exchange, [this] { OpenExchanges(); });
+    add("Exchange", "exchange", possible_.Exchange, Always("Actions/NothingToExchange"), [this] { OpenExchanges(); });
 }
 
 void ActionsListViewManager::AnyActionDone() {

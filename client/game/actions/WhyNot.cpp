@@ -75,7 +75,7 @@ QString NoUpgrade(const Game& game, const Player& player) {
     return Or(LeastMissing(player, prices), "NothingToUpgrade");
 }
 
-QString NoResearch(const Player& player) {
+QString NoResearch(const Game& game, const Player& player) {
     return Or(Missing(player, player.AdvanceResearchAction->ResourcesAndAmounts), "NoOpenTrack");
 }
 

@@ -13,7 +13,7 @@ QString Missing(const Player& player, ResourceList price);
 // Why a button of the turn is off. The reason is that of the option which is closest to being possible.
 QString NoMine(const Game& game, const Player& player);
 QString NoUpgrade(const Game& game, const Player& player);
-QString NoResearch(const Player& player);
+QString NoResearch(const Game& game, const Player& player);
 QString NoVessaProject(const Game& game, const Player& player);
 
 /// Why this research track is closed to the player, whatever a step costs. Empty when it is open, or at its end.

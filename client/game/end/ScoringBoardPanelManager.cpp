@@ -7,6 +7,7 @@
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
+#include "client/foundation/PlatformTime.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/end/Standings.h"
@@ -19,7 +20,6 @@
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
-#include "client/ports/online/ServerTime.h"
 
 #include <QTime>
 #include <numeric>
@@ -72,7 +72,7 @@ QString TimeOf(const Game& game, const Guid& id) {
     const DateTime* due = game.MetaGameInfos.PlayerDueTimes.Find(id);
     const TimeSpan* quota = game.MetaGameInfos.PlayerTurnTimeQuotas.Find(id);
     if (!Contains(game.AwaitingInputFromPlayers, id)) return quota ? ToClock(std::max(*quota, TimeSpan())) : QString();
-    const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+    const DateTime now = PlatformNow();
     return due ? ToClock(std::max(*due - now, TimeSpan())) : QString();
 }
 

@@ -46,10 +46,20 @@ Panel {
             size: root.ballSize
             opacity: turn.over ? 0.62 : turn.next ? 0.25 : 1
         }
-        PlayerDisc {
+        Rectangle {
             visible: turn.place !== null && turn.place.kind < 0
-            size: root.ballSize - 3
-            sign: "person"
+            width: root.ballSize - 3
+            height: width
+            radius: width / 2
+            color: Theme.hover
+            border { width: 1.5; color: Theme.edge }
+
+            Sign {
+                anchors.centerIn: parent
+                name: "person"
+                tint: Theme.text
+                size: parent.width / 2
+            }
         }
         Sign {
             x: root.ballSize - size * 0.6

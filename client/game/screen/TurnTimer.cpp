@@ -4,12 +4,12 @@
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
+#include "client/foundation/PlatformTime.h"
 #include "client/foundation/dialogs/LatePlayers.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
-#include "client/ports/online/ServerTime.h"
 
 #include <limits>
 
@@ -66,7 +66,7 @@ TurnTimer::State TurnTimer::Read() const {
     const DateTime* due = game->MetaGameInfos.PlayerDueTimes.Find(player);
     if (!due || due->Ticks >= Never) return state;
     state.IsYours = player == OwnId();
-    const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+    const DateTime now = PlatformNow();
     const TimeSpan left{due->Ticks - now.Ticks};
     state.IsOver = left.Ticks < 0;
     state.Text = state.IsOver ? Translate("Game/OutOfTime") : ToClock(left);

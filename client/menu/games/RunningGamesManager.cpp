@@ -8,6 +8,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
+#include "client/foundation/PlatformTime.h"
 #include "client/foundation/dialogs/LatePlayers.h"
 #include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/start/GameStarts.h"
@@ -19,7 +20,6 @@
 #include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
-#include "client/ports/online/ServerTime.h"
 #include "rules/protocol/GameSummary.h"
 
 #include <QElapsedTimer>
@@ -40,8 +40,6 @@ constexpr double LongestAnswerSeconds = 15;
 
 const Guid& IdOf(const ListedGame& listed) { return listed.Game.Id; }
 const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; }
-
-DateTime PlatformNow() { return FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead(); }
 
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance().Show({text}).Done(owner, [action = std::move(action)](bool yes) {

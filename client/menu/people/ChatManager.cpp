@@ -4,9 +4,9 @@
 #include "client/core/JoinChat.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/foundation/PlatformTime.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
-#include "client/ports/online/ServerTime.h"
 #include "client/stage/FrameLoop.h"
 
 #include <algorithm>
@@ -145,7 +145,7 @@ bool ChatManager::send(const QString& text) {
     line.ChatThreadId = thread_.toStdString();
     line.Message = text.toStdString();
     line.Author = Prefs().GetString(pref::ProfileName).toStdString();
-    line.TimeUTC = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+    line.TimeUTC = PlatformNow();
     line.Sender = OwnId();
     std::vector<WrittenLine> lines = lines_.Records();
     const int sent = ++lastSent_;

@@ -2,9 +2,8 @@
 
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/foundation/PlatformTime.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/ServerTime.h"
-#include "client/stage/FrameLoop.h"
 
 #include <cmath>
 
@@ -35,7 +34,7 @@ QString Ago(const char* term, double number) {
 
 template <typename Info>
 Person Describe(const Info& info, const Guid& id) {
-    const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+    const DateTime now = PlatformNow();
     const DateTime lastOnline = info.GamesInfo.LastOnlineGlobalUTC;
     const bool isOwn = id == OwnId();
     return {.Id = QString::fromStdString(id.ToString()),

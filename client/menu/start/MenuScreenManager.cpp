@@ -265,8 +265,6 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 void MenuScreenManager::Open(MenuTab tab) {
     tab_ = tab;
     if (tab == MenuTab::MoreGames) Prefs().SetInt(pref::SeenGames, ParameterHolder::NewGamesVersion);
-    // The notice would cover the page's own buttons.
-    notice_.Exit();
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     Bring(*PageOf(tab));
     if (tab == MenuTab::Profile) CountFriendRequests();

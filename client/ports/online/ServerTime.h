@@ -5,9 +5,7 @@
 
 namespace ulvar::ports {
 
-/// The platform's clock, which decides when a player's time in an online game is over. The device's clock may differ:
-///
-///     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+/// The platform's clock. PlatformNow() says what time it shows.
 class ServerTimeHolder : public Port<ServerTimeHolder> {
 public:
     virtual void SetTime(const DateTime& now) {}

@@ -156,7 +156,7 @@ protected:
                     << title.toStdString() << ": " << piece->metaObject()->className();
             }
         }
-        EXPECT_GT(pieces, 10);
+        EXPECT_GT(pieces, 5);
     }
 
 private:

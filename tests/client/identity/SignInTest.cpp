@@ -19,11 +19,10 @@ class SignInTest : public IdentityTestOf<ClientTest> {
 protected:
     /// How a promise has ended: its value, after "no: " when it was rejected.
     static std::string EndOf(const Promise<QString>& promise) {
-        std::string end = "pending";
-        promise.Done([&](const QString& value) { end = value.toStdString(); }).Fail([&](const QString& value) {
-            end = "no: " + value.toStdString();
-        });
-        return end;
+        if (!promise.IsFulfilled()) return "pending";
+        std::string end;
+        promise.Always([&](const QString& value) { end = value.toStdString(); });
+        return promise.IsRejected() ? "no: " + end : end;
     }
 };
 

@@ -208,8 +208,8 @@ TEST_F(LobbyStoryTest, SearchesFindWhatTheyAskFor) {
         wanted.Ascending = true;
         ask(wanted);
         std::string names;
-        for (const CompactLobby& lobby : *platform.Ask(ann, LobbyCalls::FilterPublicLobbys, wanted).Lobbys)
-            names += *lobby.Name + ", ";
+        const auto found = platform.Ask(ann, LobbyCalls::FilterPublicLobbys, wanted);
+        for (const CompactLobby& lobby : *found.Lobbys) names += *lobby.Name + ", ";
         return names;
     };
     using Wanted = LobbyFilterSignal;
@@ -371,7 +371,8 @@ TEST_F(TournamentStoryTest, GuestsAreAskedAndOnlyTheOwnerDecides) {
     };
     const auto states = [&] {
         std::vector<ParticipantState> list;
-        for (const Participant& each : Look(cup).PlayGroup->Participants) list.push_back(each.ParticipantState);
+        const auto tournament = Look(cup);
+        for (const Participant& each : tournament.PlayGroup->Participants) list.push_back(each.ParticipantState);
         return list;
     };
     using enum ParticipantState;

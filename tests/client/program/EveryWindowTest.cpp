@@ -174,7 +174,7 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
         loop.RunFor(0.1);
         for (const MenuEntry& entry : program.Menu.Screen.Entries()) {
             program.Menu.Screen.open(entry.Tab);
-            program.Foundation.Notices.notify(Translate("Notifications/SelectInitialBoosters"));
+            program.Foundation.Notices.notify(Translate("Notifications/NotificationNoInternet"));
             loop.RunFor(1);
             const QString name = QString("window-%1-%2").arg(size.width()).arg(entry.Sign);
             SavePicture(name);
@@ -268,7 +268,7 @@ protected:
         scene.Window().resize(size);
         loop.RunFor(0.5);
         const QString name = Named(QString("window-%1-game").arg(size.width()));
-        notices.notify(Translate("Notifications/SelectInitialBoosters"));
+        notices.notify(Translate("Notifications/NotificationNoInternet"));
         SCOPED_TRACE(name.toStdString());
         Look(name);
         ExpectReadable(scene);
@@ -284,7 +284,7 @@ protected:
         for (const auto& [panel, manager] : panels) {
             SCOPED_TRACE(panel);
             manager->Show();
-            notices.notify(Translate("Notifications/SelectInitialBoosters"));
+            notices.notify(Translate("Notifications/NotificationNoInternet"));
             loop.RunFor(0.5);
             Look(name + '-' + panel);
             ExpectReadable(scene);

@@ -34,9 +34,9 @@ protected:
     /// "done", the error and its status, or "pending".
     template <class Reply>
     std::string EndOf(const Promise<Reply>& promise) {
-        Wait([&] { return promise.IsFulfilled(); });
-        std::string end = "pending";
-        promise.Done([&] { end = "done"; }).Fail([&](const Reply& reply) {
+        if (!Wait([&] { return promise.IsFulfilled(); })) return "pending";
+        std::string end = "done";
+        promise.Fail([&](const Reply& reply) {
             const rest::WebError* error;
             if constexpr (requires { reply.Error; })
                 error = &reply.Error;

@@ -128,8 +128,5 @@ Page {
         }
         PricePlate { price: page.price }
         PricePlate { price: page.price; afterExchange: true }
-        PriceButton { text: "Build"; price: page.price }
-        PriceButton { text: "Build"; price: page.price; kind: ActionButton.Commit }
-        PriceButton { text: "Build"; price: page.price; kind: ActionButton.Commit; enabled: false }
     }
 }
