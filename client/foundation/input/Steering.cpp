@@ -76,11 +76,9 @@ Place PlaceOf(const QQuickItem& stop) {
         place.Room.setLeft(roomOf(*framed).left());
         place.Room.setRight(roomOf(*framed).right());
     }
-    const QRectF window({1, 1}, stop.window()->contentItem()->size() - QSizeF(2, 2));
     for (const QQuickItem* around = stop.parentItem(); around; around = around->parentItem()) {
         const ControllerSelectable* own = ControllerSelectable::Of(*around);
-        // A panel that fills the window has no edge to leave. What it holds may lie on both sides of the board.
-        const bool isPanel = dynamic_cast<const Modal*>(around) && !roomOf(*around).contains(window);
+        const bool isPanel = dynamic_cast<const Modal*>(around) && !around->property("surroundsBoard").toBool();
         if (around->inherits("QQuickFlickable") || (own && own->IsGroup) || isPanel)
             place.Frames.push_back({around, roomOf(*around), own && own->IsMap});
     }
