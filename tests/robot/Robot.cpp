@@ -163,8 +163,8 @@ bool Robot::Lead(const QPointer<QQuickItem>& item) {
     constexpr int MostSteps = 300;
     constexpr std::array Directions{QPointF(0, -1), QPointF(1, 0), QPointF(0, 1), QPointF(-1, 0)};
     constexpr std::array Arrows{Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left};
-    // Whoever comes by the same place again tries another way.
-    std::map<const QQuickItem*, std::array<int, 4>> tried;
+    // Whoever comes by the same place again tries another way. A list that has scrolled is another place.
+    std::map<std::pair<const QQuickItem*, double>, std::array<int, 4>> tried;
     for (int steps = 0; item && steps < MostSteps; steps++) {
         const QQuickItem* selected = Behind().Foundation.Focus.GetCurrentSelected();
         if (selected == item) return true;
@@ -174,7 +174,7 @@ bool Robot::Lead(const QPointer<QQuickItem>& item) {
             continue;
         }
         const QPointF way = selected ? MiddleOf(*item) - MiddleOf(*selected) : QPointF(0, 1);
-        std::array<int, 4>& times = tried[selected];
+        std::array<int, 4>& times = tried[{selected, selected ? selected->property("contentY").toDouble() : 0}];
         constexpr std::array<std::size_t, 4> all{0, 1, 2, 3};
         const std::size_t next = *std::ranges::min_element(all, {}, [&](std::size_t i) {
             return std::pair(times.at(i), -QPointF::dotProduct(Directions.at(i), way));

@@ -78,7 +78,8 @@ Place PlaceOf(const QQuickItem& stop) {
     }
     for (const QQuickItem* around = stop.parentItem(); around; around = around->parentItem()) {
         const ControllerSelectable* own = ControllerSelectable::Of(*around);
-        if (around->inherits("QQuickFlickable") || (own && own->IsGroup) || dynamic_cast<const Modal*>(around))
+        const bool isPanel = dynamic_cast<const Modal*>(around) && !around->property("surroundsBoard").toBool();
+        if (around->inherits("QQuickFlickable") || (own && own->IsGroup) || isPanel)
             place.Frames.push_back({around, roomOf(*around), own && own->IsMap});
     }
     return place;

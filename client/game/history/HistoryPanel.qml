@@ -14,6 +14,8 @@ Modal {
     /// Whether a large panel lies in front and shows the same moment.
     readonly property bool covered: manager.aside
     readonly property bool hasLog: Theme.compact && !covered && !manager.logAway
+    /// Whether arrows lead from the time line to the board above it rather than to the log, which belongs to this panel.
+    readonly property bool surroundsBoard: hasLog
 
     anchors.fill: parent
     open: manager.tweener.shown

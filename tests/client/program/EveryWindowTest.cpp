@@ -132,6 +132,9 @@ TEST_F(ScreenTest, EveryPageOfTheMenuFollowsAChangeOfLanguage) {
     Device device(loop);
     device.SignIn(0);
     Program& program = *device.program;
+    // Each seat then has a list of the factions.
+    Prefs().SetInt("FirstGameSetup", 0);
+    Prefs().SetInt(pref::FactionSelectionMethod, +FactionSelectionMethod::Assigned);
     std::map<QString, QString> english;
     for (const QFileInfo& category : QDir(":/texts/English").entryInfoList()) {
         for (const QString& term : TermsOf(category.completeBaseName())) english[Translate(term)] = term;
@@ -156,7 +159,8 @@ TEST_F(ScreenTest, EveryPageOfTheMenuFollowsAChangeOfLanguage) {
     readAll();
     program.Menu.Screen.Bring(program.Menu.Factions);
     expectOneLanguage();
-    program.Options.Options.chooseLanguage("German");
+    // It has names of its own even for the factions.
+    program.Options.Options.chooseLanguage("Korean");
     expectOneLanguage();
     readAll();
 }

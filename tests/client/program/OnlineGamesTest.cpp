@@ -227,12 +227,11 @@ TEST_F(OnlineGamesTest, AnInvitationLeavesAloneWhatPeopleReadInAGame) {
     Open(GameAtTurnOf(ann, 1));
     program->Game.Screen.ShowSmallProfile(1, false);
     RunFor(1);
-    CustomGameDescription request = RequestFor(2, 0, 2);
-    request.Invitees->front().HalvexAccountID = ann;
-    CustomGameSignal order;
-    order.CustomGameDescription = request;
-    platform.Ask(ben, GameCalls::CustomGame, order);
-    RunFor(2);
+    NotifyCustomTwoPlayerGameCreated invitation;
+    invitation.GamePrefix = "ulvar";
+    invitation.CreatorID = ben;
+    ports::LPManager::Instance().HandleMessage(invitation, false);
+    RunFor(1);
     SavePicture("invitation-in-a-game");
     EXPECT_TRUE(program->Menu.People.Card.Panel()->IsShown());
 }

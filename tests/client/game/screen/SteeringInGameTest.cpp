@@ -702,6 +702,17 @@ TEST_F(PhoneTest, KeysLeadToTheNewestOfTheLogAndToTheFinalScoring) {
     EXPECT_TRUE(room.Scores.Shown());
 }
 
+/// Above the time line lies the board, although the log belongs to the same panel.
+TEST_F(PhoneTest, AnArrowLeadsFromTheTimeLineToTheBoard) {
+    Open("round-4");
+    Click("Mine");
+    room.History.Show();
+    loop.RunFor(1);
+    focus.GoTo(Find("ToggleLog"));
+    Press(Qt::Key_Up);
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName().toStdString().substr(0, 4), "hex ");
+}
+
 /// A question comes where the chat is.
 TEST_F(PhoneTest, NobodyWhoWritesIsInterrupted) {
     Open("round-4");
