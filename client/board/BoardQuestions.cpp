@@ -39,7 +39,7 @@ void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     ClearActionsAndHighlights();
     ports::CallToActionManager::Instance().SetCallToAction(Translate(QStringLiteral("CallToAction/") + prompt), false);
-    ports::ActionBar::Instance().ClearActions();
+    ports::Bar().ClearActions();
 
     Rings rings;
     Bitboard bright;
@@ -70,7 +70,7 @@ std::optional<QList<TipPrice>> MapViewController::AskedOn(int hex) const {
 }
 
 void MapViewController::Pick(const Option& option) {
-    if (!ports::TutorialManager::Instance().Allows(Step::SelectHex, option.Hex)) return;
+    if (!ports::Lessons().Allows(Step::SelectHex, option.Hex)) return;
     const QString name = *option.Term ? Translate(QStringLiteral("Actions/") + option.Term) : QString();
     const bool isPaid = std::ranges::any_of(option.Price, [](const auto& part) { return part.Amount > 0; });
     if (isPaid) {
@@ -93,17 +93,17 @@ void MapViewController::Pick(const Option& option) {
     selection.Title = name;
     selection.Commit = {Translate("Actions/Confirm"), option.Answer, "check", "Confirm"};
     selection.Cancel = [this] { ShowFixedSelector(-1); };
-    ports::ActionBar::Instance().Select(this, selection);
+    ports::Bar().Select(this, selection);
 }
 
 std::function<void()> MapViewController::AnswerWith(const Guid& player, int hex) {
     return [this, player, hex, game = GameOnScreen().Id] {
         Reset();
-        ports::ActionBar::Instance().ClearSelection(this);
+        ports::Bar().ClearSelection(this);
         MessageManager::Instance().RequestCompleteInteger(player, hex, game);
         ports::CallToActionManager::Instance().SetCallToAction({}, false);
-        ports::ActionBar::Instance().ClearActions();
-        ports::TutorialManager::Instance().Happened(Step::SelectHex, hex);
+        ports::Bar().ClearActions();
+        ports::Lessons().Happened(Step::SelectHex, hex);
     };
 }
 

@@ -24,9 +24,8 @@ using Dialog = ports::DialogPanelManager;
 
 /// Advice is for people on this device who watch the game itself, outside lessons and without AutoConfirm.
 bool TakesAdvice(const Guid& playerId) {
-    return !ports::TutorialManager::Instance().InTutorial() &&
-           Contains(GameHolder::Instance().CurrentGame().LocalPlayers, playerId) &&
-           !ports::HistoryPanelManager::Instance().Shown() && !ports::MainGameScreenManager::Instance().AutoConfirm();
+    return !ports::Lessons().InTutorial() && Contains(GameHolder::Instance().CurrentGame().LocalPlayers, playerId) &&
+           !ports::HistoryPanelManager::Instance().Shown() && !ports::GameScreen().AutoConfirm();
 }
 
 /// Whether planned moves are being played. Their player has read the advice while planning.

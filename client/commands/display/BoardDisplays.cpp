@@ -85,14 +85,14 @@ Promise<> DisplayBuildSecondaryMineCommand::Execute() {
 }
 
 Promise<> DisplayConvertTransdimCommand::Execute() {
-    return ports::TutorialManager::Instance().WaitForVessaPhaseBlock().Then([this] {
+    return ports::Lessons().WaitForVessaPhaseBlock().Then([this] {
         RedrawCloseUp(Location);
         return RedrawDuring(ports::Board().AnimateConvertTransdim(Location));
     });
 }
 
 Promise<> DisplayDestroyPlanetCommand::Execute() {
-    ports::TutorialManager::Instance().OnCommand(*this);
+    ports::Lessons().OnCommand(*this);
     RedrawCloseUp(Location);
     return RedrawDuring(ports::Board().AnimateDestroyPlanet(Location));
 }

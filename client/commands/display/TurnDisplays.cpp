@@ -23,9 +23,7 @@ namespace ulvar {
 
 using namespace display;
 
-Promise<> DisplayStartTutorialCommand::Execute() {
-    return ports::TutorialManager::Instance().StartTutorial(TutorialIndex);
-}
+Promise<> DisplayStartTutorialCommand::Execute() { return ports::Lessons().StartTutorial(TutorialIndex); }
 
 Promise<> DisplayPlayerChoseFactionCommand::Execute() {
     const GameData& game = GameHolder::Instance().CurrentGame();
@@ -38,7 +36,7 @@ Promise<> DisplayPlayerChoseFactionCommand::Execute() {
 }
 
 Promise<> DisplayRoundStartCommand::Execute() {
-    return ports::TutorialManager::Instance().WaitForIncomePhaseBlock().Then([this] {
+    return ports::Lessons().WaitForIncomePhaseBlock().Then([this] {
         ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/Income"), true);
         Redraw();
         return ports::UlvarOverlaysManager::Instance().AnimateNewRound(RoundIndex);
@@ -86,9 +84,9 @@ void CloseTurn() {
 
 /// Shows the game as it has ended. No move can be taken back.
 void ShowThatGameIsOver() {
-    ports::MainGameScreenManager::Instance().SetResetPoint(false);
+    ports::GameScreen().SetResetPoint(false);
     // Without this an earlier save of the game would stay in the list of running games.
-    ports::MainGameScreenManager::Instance().SaveLocalGame();
+    ports::GameScreen().SaveLocalGame();
     ports::ScoringBoardPanelManager::Instance().SetHighlight(ports::GamePanel::HighlightType::Glow, true);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GameOver"), false);
     Redraw({Maps, Strips});

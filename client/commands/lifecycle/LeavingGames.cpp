@@ -30,7 +30,7 @@ void LeaveBy(const CommandPtr& request) {
     queues.TryRequest(request);
 
     ports::ReplayManager::Instance().SetPlaying(false);
-    ports::TutorialManager::Instance().ReleaseBlocks();
+    ports::Lessons().ReleaseBlocks();
     ports::YesNoActionPanelManager::Instance().Hide();
     FrameLoop::Instance().After(LongestFarewellSeconds, &queues, [request] { Dispatcher::Instance().SkipTo(request); });
 }
@@ -129,7 +129,7 @@ struct DisplayEndOfGameRankingCommand final : ICommand {
 
     Promise<> Execute() override {
         const bool isOnScreen = GameId == GameHolder::Instance().CurrentGameGuid();
-        if (isOnScreen) ports::MainGameScreenManager::Instance().UpdateRanking(EloRanks);
+        if (isOnScreen) ports::GameScreen().UpdateRanking(EloRanks);
         return Resolved();
     }
 };

@@ -40,7 +40,7 @@ void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
     // While a game is on screen, the click leads to the invitation in the list of games.
     if (IsGameOnScreen()) {
         RunningGames().OpenNextAt(invitation.GameId);
-        return ports::MainGameScreenManager::Instance().ToRunningGamesClicked();
+        return ports::GameScreen().ToRunningGamesClicked();
     }
     ports::Platform& platform = ports::Platform::Instance();
     const CustomGameReplySignal yes(true, invitation.GameId);

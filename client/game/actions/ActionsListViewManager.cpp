@@ -253,7 +253,7 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
         selection.Note = Translate("Payments/AfterExchange");
     }
     ports::Bar().Select(this, selection);
-    if (actions.size() == 1 && ports::MainGameScreenManager::Instance().AutoConfirm()) ActOnHex(actions.front());
+    if (actions.size() == 1 && ports::GameScreen().AutoConfirm()) ActOnHex(actions.front());
 }
 
 // Buttons that open something

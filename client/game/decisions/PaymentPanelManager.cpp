@@ -63,7 +63,7 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
     const bool isClear = PreconditionController::HasResources(*player, payment.Price, true);
     if (isClear && ports::HistoryPanelManager::Instance().InView()) return payment.Confirm();
     Prepare(payment, *player);
-    if (isPayable_ && ways_.empty() && ports::MainGameScreenManager::Instance().AutoConfirm()) return Confirm(-1);
+    if (isPayable_ && ways_.empty() && ports::GameScreen().AutoConfirm()) return Confirm(-1);
     Ask();
 }
 
@@ -157,7 +157,7 @@ void PaymentPanelManager::Choose(int way) {
 }
 
 void PaymentPanelManager::Confirm(int way) {
-    ports::TutorialManager& guide = ports::TutorialManager::Instance();
+    ports::TutorialManager& guide = ports::Lessons();
     // The action bar has dropped the question already, so it is asked again.
     if (!guide.Allows(Step::ConfirmPayment)) return Ask();
     committed_.clear();
@@ -189,7 +189,7 @@ void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const Re
     // The player has begun something without a payment that fits. This question stays until it has an answer.
     Prepare({.Price = price}, player);
     const bool isDeadEnd = ways_.empty();
-    if (isDeadEnd && !ports::MainGameScreenManager::Instance().CanUndo()) return answer();
+    if (isDeadEnd && !ports::GameScreen().CanUndo()) return answer();
     ports::CallToActionManager::Instance().SetCallToAction(
         Translate(isDeadEnd ? "CallToAction/CannotPay" : "CallToAction/ExchangeBeforeBuying"), false);
     ports::Bar().ClearActions();

@@ -370,9 +370,7 @@ void ScoringBoardPanelManager::addFriend(int seat) {
         });
 }
 
-void ScoringBoardPanelManager::showProfile(int seat) {
-    ports::MainGameScreenManager::Instance().ShowSmallProfile(seat);
-}
+void ScoringBoardPanelManager::showProfile(int seat) { ports::GameScreen().ShowSmallProfile(seat); }
 
 void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
     if (!IsWithPeople(game)) return;
@@ -384,7 +382,7 @@ void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
 
 void ScoringBoardPanelManager::Quit() {
     CloseOnlineGame(*GameHolder::Instance().CurrentGame().Data);
-    ports::MainGameScreenManager::Instance().ToMainMenuClicked();
+    ports::GameScreen().ToMainMenuClicked();
 }
 
 void ScoringBoardPanelManager::PlayAgain() {
@@ -409,13 +407,13 @@ void ScoringBoardPanelManager::PlayAgain() {
         ports::OnlinePlayManager& games = ports::OnlinePlayManager::Instance();
         const auto invitation = games.InvitationOf(game->PlayerGuidsSorted);
         (invitation ? games.AcceptInvitation(invitation->GameId)
-                    : ports::MenuScreenManager::Instance().OrderCustomGame(players, settings))
+                    : ports::MenuScreen().OrderCustomGame(players, settings))
             .Done(this,
                   [](const Guid& gameId) {
                       ports::OnlinePlayManager::Instance().OpenNextAt(gameId);
-                      ports::MainGameScreenManager::Instance().ToRunningGamesClicked();
+                      ports::GameScreen().ToRunningGamesClicked();
                   })
-            .Fail(this, [] { ports::MainGameScreenManager::Instance().ToMainMenuClicked(); });
+            .Fail(this, [] { ports::GameScreen().ToMainMenuClicked(); });
         return;
     }
     Lifecycle::NewGame order{.Local = true,

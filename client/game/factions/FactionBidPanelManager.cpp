@@ -28,7 +28,7 @@ void FactionBidPanelManager::DoFactionBid(const Guid& playerId, const std::vecto
     Ask(playerId, Translate("CallToAction/FactionBid"));
 
     // The action bar has the same counters, for when the panel is out of the way.
-    ports::ActionBar& bar = ports::ActionBar::Instance();
+    ports::ActionBar& bar = ports::Bar();
     for (std::size_t i = 0; i < factions.size(); i++) {
         Counter* const inBar = bar.AddCounter(ProfileOf(factions[i]).Name, 0, HighestBid);
         if (!inBar) continue;

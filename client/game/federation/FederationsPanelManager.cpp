@@ -96,7 +96,7 @@ void FederationsPanelManager::Hide() {
     GamePanel::Hide();
     isForming_ = false;
     map_.Select({});
-    ports::ActionBar::Instance().ClearSelection(this);
+    ports::Bar().ClearSelection(this);
 }
 
 void FederationsPanelManager::Reset() {
@@ -183,7 +183,7 @@ void FederationsPanelManager::ShowVerdict() {
     if (!taker_.IsEmpty()) return;
     chosenToken_ = -1;
     const std::optional<ports::ActionBar::Selection> verdict = Verdict();
-    verdict ? ports::ActionBar::Instance().Select(this, *verdict) : ports::ActionBar::Instance().ClearSelection(this);
+    verdict ? ports::Bar().Select(this, *verdict) : ports::Bar().ClearSelection(this);
 }
 
 std::optional<ports::ActionBar::Selection> FederationsPanelManager::Verdict() {
@@ -285,7 +285,7 @@ void FederationsPanelManager::Form() {
 // Taking a token
 
 void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
-    ports::ActionBar& bar = ports::ActionBar::Instance();
+    ports::ActionBar& bar = ports::Bar();
     taker_ = playerId;
     chosenToken_ = -1;
     SetHighlight(HighlightType::Pulse, true);
@@ -326,7 +326,7 @@ void FederationsPanelManager::chooseToken(int token) {
         chosenToken_ = -1;
         Judge();
     };
-    ports::ActionBar::Instance().Select(this, selection);
+    ports::Bar().Select(this, selection);
     Redraw();
 }
 
@@ -336,7 +336,7 @@ void FederationsPanelManager::TakeToken(int token) {
     const Guid player = std::exchange(taker_, {});
     chosenToken_ = -1;
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ports::ActionBar::Instance().ClearActions();
+    ports::Bar().ClearActions();
     SetHighlight(HighlightType::None, false);
     MessageManager::Instance().RequestCompleteInteger(player, token, game.Id);
     Hide();
@@ -419,16 +419,16 @@ QList<FederationSupply> FederationsPanelManager::Supply() const {
 
 void FederationsPanelManager::lightUp(int seat) {
     const Guid player = ShownGame()->PlayerGuidsSorted.at(seat);
-    if (!ports::TutorialManager::Instance().Allows(Step::FederationFilter, player)) return;
+    if (!ports::Lessons().Allows(Step::FederationFilter, player)) return;
     map_.LightUp(player);
-    ports::TutorialManager::Instance().Happened(Step::FederationFilter, player);
+    ports::Lessons().Happened(Step::FederationFilter, player);
     Redraw();
 }
 
 void FederationsPanelManager::choose(int suggestion) {
-    if (!ports::TutorialManager::Instance().Allows(Step::SelectSuggestion, suggestion)) return;
+    if (!ports::Lessons().Allows(Step::SelectSuggestion, suggestion)) return;
     map_.Select(suggestions_.at(suggestion));
-    ports::TutorialManager::Instance().Happened(Step::SelectSuggestion, suggestion);
+    ports::Lessons().Happened(Step::SelectSuggestion, suggestion);
 }
 
 void FederationsPanelManager::toggleZoom() {

@@ -38,7 +38,7 @@ std::size_t GroupOf(const ports::GamePanel& panel) {
 }
 
 std::vector<ports::GameView*> ActionViews() {
-    return {&ports::ActionsListViewManager::Instance(),   &ports::MainGameScreenManager::Instance().Map(),
+    return {&ports::ActionsListViewManager::Instance(),   &ports::Board(),
             &ports::FactionBoardPanelManager::Instance(), &ports::ResearchBoardPanelManager::Instance(),
             &ports::FederationsPanelManager::Instance(),  &ports::PQSActionsPanelManager::Instance(),
             &ports::RoundInfoPanelManager::Instance(),    &ports::ExchangePanelManager::Instance(),
@@ -112,7 +112,7 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     const bool isLarge = IsLarge(group);
     if (isLarge) {
         // The panel covers the board, so the player couldn't see what the mint button does there.
-        ports::ActionBar::Instance().Cancel();
+        ports::Bar().Cancel();
         if (ports::IsOnPhone()) ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().SetBehind(true);
     }
@@ -159,7 +159,7 @@ bool GamePanelManager::CloseTop() {
         for (ports::GamePanel* panel : groups[index]) {
             if (!panel->Shown() || isKept_[index]) continue;
             // A panel that a lesson keeps open doesn't keep the user from leaving the game.
-            ports::TutorialManager& lessons = ports::TutorialManager::Instance();
+            ports::TutorialManager& lessons = ports::Lessons();
             if (!lessons.Allows(Step::ClosePanel)) return false;
             panel->GoBack();
             lessons.Happened(Step::ClosePanel);
@@ -176,7 +176,7 @@ void GamePanelManager::ResetAll() {
 }
 
 void GamePanelManager::UpdateAll() {
-    ports::ActionBar::Instance().Redraw();
+    ports::Bar().Redraw();
     if (update_.IsWaiting()) return;
     update_ = FrameLoop::Instance().EndOfFrame(nullptr, [] {
         for (const Panels& panels : Groups()) {

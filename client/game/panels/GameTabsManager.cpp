@@ -73,11 +73,11 @@ bool GameTabsManager::HasNotes() const {
 
 void GameTabsManager::SetUndoEnabled(bool enabled) {
     undoEnabled_ = enabled;
-    ports::ActionBar::Instance().Redraw();
+    ports::Bar().Redraw();
 }
 
 void GameTabsManager::OnUndoClicked() {
-    ports::MainGameScreenManager& screen = ports::MainGameScreenManager::Instance();
+    ports::MainGameScreenManager& screen = ports::GameScreen();
     if (!undoEnabled_ || !screen.CanUndo() || !ports::Lessons().Allows(Step::Undo)) return;
     screen.OnUndoClicked();
     ports::Lessons().Happened(Step::Undo);

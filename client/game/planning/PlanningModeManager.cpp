@@ -95,7 +95,7 @@ void PlanningModeManager::Become(State state) {
 }
 
 void PlanningModeManager::UpdateBar() {
-    ports::ActionBar& bar = ports::ActionBar::Instance();
+    ports::ActionBar& bar = ports::Bar();
     const auto* waiting = In<Waiting>();
     if (Planning()) {
         bar.OfferPlanning(Translate("Plans/Stop"), [this] { Exit(); });

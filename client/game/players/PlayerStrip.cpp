@@ -112,7 +112,7 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
         played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
     isAwaited_ = isAwaited && (isAwaited_ || !IsQuestionOnItsWay(*played->Data, playerId_));
     // While a lesson shows the tutor first, she plays and the learner watches.
-    const bool isWatched = ports::TutorialManager::Instance().FocusPlayerIndex() != 0;
+    const bool isWatched = ports::Lessons().FocusPlayerIndex() != 0;
     const bool isOwnTurn = isAwaited_ && !isWatched && Contains(played->LocalPlayers, playerId_);
     const bool isInvited = played && IsOnlyInvited(*played->Data, playerId_);
     if (player_.Kind < 0 && !isOver)
@@ -328,7 +328,7 @@ Promise<> PlayerStrip::AnimateSelectRoundbooster(int newIndex, int oldIndex) {
 // Taps
 
 void PlayerStrip::ContentClicked() {
-    ports::TutorialManager& tutorial = ports::TutorialManager::Instance();
+    ports::TutorialManager& tutorial = ports::Lessons();
     if (!tutorial.Allows(Step::FactionPanel, playerId_)) return;
     MakeRoomForNext();
     ports::FactionSelectorManager& choice = ports::FactionSelectorManager::Instance();
@@ -346,8 +346,8 @@ void PlayerStrip::ContentClicked() {
 
 void PlayerStrip::openProfile() {
     // In lessons a click on the name opens the board, too, because the guide says so.
-    if (ports::TutorialManager::Instance().InTutorial()) return ContentClicked();
-    ports::MainGameScreenManager::Instance().ShowSmallProfile(player_.Seat);
+    if (ports::Lessons().InTutorial()) return ContentClicked();
+    ports::GameScreen().ShowSmallProfile(player_.Seat);
 }
 
 }  // namespace ulvar

@@ -28,7 +28,7 @@ void GamePanels::Reset() {
     ports::ActionsListViewManager::Instance().Hide();
     ports::ActionIndicatorManager::Instance().Hide(false);
     ports::CommitButton::Instance().Deactivate();
-    ports::ActionBar::Instance().ClearActions();
+    ports::Bar().ClearActions();
     // At the beginning the bar says that the game is being set up, because computers may choose first.
     const bool isBeginning = GameHolder::Instance().CurrentGame().Data->GamePhase < GamePhase::IncomePhase;
     ports::CallToActionManager::Instance().SetCallToAction(

@@ -330,7 +330,7 @@ Promise<> MainGameScreenManager::PutAway() {
     SaveLocalGame();
     ports::OptionsManager::Instance().SetSpeed(-1);
     ports::DialogPanelManager::Instance().Cancel();
-    ports::TutorialManager::Instance().Reset();
+    ports::Lessons().Reset();
     ports::LoadingBlockerManager::Instance().HideBlock();
     return Play("ToLoadingScreen").Then([this] { return NextFrame(); }).Then([this] {
         return CloseGame(), Resolved();
@@ -355,7 +355,7 @@ void MainGameScreenManager::CloseGame() {
 
 void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
     PutAway().Done([=] {
-        ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
+        ports::MenuScreenManager& menu = ports::MenuScreen();
         menu.PreLoaded();
         Play("ExitSideBars").Always([=, &menu] {
             const bool toNewGame = tab == MenuTab::Count && !toRunning;

@@ -63,12 +63,12 @@ void GoBack(bool isSelecting) {
     if (ports::GameChatManager::Instance().Shown()) return ports::GameScreen().ToggleChatView();
     // A planet that the player only looks at closes after a large panel, and before the rings among which it lies.
     ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();
-    if (planet.Shown() && !isSelecting && !ports::TutorialManager::Instance().InTutorial()) {
+    if (planet.Shown() && !isSelecting && !ports::Lessons().InTutorial()) {
         const auto large = GamePanelManager::LargePanels();
         const auto front = std::ranges::find_if(large, &ports::GamePanel::Shown);
         return front == large.end() ? planet.Hide() : (*front)->GoBack();
     }
-    if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
+    if (ports::Bar().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
     ports::GameScreen().ToMenuView();
 }
 
@@ -120,9 +120,9 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (dialog) return false;
 
     if (key == Qt::Key_Escape) return GoBack(bar_.IsSelecting()), true;
-    if (ports::TutorialManager::Instance().InTutorial()) {
+    if (ports::Lessons().InTutorial()) {
         if (key != Qt::Key_Space && key != Qt::Key_Return && key != Qt::Key_Enter) return false;
-        ports::TutorialManager::Instance().ClickAdvanceTutorial();
+        ports::Lessons().ClickAdvanceTutorial();
         return true;
     }
     // While the user writes, a key that the field doesn't use is no command either.

@@ -17,7 +17,7 @@ bool IsGameOnScreen() { return !GameHolder::Instance().CurrentGameGuid().IsEmpty
 
 void Open(const Guid& gameId) {
     if (gameId.IsEmpty()) {
-        return IsGameOnScreen() ? ports::MainGameScreenManager::Instance().ToRunningGamesClicked()
+        return IsGameOnScreen() ? ports::GameScreen().ToRunningGamesClicked()
                                 : void(ports::MenuScreen().RunningClicked());
     }
     if (IsGameOnScreen()) return PushedNews::GoToGame(gameId);

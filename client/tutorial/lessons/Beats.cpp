@@ -154,7 +154,7 @@ Beat Await(Step step, StepSubject subject) {
     return [step, subject](Tutorial& tutorial) {
         const Promise<> taken = tutorial.Steps.Await(step, subject);
         // The action bar may now offer the awaited step, such as the end of the turn.
-        ports::ActionBar::Instance().Redraw();
+        ports::Bar().Redraw();
         return taken;
     };
 }

@@ -112,7 +112,7 @@ void TutorialManager::Open(const GamePtr& game) {
     games.Games[game->Id] = {.Data = game, .IsLocal = true, .LocalPlayers = {game->PlayerGuidsSorted.front()}};
     games.SetCurrentGameGuid(game->Id);
 
-    ports::MenuScreenManager::Instance().Hide();
+    ports::MenuScreen().Hide();
     ports::LoadingBlockerManager::Instance().HideBlock();
     ports::SoundManager::Instance().StartPlayingGameMusic();
     MessageManager::Instance().QueuedServerMessages.clear();
