@@ -229,6 +229,8 @@ Promise<> DisplayRequestCommand::BringIn(GameData& game) {
         IsNews ? port.LoadAnew() : port.AskAgain();
         throw;
     }
+    // The answer may have led to a question, which would hold them up.
+    if (const CommandPtr times = game.WaitingTimes.lock()) times->Execute();
     return Resolved();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Singleton.h"
+#include "client/ports/Command.h"
 #include "client/ports/Games.h"
 
 #include <map>
@@ -17,6 +18,8 @@ struct GameData {
     std::vector<Guid> AiPlayers;
     /// Whether the game stands at an earlier moment, and the moves since then are still to be shown.
     bool IsEarlier = false;
+    /// The players' times that the platform sent last, while they still wait behind earlier moves.
+    std::weak_ptr<ICommand> WaitingTimes;
 };
 
 /// All open games, and which of them is on screen:

@@ -51,10 +51,12 @@ struct DisplaySetDueTimeCommand final : ICommand {
 /// Stores new times of the players. They count at once, even while the user is being asked. In the game on screen they
 /// are stored again after the moves that have led to them, because each move computes times of its own.
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
-    if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
+    GameData* game = GameHolder::Instance().Find(message.GameId);
+    if (!game) return LogUnknownGame();
     const auto times = std::make_shared<DisplaySetDueTimeCommand>(message.GameId, message.Quotas.value(),
                                                                   message.PlayerDueTimes.value());
     times->Execute();
+    game->WaitingTimes = times;
     if (IsOnScreen(message)) Dispatcher::Instance().TryInteraction(times);
 }
 

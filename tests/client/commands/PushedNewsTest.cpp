@@ -161,7 +161,10 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
     times.PlayerDueTimes.emplace();
     EXPECT_EQ(Hear(times, unknown), "");
     const DateTime due = FrameLoop::UtcNow() + TimeSpan::FromMinutes(7);
-    times.PlayerDueTimes->Set(SeatId(0), due);
+    for (const Guid& seat : {SeatId(0), SeatId(1)}) {
+        times.Quotas->Set(seat, TimeSpan::FromMinutes(5));
+        times.PlayerDueTimes->Set(seat, due);
+    }
     const auto hasTime = [&](const Game& of) { return of.MetaGameInfos.PlayerDueTimes == *times.PlayerDueTimes; };
     Hear(times, other);
     EXPECT_TRUE(hasTime(game));
@@ -170,6 +173,21 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
     onScreen.MetaGameInfos.PlayerDueTimes.clear();
     LogAfter(0.1);
     EXPECT_TRUE(hasTime(onScreen)) << "the moves that have led to them set others";
+
+    struct Thinker : ports::AIHolder {
+        bool AlwaysAI() const override { return true; }
+        void Execute(const Question&) override { Dispatcher::Instance().SetMessagePlaybackPause(true); }
+    } thinker;
+    onScreen.MetaGameInfos.GameType = GameType::Casual;
+    onScreen.UtcNow = FrameLoop::UtcNow;
+    onScreen.AwaitingInputFromPlayers.clear();
+    onScreen.AwaitingEndTurnFromPlayers = {SeatId(1)};
+    Hear(NotifyEndTurnMessage(SeatId(1)), shown);
+    Hear(times, shown);
+    LogAfter(0.1);
+    ASSERT_TRUE(dispatcher.IsPaused()) << "the last move has led to a question";
+    EXPECT_TRUE(hasTime(onScreen)) << "the question may stay open for long";
+    dispatcher.SetMessagePlaybackPause(false);
 
     // In the menu it may be the user's turn now.
     games.SetCurrentGameGuid(Guid::Empty);
