@@ -208,8 +208,6 @@ QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const
 
 void FocusManager::Forget(const Modal& closed) {
     RevokeAllFocus(&closed);
-    // A button that was pressed before the modal opened may have turned into one that is off.
-    Revoke([](const FocusRequest& request) { return request.Item->property("explains").toBool(); });
     std::erase_if(places_, [&](const Place& place) { return place.On == &closed; });
 }
 

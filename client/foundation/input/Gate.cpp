@@ -235,8 +235,8 @@ bool Gate::Settle() {
     // In a dialog the item with the focus has a frame, so that the user sees what Enter presses.
     next->forceActiveFocus(dialog_ ? Qt::TabFocusReason : Qt::OtherFocusReason);
     if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", opensKeyboard);
-    // The menu's bar lies in front of the page, so its request for focus would win over the page's.
-    if (fresh && IsInFrontOf(chosen, next)) focus_.RevokeFocus(chosen);
+    // What was pressed before would get the focus back when the first answer has gone from the new modal.
+    if (fresh) focus_.RevokeFocus(chosen);
     if (fresh) focus_.RequestFocus(next);
     return true;
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/core/Manager.h"
 #include "client/ports/foundation/Media.h"
 
 #include <QtQml/qqmlregistration.h>
@@ -8,7 +7,7 @@
 namespace ulvar {
 
 /// Plays sounds from QML: Sounds.play("Click").
-class QmlSounds : public Manager {
+class QmlSounds : public QObject {
     Q_OBJECT
     QML_NAMED_ELEMENT(Sounds)
     QML_SINGLETON

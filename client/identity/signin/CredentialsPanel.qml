@@ -33,9 +33,11 @@ DialogBox {
     Connections {
         target: root.manager
         function onRegistered(name: string): void {
-            userName.text = name;
-            password.clear();
-            register.ControllerSelectable.moveFocus(password);
+            if (name) {
+                userName.text = name;
+                password.clear();
+            }
+            register.ControllerSelectable.moveFocus(name ? password : userName);
         }
         function onAnswered(): void {
             for (const field of [userName, password])

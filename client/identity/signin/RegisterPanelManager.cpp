@@ -12,7 +12,7 @@ Promise<QString> RegisterPanelManager::Register(const QString& email) {
     isBusy_ = emailsDiffer_ = passwordsDiffer_ = false;
     Q_EMIT changed();
     tweener_.Enter();
-    replaced.Resolve(QString());
+    replaced.Reject();
     return registered;
 }
 
@@ -57,7 +57,7 @@ void RegisterPanelManager::cancel() {
 void RegisterPanelManager::Withdraw() {
     tweener_.Exit();
     BeginVisit();
-    registered_.Resolve(QString());
+    registered_.Reject();
 }
 
 }  // namespace ulvar

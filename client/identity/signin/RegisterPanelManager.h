@@ -18,9 +18,10 @@ class RegisterPanelManager : public Manager {
 public:
     RegisterPanelManager(ApiClient& accounts, InfoPanelManager& info) : accounts_(accounts), info_(info) {}
 
-    /// Shows the panel. Resolves with the new account's e-mail address, or with an empty one when no account was made.
+    /// Shows the panel. Resolves with the new account's e-mail address, or with an empty one when the platform refuses.
+    /// Rejected when the user cancels.
     Promise<QString> Register(const QString& email = {});
-    /// Closes the panel and resolves the promise of Register with an empty address. The fields keep their texts.
+    /// Closes the panel and rejects the promise of Register. The fields keep their texts.
     void Withdraw();
 
     Tweener* Panel() { return &tweener_; }

@@ -115,19 +115,22 @@ TEST_F(IdentityDialogsTest, ANewAccountHasNothingOfTheAttemptBefore) {
     EXPECT_EQ(room.Credentials.property("problem"), "");
 }
 
-TEST_F(IdentityDialogsTest, WhoHasRegisteredByAControllerGoesOnWithThePassword) {
-    web.Reply = {200, R"({"Account":{"Email":"mira@example.org"}})"};
+TEST_F(IdentityDialogsTest, AControllerGoesOnInTheSignInAfterARegistration) {
+    web.Reply = {400, R"({"title":"Taken"})", "Status Code: 400"};
     room.Identity.RegisterOrLogin();
     loop.RunFor(0.5);
     input.Pad().Stick = {0, -1};
     loop.RunFrame();
     input.Pad().Stick = {};
-    for (const char* button : {"Register", "SubmitRegistration", "InfoOk"}) {
-        focus.GoTo(Find(button));
-        input.Pad().Press(Gamepad::Button::A);
-        loop.RunFor(1);
+    for (const char* next : {"UserName", "Password"}) {
+        for (const char* button : {"Register", "SubmitRegistration", "InfoOk"}) {
+            focus.GoTo(Find(button));
+            input.Pad().Press(Gamepad::Button::A);
+            loop.RunFor(1);
+        }
+        EXPECT_EQ(focus.GetCurrentSelected(), Find(next));
+        web.Reply = {200, R"({"Account":{"Email":"mira@example.org"}})"};
     }
-    EXPECT_EQ(focus.GetCurrentSelected(), Find("Password"));
 }
 
 TEST_F(IdentityDialogsTest, ACancelledRegistrationSaysNothingMore) {

@@ -40,7 +40,27 @@ protected:
         action->ResourcesAndAmounts = std::move(gains);
         return action;
     }
+    void AskForOrder() {
+        room.PowerOrder.DoSelectPowerOrder(me, {Gain({{Resource::PowerAmount, 3}}), Gain({{Resource::PowerAmount, 1}}),
+                                                Gain({{Resource::PowerToken, 2}})});
+    }
     void Wait() { loop.RunFor(0.5); }
+    /// Presses the button that asks by gamepad, then the others.
+    void PressByPad(const std::function<void()>& ask, const std::vector<Gamepad::Button>& buttons) {
+        room.Bar.Select(this, {.Title = "Form", .Commit = {.Text = "Form", .Act = ask}});
+        loop.RunFor(1);
+        inputType.Pad().Stick = {0.3, 0};
+        loop.RunFrame();
+        inputType.Pad().Stick = {};
+        focus.GoTo(Find("Confirm"));
+        loop.RunFor(1);
+        inputType.Pad().Press(Gamepad::Button::A);
+        for (const Gamepad::Button button : buttons) {
+            loop.RunFor(1);
+            inputType.Pad().Press(button);
+        }
+        loop.RunFor(1);
+    }
 
     Guid me;
 };
@@ -77,9 +97,7 @@ TEST_F(DecisionPanelsTest, TheBarSaysAllThatComes) {
 }
 
 TEST_F(DecisionPanelsTest, GainsInOrder) {
-    const ActionList gains{Gain({{Resource::PowerAmount, 3}}), Gain({{Resource::PowerAmount, 1}}),
-                           Gain({{Resource::PowerToken, 2}})};
-    room.PowerOrder.DoSelectPowerOrder(me, gains);
+    AskForOrder();
     Wait();
     Click("Gain2");
     EXPECT_FALSE(Find("ConfirmOrder")->isEnabled());
@@ -96,8 +114,7 @@ TEST_F(DecisionPanelsTest, GainsInOrder) {
 
 TEST_F(DecisionPanelsTest, EnterPutsAllGainsInOrderAndThenConfirms) {
     inputType.TakeKeys();
-    room.PowerOrder.DoSelectPowerOrder(me, {Gain({{Resource::PowerAmount, 3}}), Gain({{Resource::PowerAmount, 1}}),
-                                            Gain({{Resource::PowerToken, 2}})});
+    AskForOrder();
     loop.RunFor(1);
     for (int i = 0; i < 4; i++) {
         Press(Qt::Key_Return);
@@ -106,20 +123,14 @@ TEST_F(DecisionPanelsTest, EnterPutsAllGainsInOrderAndThenConfirms) {
     EXPECT_EQ(Answer(), "0");
 }
 
+TEST_F(DecisionPanelsTest, AGamepadPutsAllGainsInOrderAndThenConfirms) {
+    PressByPad([this] { AskForOrder(); }, std::vector(4, Gamepad::Button::A));
+    EXPECT_EQ(Answer(), "0");
+}
+
 /// The button that was pressed before has become the one that ends the turn, which is off.
 TEST_F(DecisionPanelsTest, AGamepadLeadsFromAClosedQuestionToItsChoices) {
-    const auto ask = [this] { room.Federations.DoSelectFederationToken(me); };
-    room.Bar.Select(this, {.Title = "Form", .Commit = {.Text = "Form", .Act = ask}});
-    loop.RunFor(1);
-    inputType.Pad().Stick = {0.3, 0};
-    loop.RunFrame();
-    inputType.Pad().Stick = {};
-    focus.GoTo(Find("Confirm"));
-    for (const Gamepad::Button button : {Gamepad::Button::A, Gamepad::Button::B}) {
-        loop.RunFor(1);
-        inputType.Pad().Press(button);
-    }
-    loop.RunFor(1);
+    PressByPad([this] { room.Federations.DoSelectFederationToken(me); }, {Gamepad::Button::B});
     EXPECT_FALSE(room.Federations.Shown());
     EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "Token0");
 }
