@@ -188,8 +188,7 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
         for (QQuickItem* stop : stops) {
             if (around->isAncestorOf(stop) && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
         }
-        // The list or bar of a removed item may be empty, so the search goes on around it. On a panel with a mint
-        // button an empty list means that everything is chosen.
+        // The list or bar of a removed item may be empty, so the search goes on around it.
         if (!hasGone || nearest || (On && On->IsCommitFirst())) break;
     }
     return nearest;
@@ -202,6 +201,8 @@ QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const
         QQuickItem* found = place.Find(stops);
         // A button that is off only explains why.
         if (found && !found->property("explains").toBool()) return found;
+        // On a panel with a mint button an empty list means that everything is chosen.
+        if (place.On && place.On->IsCommitFirst()) break;
     }
     return nullptr;
 }

@@ -87,7 +87,7 @@ void Gate::Update() {
     // A button that lost the focus while it is held down would not be clicked.
     if (!hasChanged && (isHeld_ || now < nextLook_)) return;
     nextLook_ = now + SecondsUntilNextLook;
-    const QQuickItem* chosen = window_.activeFocusItem();
+    const QQuickItem* chosen = focus_.GetCurrentSelected();
     // A list that closes by itself, as in the settings, hides the item with the focus.
     const bool isGone = chosen && !chosen->isVisible();
     const bool isWaiting = isGone || (dialog_ ? !chosen || !dialog_->isAncestorOf(chosen) : IsWaitingPage(chosen));

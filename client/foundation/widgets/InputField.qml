@@ -20,7 +20,7 @@ T.TextField {
     selectedTextColor: Theme.text
     font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium; hintingPreference: Font.PreferNoHinting }
     opacity: enabled ? 1 : 0.45
-    ControllerSelectable.role: text ? ControllerSelectable.Beside : ControllerSelectable.Asked
+    ControllerSelectable.role: text ? ControllerSelectable.Answer : ControllerSelectable.Asked
 
     Label {
         anchors { fill: parent; leftMargin: field.leftPadding; rightMargin: field.rightPadding }

@@ -83,7 +83,8 @@ void TerranResourcePanelManager::DoTerranResourceExchange(const Guid& playerId, 
 }
 
 void TerranResourcePanelManager::confirm() {
-    if (Left() != 0) return;
+    // The panel shows how much is left.
+    if (Left() != 0) return PutAside(false);
     std::vector<int> counts;
     for (const Counter* counter : counters_) counts.push_back(counter->Value());
     if (!Close()) return;

@@ -122,15 +122,20 @@ TEST_F(IdentityDialogsTest, AControllerGoesOnInTheSignInAfterARegistration) {
     input.Pad().Stick = {0, -1};
     loop.RunFrame();
     input.Pad().Stick = {};
-    for (const char* next : {"UserName", "Password"}) {
-        for (const char* button : {"Register", "SubmitRegistration", "InfoOk"}) {
-            focus.GoTo(Find(button));
-            input.Pad().Press(Gamepad::Button::A);
-            loop.RunFor(1);
-        }
-        EXPECT_EQ(focus.GetCurrentSelected(), Find(next));
-        web.Reply = {200, R"({"Account":{"Email":"mira@example.org"}})"};
-    }
+    const auto press = [this](const char* button) {
+        focus.GoTo(Find(button));
+        input.Pad().Press(Gamepad::Button::A);
+        loop.RunFor(1);
+        return focus.GetCurrentSelected()->objectName().toStdString();
+    };
+    press("Register");
+    for (const char* field : {"Email", "Email2", "NewPassword", "NewPassword2"}) Type(field, "mira");
+    press("SubmitRegistration");
+    EXPECT_EQ(press("InfoOk"), "UserName");
+    EXPECT_EQ(press("Register"), "Email");
+    web.Reply = {200, R"({"Account":{"Email":"mira@example.org"}})"};
+    press("SubmitRegistration");
+    EXPECT_EQ(press("InfoOk"), "Password");
 }
 
 TEST_F(IdentityDialogsTest, ACancelledRegistrationSaysNothingMore) {

@@ -128,6 +128,17 @@ TEST_F(DecisionPanelsTest, AGamepadPutsAllGainsInOrderAndThenConfirms) {
     EXPECT_EQ(Answer(), "0");
 }
 
+TEST_F(DecisionPanelsTest, AGamepadGoesOnWithTheGainThatWasTakenOut) {
+    PressByPad([this] { AskForOrder(); }, {Gamepad::Button::A});
+    focus.GoTo(Find("Place0"));
+    for (int i = 0; i < 5; i++) {
+        loop.RunFor(1);
+        inputType.Pad().Press(Gamepad::Button::A);
+    }
+    loop.RunFor(1);
+    EXPECT_NE(Answer(), "nothing");
+}
+
 /// The button that was pressed before has become the one that ends the turn, which is off.
 TEST_F(DecisionPanelsTest, AGamepadLeadsFromAClosedQuestionToItsChoices) {
     PressByPad([this] { room.Federations.DoSelectFederationToken(me); }, {Gamepad::Button::B});
@@ -171,6 +182,9 @@ TEST_F(DecisionPanelsTest, PowerForResources) {
     Wait();
     Look("question-resources");
     EXPECT_FALSE(Find("ConfirmCounts")->isEnabled());
+    room.TerranResources.PutAside(true);
+    room.TerranResources.confirm();
+    EXPECT_TRUE(room.TerranResources.InView()) << "it tells how much is left";
     room.TerranResources.Counters()[0]->SetValue(4);
     EXPECT_EQ(room.TerranResources.Counters()[3]->MaxValue, 0);
     room.TerranResources.Counters()[0]->SetValue(0);
