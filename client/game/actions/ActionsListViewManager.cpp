@@ -240,6 +240,7 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
         if (!selection.Text.isEmpty()) ports::Bar().Select(this, selection);
         return;
     }
+    selection.Commit.Text = Translate("Actions/Build");
     for (const ports::HexAction& action : actions) {
         selection.Choices.push_back({.Text = action.Text,
                                      .Act = [action] { ActOnHex(action); },

@@ -114,7 +114,7 @@ void PaymentPanelManager::Ask() {
                                                : "Payments/BurnsToVessa");
         // On wide screens the row of ways replaces the text, so the note has this explanation, too.
         selection.Note += "&nbsp; &nbsp; " + how;
-        selection.Text = selection.Text.isEmpty() ? how : selection.Text + " · " + how;
+        selection.Text = selection.Text.isEmpty() ? how : how + " · " + selection.Text;
     }
     if (payment_.AllowCancel && !ports::Lessons().InTutorial()) selection.Cancel = [this] { Cancel(); };
 

@@ -114,6 +114,7 @@ void FactionSelectorManager::ShowInBar() {
                    .Act = [this, faction = selected_] { Choose(faction); },
                    .Enabled = isFree,
                    .WhyNot = Translate("Factions/NotOnOffer")},
+        .ComesBack = true,
         .AlwaysAsks = true};
     if (game.OptionalRules[OptionalRuleOptions::FactionAuction]) {
         selection.Commit.Text = Translate("Factions/Offer").arg(profile.Name);

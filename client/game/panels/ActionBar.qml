@@ -271,7 +271,7 @@ Item {
                 visible: root.manager.commit.text
                 slim: root.slim && !root.isOfTurn(root.manager.commit)
                 tight: root.tight
-                prices: root.isOfTurn(root.manager.commit) ? [] : root.ways.map(way => way.price)
+                prices: root.isOfTurn(root.manager.commit) ? [] : root.manager.choices.map(choice => choice.price).filter(price => price.length > 0)
                 commits: true
                 // A player who reads about something by keys, and presses once more, doesn't want to end the turn.
                 ControllerSelectable.role: off && root.manager.wait ? ControllerSelectable.Elsewhere

@@ -111,8 +111,9 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     if (ports::InfoLayer::Instance().Shown()) ports::InfoLayer::Instance().Toggle();
     const bool isLarge = IsLarge(group);
     if (isLarge) {
-        // The panel covers the board, so the player couldn't see what the mint button does there.
-        ports::Bar().Cancel();
+        // The panel covers the board, so the player couldn't see what the mint button does there. What is paid for lies
+        // below its payment.
+        if (ports::Bar().Cancel()) ports::Bar().Cancel();
         if (ports::IsOnPhone()) ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().SetBehind(true);
     }

@@ -61,9 +61,10 @@ bool OpenPlayer(int key, const Game& game) {
 /// Closes what lies on top. When nothing does, the menu opens.
 void GoBack(bool isSelecting) {
     if (ports::GameChatManager::Instance().Shown()) return ports::GameScreen().ToggleChatView();
+    if (isSelecting && ports::Bar().Cancel()) return;
     // A planet that the player only looks at closes after a large panel, and before the rings among which it lies.
     ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();
-    if (planet.Shown() && !isSelecting && !ports::Lessons().InTutorial()) {
+    if (planet.Shown() && !ports::Lessons().InTutorial()) {
         const auto large = GamePanelManager::LargePanels();
         const auto front = std::ranges::find_if(large, &ports::GamePanel::Shown);
         return front == large.end() ? planet.Hide() : (*front)->GoBack();

@@ -98,14 +98,27 @@ TEST_F(PlayingOnTheBoardTest, AClickBesideTheHexesOnlyClosesThePlanet) {
     EXPECT_EQ(room.Bar.Commit().Name, "Confirm") << "the payment waits";
 }
 
+TEST_F(PlayingOnTheBoardTest, NoOtherButtonComesBelowThePointerThatHasChosenABuilding) {
+    Open("round-4");
+    scene.Theme().setProperty("compact", true);
+    ClickHex(85);
+    const int cancel = Middle("Cancel").x();
+    Click("HexAction0");
+    EXPECT_NEAR(Middle("Cancel").x(), cancel, 10);
+}
+
 TEST_F(PlayingOnTheBoardTest, EscapeDropsThePaymentBeforeThePlanet) {
     Open("round-4");
     ClickHex(85);
     Click("HexAction0");
-    ASSERT_EQ(room.Bar.Commit().Name, "Confirm");
+    ASSERT_TRUE(room.Bar.Commit().Enabled);
     Press(Qt::Key_Escape);
-    EXPECT_NE(room.Bar.Commit().Name, "Confirm");
+    EXPECT_FALSE(room.Bar.Commit().Enabled);
     EXPECT_EQ(board.Chosen(), 85);
+
+    Click("HexAction0");
+    room.Research.Show();
+    EXPECT_FALSE(room.Bar.IsSelecting()) << "the panel covers the planet";
 }
 
 TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {

@@ -88,6 +88,9 @@ TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
     loop.RunFor(1);
     SavePicture("factions");
     EXPECT_TRUE(Find("Before you: Tomas and Juno. After you: Okon."));
+    bar.Select(this, {.Title = "A booster", .Cancel = [] {}});
+    bar.Cancel();
+    EXPECT_TRUE(Find("Play Derarid")) << "a description takes no button away";
 
     // The board of this faction, and back
     Click("ViewBoard");

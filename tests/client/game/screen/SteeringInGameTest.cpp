@@ -349,14 +349,16 @@ TEST_F(SteeringInGameTest, WhoClosesAPanelIsBackOnWhatHasOpenedIt) {
 }
 
 TEST_F(SteeringInGameTest, EscapeClosesWhatLiesInFront) {
-    room.PlanetDetail.ShowPlanetDetail(48);
-    room.Research.Show();
-    loop.RunFor(1);
-    After(Qt::Key_Escape, 1);
-    EXPECT_FALSE(room.Research.Shown());
-    EXPECT_TRUE(room.PlanetDetail.Shown());
-    After(Qt::Key_Escape, 1);
-    EXPECT_FALSE(room.PlanetDetail.Shown());
+    for (ports::GamePanel* panel : std::initializer_list<ports::GamePanel*>{&room.Research, &room.Federations}) {
+        room.PlanetDetail.ShowPlanetDetail(48);
+        panel->Show();
+        loop.RunFor(1);
+        After(Qt::Key_Escape, 1);
+        EXPECT_FALSE(panel->Shown());
+        EXPECT_TRUE(room.PlanetDetail.Shown());
+        After(Qt::Key_Escape, 1);
+        EXPECT_FALSE(room.PlanetDetail.Shown());
+    }
 }
 
 TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
