@@ -140,12 +140,12 @@ bool GameChatManager::Settle(const ChatThreadMessage& line) {
     if (own == lines.end()) return false;
     own->Sent = 0;
     own->NotSent = false;
-    const auto settled = std::make_shared<const ChatThreadMessage>(line);
-    own->Line = settled;
-    // All players see the lines in the platform's order. So the line moves behind those that have arrived before it,
-    // and stays in front of those that are still on their way.
-    std::stable_partition(own, lines.end(),
-                          [&](const ChatLine& each) { return each.Sent == 0 && each.Line != settled; });
+    own->Line = std::make_shared<ChatThreadMessage>(line);
+    // All players see the lines in the platform's order. So the line moves behind older ones, and stays in front of
+    // those that are still on their way.
+    std::stable_partition(own, lines.end(), [&](const ChatLine& each) {
+        return each.Sent == 0 && each.Line->TimeUTC.Ticks < line.TimeUTC.Ticks;
+    });
     Set(std::move(lines));
     return true;
 }

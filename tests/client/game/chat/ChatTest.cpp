@@ -150,6 +150,12 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndMarksWhatIsNew) {
     EXPECT_EQ(last().Text, "Ready?");
     chat.AddChat(Written(0, "Good luck"));
     EXPECT_EQ(last().Text, "Good luck");
+    // After a lost connection the platform repeats what wasn't heard.
+    chat.send("You, too");
+    const ChatThreadMessage repeated = Written(0, "You, too");
+    chat.AddChat(Written(1, "Thanks"));
+    chat.AddChat(repeated);
+    EXPECT_EQ(last().Text, "Thanks");
 
     loop.RunFor(1);
     ChatThreadMessage old = Written(1, "Long ago");
