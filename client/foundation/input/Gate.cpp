@@ -236,8 +236,10 @@ bool Gate::Settle() {
     next->forceActiveFocus(dialog_ ? Qt::TabFocusReason : Qt::OtherFocusReason);
     if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", opensKeyboard);
     // What was pressed before would get the focus back when the first answer has gone from the new modal.
-    if (fresh) focus_.RevokeFocus(chosen);
-    if (fresh) focus_.RequestFocus(next);
+    if (fresh) {
+        focus_.RevokeFocus(chosen);
+        focus_.RequestFocus(next);
+    }
     return true;
 }
 

@@ -32,7 +32,7 @@ DialogBox {
 
     Connections {
         target: root.manager
-        function onRegistered(name: string): void {
+        function onRegistrationEnded(name: string): void {
             if (name) {
                 userName.text = name;
                 password.clear();

@@ -48,7 +48,7 @@ void CredentialsPanelManager::forgetProblem() {
 
 void CredentialsPanelManager::registerAccount(const QString& email) {
     forgetProblem();
-    registration_.Register(email.trimmed()).Done(this, [this](const QString& name) { Q_EMIT registered(name); });
+    registration_.Register(email.trimmed()).Done(this, [this](const QString& name) { Q_EMIT registrationEnded(name); });
 }
 
 }  // namespace ulvar

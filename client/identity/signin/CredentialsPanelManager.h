@@ -36,8 +36,8 @@ Q_SIGNALS:
     /// The user has sent or cancelled the form. Its fields are cleared, so that no other user sees them.
     void answered();
     void askedOnceMore(const QString& userName, const QString& password);
-    /// A new account has been made. `userName` is the name to sign in with, and empty when the platform has refused.
-    void registered(const QString& userName);
+    /// The platform has answered. `userName` is the name to sign in with, and empty when no account has been made.
+    void registrationEnded(const QString& userName);
 
 private:
     RegisterPanelManager& registration_;
