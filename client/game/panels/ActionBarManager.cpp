@@ -4,6 +4,7 @@
 #include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Planning.h"
@@ -101,6 +102,11 @@ Counter* ActionBarManager::AddCounter(const QString& text, int value, int max) {
 void ActionBarManager::ShowChoicesOn(const ports::GamePanel* panel) {
     shownOn_ = panel;
     Redraw();
+}
+
+bool ActionBarManager::AsksOnLargePanel() const {
+    return shownOn_ && shownOn_->InView() &&
+           std::ranges::any_of(GamePanelManager::LargePanels(), &ports::GamePanel::Shown);
 }
 
 void ActionBarManager::SetSecondLine(const QString& text) {

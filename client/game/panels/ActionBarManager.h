@@ -66,6 +66,7 @@ public:
     void AddAction(const Button& button) override;
     Counter* AddCounter(const QString& text, int value, int max) override;
     void ShowChoicesOn(const ports::GamePanel* panel) override;
+    bool AsksOnLargePanel() const override;
     void Select(const void* owner, const Selection& selection) override;
     void ClearSelection(const void* owner) override;
     bool Cancel() override;
