@@ -238,8 +238,6 @@ std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
                           .Sign = "close",
                           .Name = "Cancel"});
     }
-    // A button with a price is another way to commit, so it stands beside the mint button.
-    std::ranges::stable_partition(asides, [](const Button& button) { return button.Price.empty(); });
     return asides;
 }
 
@@ -285,7 +283,8 @@ BarButton ActionBarManager::Draw(const Button& button) const {
             .Explains = explains,
             .Reason = explains && name == explaining_ ? button.WhyNot : QString(),
             .Faint = button.Faint || explains,
-            .Current = button.Current};
+            .Current = button.Current,
+            .Sound = button.Sound};
 }
 
 QList<BarButton> ActionBarManager::Draw(const std::vector<Button>& choices) const {

@@ -135,6 +135,7 @@ public:
         bool Current = false;
         /// Whether the button stands at the right of the bar, beside Undo.
         bool Aside = false;
+        QString Sound = "Click";
     };
 
     // The pending decision: the view that asks first clears the choices and then adds its own, in order.
