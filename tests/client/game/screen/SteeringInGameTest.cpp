@@ -538,7 +538,7 @@ TEST_F(SteeringInGameTest, KeysCloseAWarningAndKeepTheMove) {
     };
     EXPECT_EQ(after({Qt::Key_Return}), 0);
     EXPECT_EQ(after({Qt::Key_Escape}), 0);
-    EXPECT_EQ(after({Qt::Key_Tab, Qt::Key_Return}), 1) << "on the other button";
+    EXPECT_EQ(after({Qt::Key_Left, Qt::Key_Return}), 1) << "on the other button";
 }
 
 TEST_F(SteeringInGameTest, BesideAHintPeoplePointAndKeysBelongToIt) {
