@@ -68,10 +68,10 @@ TurnTimer::State TurnTimer::Read() const {
     state.IsYours = player == OwnId();
     const DateTime now = PlatformNow();
     const TimeSpan left{due->Ticks - now.Ticks};
-    state.IsOver = left.Ticks < 0;
-    state.Text = state.IsOver ? Translate("Game/OutOfTime") : ToClock(left);
+    const bool isOver = left.Ticks < 0;
+    state.Text = isOver ? Translate("Game/OutOfTime") : ToClock(left);
     const bool wasClaimed = claimed_.IsWaiting() && claimedGame_ == game->Id;
-    state.CanClaim = state.IsOver && !state.IsYours && !game->MetaGameInfos.GameEnded && !wasClaimed;
+    state.CanClaim = isOver && !state.IsYours && !game->MetaGameInfos.GameEnded && !wasClaimed;
     return state;
 }
 
