@@ -512,7 +512,11 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     const bool endsGame = CountPeople(listed.Game) <= 2;
     const auto players = listed.Game.Players.value_or(std::vector<PlayerIdNamePic>());
     const auto late = std::ranges::find(players, listed.Game.CurrentPlayers->front(), &PlayerIdNamePic::Id);
-    AskToClaimVictory(NameInSentence(late->Name)).Done(this, [=, this](bool yes) {
+    const auto isLate = [this, id = listed.Id()] {
+        const ListedGame* game = Find(id);
+        return game && Describe(*game, OwnId(), PlatformNow()).Action == "claim";
+    };
+    AskToClaimVictory(NameInSentence(late->Name), isLate).Done(this, [=, this](bool yes) {
         if (!yes) return;
         ports::Platform::Instance()
             .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
