@@ -103,9 +103,12 @@ void RankedGamesManager::open() { ports::MenuScreenManager::Instance().LaunchMat
 
 void RankedGamesManager::Init(bool automatic) {
     ports::ParentalLockManager::InitIfOn([this, automatic] {
-        CoverUntil(Ask())
+        const Promise<Wishes> answer = Ask();
+        CoverUntil(answer)
             .Done(this, [=, this](const Wishes& wishes) { automatic ? PlayOneByItself(wishes) : Show(wishes); })
-            .Fail(this, [] { ShowNotice(Translate("RankedGames/NotLoaded")); });
+            .Fail(this, [answer] {
+                if (answer.IsRejected()) ShowNotice(Translate("RankedGames/NotLoaded"));
+            });
     });
 }
 

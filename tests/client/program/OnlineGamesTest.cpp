@@ -123,7 +123,11 @@ TEST_F(OnlineGamesTest, WhoLosesTheLineBetweenTwoGamesIsBackInTheMenu) {
         ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }, patience));
         RunFor(1);
         SavePicture("line-lost-between-games");
-        EXPECT_TRUE(Find(Translate("Notifications/GameNotLoaded")));
+        const auto look = [this] { return Find(Translate("Notifications/GameNotLoaded")); };
+        if (button)
+            EXPECT_ANY_THROW(look()) << "who cancels knows it";
+        else
+            EXPECT_TRUE(look());
         Choose("Menuoptions");
         EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::Options) << "something lies over the menu";
 
