@@ -214,8 +214,8 @@ void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
     if (message.Prefix != OwnGame()) return;
     const Guid gameId = message.GameId;
     FrameLoop::Instance().After(SecondsUntilCounted, this, [this, gameId] {
-        ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
-        menu.IsRunningGamesOpen() ? void(menu.RunningClicked(gameId)) : ports::OnlinePlayManager::Instance().Update();
+        ports::OnlinePlayManager::Instance().Mark(gameId);
+        ports::OnlinePlayManager::Instance().Update();
         UpdateQueues();
     });
     if (gameId == openedGame_ || ports::LobbysManager::Instance().HasToldOf(gameId)) return;
