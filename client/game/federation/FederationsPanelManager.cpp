@@ -69,6 +69,7 @@ FederationsPanelManager::FederationsPanelManager() {
     connect(&map_, &FederationMap::selectionChanged, this, [this] {
         if (shown_) Judge();
     });
+    connect(&map_.Camera(), &BoardCamera::moved, this, &FederationsPanelManager::moved);
 }
 
 // Opening and closing

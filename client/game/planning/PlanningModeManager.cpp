@@ -42,7 +42,7 @@ void ForgetAtUndoPoint() {
 /// A text about the plan. Each term has a second text, which names what the plan is about.
 QString Say(const char* term, std::span<const AIActionHolder> plan) {
     const QString name = Plans::NameOf(plan);
-    return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg(name);
+    return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg("<i>" + name + "</i>");
 }
 
 Promise<bool> Ask(const QString& question) {
