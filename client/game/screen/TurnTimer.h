@@ -42,9 +42,9 @@ private:
     void Update();
 
     State shown_;
-    /// Runs for a while after the user has claimed the victory, because the platform has to decide.
+    /// Runs for a while after the user has claimed the victory, because the platform has to decide. It ends when a game
+    /// is loaded.
     FrameTask claimed_;
-    Guid claimedGame_;
 };
 
 }  // namespace ulvar
