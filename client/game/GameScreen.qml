@@ -18,7 +18,6 @@ Item {
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
     required property RoundInfoPanelManager rounds
-    required property ScoringBoardPanelManager ranking
     required property PlanetDetailPanelManager planet
     required property var largePanels
 
@@ -118,7 +117,6 @@ Item {
                 height: Math.min(implicitHeight, right.height - y)
                 enabled: !root.planet.tweener.shown
                 manager: root.rounds
-                ranking: root.ranking
                 tabs: root.tabs
             }
         }

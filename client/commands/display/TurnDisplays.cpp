@@ -87,7 +87,6 @@ void ShowThatGameIsOver() {
     ports::GameScreen().SetResetPoint(false);
     // Without this an earlier save of the game would stay in the list of running games.
     ports::GameScreen().SaveLocalGame();
-    ports::ScoringBoardPanelManager::Instance().SetHighlight(ports::GamePanel::HighlightType::Glow, true);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GameOver"), false);
     Redraw({Maps, Strips});
 }

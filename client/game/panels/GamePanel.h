@@ -87,7 +87,8 @@ public:
     void LinkToGame(const GamePtr&) override { Redraw(); }
     void Reset() override { SetHighlight(ports::GamePanel::HighlightType::None, false); }
 
-    void SetHighlight(ports::GamePanel::HighlightType highlight, bool increaseOnly) override {
+    /// Sets how strongly the panel asks for attention. With `increaseOnly`, a stronger highlight stays as it is.
+    void SetHighlight(ports::GamePanel::HighlightType highlight, bool increaseOnly) {
         if (increaseOnly && highlight <= highlight_) return;
         highlight_ = highlight;
         Q_EMIT highlightChanged();

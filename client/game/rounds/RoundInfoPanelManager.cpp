@@ -174,12 +174,10 @@ void RoundInfoPanelManager::Start(Ask ask, const Guid& playerId) {
 }
 
 void RoundInfoPanelManager::DoAnyAction(const Guid& playerId) {
-    Start(Ask::FreeTurn, playerId);
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
-    if (game.Players[playerId].TakenMainAction || game.CurrentRoundIndex >= Game::LastRound)
-        ask_ = Ask::Nothing;
-    else
-        SetHighlight(HighlightType::Glow, true);
+    const bool canPass = !game.Players[playerId].TakenMainAction && game.CurrentRoundIndex < Game::LastRound;
+    Start(canPass ? Ask::FreeTurn : Ask::Nothing, playerId);
+    if (canPass) SetHighlight(HighlightType::Glow, true);
 }
 
 void RoundInfoPanelManager::AnyActionDone() { Drop(); }

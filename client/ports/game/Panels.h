@@ -44,9 +44,6 @@ public:
     /// Returns to the page that has led to this one, or closes the panel.
     virtual void GoBack() { Hide(); }
     void Toggle() { InView() ? Hide() : static_cast<void>(Show()); }
-
-    /// How strongly this panel's button asks for attention. With `increaseOnly`, a stronger highlight stays as it is.
-    virtual void SetHighlight(HighlightType highlight, bool increaseOnly) {}
 };
 
 /// Opens and closes panels. The panels are in groups, and one panel of each group can be open.
