@@ -17,7 +17,6 @@ struct WrittenLine {
     Q_PROPERTY(QString author READ Author)
     Q_PROPERTY(QString words READ Words)
     Q_PROPERTY(QString time READ Time)
-    Q_PROPERTY(QString moment READ Moment)
     Q_PROPERTY(bool own READ IsOwn)
     Q_PROPERTY(bool ofFriend READ IsOfFriend)
     Q_PROPERTY(bool notSent MEMBER IsNotSent)
@@ -30,8 +29,6 @@ public:
     QString Words() const;
     /// The time with the full date.
     QString Time() const;
-    /// The time with the day and the month.
-    QString Moment() const;
     bool IsOwn() const;
     bool IsOfFriend() const;
 
