@@ -33,7 +33,7 @@ Piece {
         size: Math.round(Math.min(20 * root.unit, 28))
         tint: Theme.text
         spacing: Theme.compact ? 2 : Math.round(size * 0.3)
-        // Makes a long effect smaller, so that it fits.
-        scale: Math.min(1, (root.width - (Theme.compact ? 8 : 16)) / Math.max(width, 1))
+        // Makes a long effect smaller, so that it fits even when the chosen action grows.
+        scale: Math.min(1, (root.width * (root.brief ? 1 : 0.92) - (Theme.compact ? 8 : 16)) / Math.max(width, 1))
     }
 }

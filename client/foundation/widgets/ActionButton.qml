@@ -24,6 +24,7 @@ T.Button {
     property real radius: Theme.corner
     /// Whether a `Choice` button lies on a raised surface, and needs another colour.
     property bool onRaised: false
+    property alias sound: click.sound
     property real signSize: text ? Theme.signButton : Theme.sign
 
     /// Whether the button is filled with the mint colour. While a hint is open, only the hint's own button is.
@@ -109,5 +110,5 @@ T.Button {
         Behavior on color { ColorAnimation { duration: Theme.quick } }
         Behavior on border.color { ColorAnimation { duration: Theme.quick } }
     }
-    ClickSound {}
+    ClickSound { id: click }
 }

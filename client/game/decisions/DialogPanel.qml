@@ -9,12 +9,12 @@ GameDialog {
     required property DialogPanelManager manager
 
     panel: manager
-    isQuestion: manager.isQuestion
-    explains: !isQuestion && !manager.canCancel
+    canWait: manager.isQuestion || manager.warning
+    explains: !manager.isQuestion && !manager.canCancel
     subject: manager.title + manager.text
     // Help and warnings take the keys, but with the pointer the player can go on beside them.
-    keepsKeys: !isQuestion
-    onCancelled: if (!isQuestion) manager.confirm()
+    keepsKeys: !manager.isQuestion
+    onCancelled: if (!manager.isQuestion) manager.confirm()
 
     Row {
         width: parent.width
@@ -30,7 +30,7 @@ GameDialog {
         Label {
             objectName: "dialogTitle"
             width: parent.width - (root.manager.warning ? Theme.signLarge + Theme.pad : 0)
-                   - (root.manager.isQuestion ? Theme.touch : 0)
+                   - (root.canWait ? Theme.touch : 0)
             wrapMode: Text.Wrap
             text: root.manager.title
             font.pixelSize: Theme.title
@@ -88,7 +88,7 @@ GameDialog {
             PanelButton {
                 id: goOn
                 // Help has other words on its button than a question, so that the button isn't taken for an answer.
-                text: Texts.of(root.manager.canCancel ? "Actions/Yes" : root.isQuestion ? "Actions/Confirm" : "Help/GotIt")
+                text: Texts.of(root.manager.canCancel ? "Actions/Yes" : root.manager.isQuestion ? "Actions/Confirm" : "Help/GotIt")
                 sign: "check"
                 kind: ActionButton.Commit
                 onClicked: root.manager.confirm()

@@ -21,6 +21,7 @@ void DialogPanelManager::ShowMessage(const Message& message) {
 bool DialogPanelManager::Show() {
     if (!GamePanel::Show()) return false;
     ports::GamePanelManager::Instance().StayOnTop(*this);
+    PutAside(false);
     return true;
 }
 

@@ -9,7 +9,6 @@
 #include "client/game/decisions/Asked.h"
 #include "client/game/decisions/Priced.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
@@ -64,6 +63,7 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
     if (isClear && ports::HistoryPanelManager::Instance().InView()) return payment.Confirm();
     Prepare(payment, *player);
     if (isPayable_ && ways_.empty() && ports::GameScreen().AutoConfirm()) return Confirm(-1);
+    ports::SoundManager::Instance().Play("SmallPanel");
     Ask();
 }
 
@@ -93,12 +93,9 @@ void PaymentPanelManager::AddWays(const Player& player) {
 
 void PaymentPanelManager::Ask() {
     const bool hasChoice = !ways_.empty();
-    // On phones each of two ways has its own button.
-    const bool isButtonEach = ports::IsOnPhone() && ways_.size() == 2;
-
     ports::ActionBar::Selection selection;
     const QString place = payment_.Hex >= 0 ? PlaceNames::Of(AskedGame(), payment_.Hex) : QString();
-    selection.Title = hasChoice && !isButtonEach ? Translate("Payments/ChooseHow").arg(payment_.Text) : payment_.Text;
+    selection.Title = hasChoice ? Translate("Payments/ChooseHow").arg(payment_.Text) : payment_.Text;
     selection.Text = payment_.Description.isEmpty() ? place.toHtmlEscaped() : payment_.Description;
     // The mint button shows a price that can be paid outright. The note is for all other cases.
     if (!isPayable_ || hasChoice) {
@@ -123,31 +120,20 @@ void PaymentPanelManager::Ask() {
         selection.Commit = chosen_ < 0 ? price_ : Priced({}, ways_.at(static_cast<std::size_t>(chosen_)).Expense);
     }
     selection.Commit.Text = payment_.Button;
+    selection.Commit.Sound = payment_.Sound;
     // With a choice of exchanges the player can still get what is missing, so it is no reason against the payment.
     if (!hasChoice) selection.Commit.WhyNot = missing_;
     if (isSettled) selection.Commit.Act = [this] { Confirm(chosen_); };
 
     // AutoConfirm makes no exchanges that the player hasn't chosen.
     selection.AlwaysAsks = hasChoice;
-    if (isButtonEach) {
-        AskOnPhone(selection);
-    } else {
-        for (std::size_t i = 0; i < ways_.size(); i++) {
-            const int way = static_cast<int>(i);
-            selection.Choices.push_back(Priced(
-                {.Act = [this, way] { Choose(way); }, .Name = "Way" + QString::number(way), .Current = way == chosen_},
-                ways_[i].Expense));
-        }
+    for (std::size_t i = 0; i < ways_.size(); i++) {
+        const int way = static_cast<int>(i);
+        selection.Choices.push_back(Priced(
+            {.Act = [this, way] { Choose(way); }, .Name = "Way" + QString::number(way), .Current = way == chosen_},
+            ways_[i].Expense));
     }
     ports::Bar().Select(this, selection);
-}
-
-/// Gives each of the two ways its own button. The first way is on the mint button.
-void PaymentPanelManager::AskOnPhone(ports::ActionBar::Selection& selection) {
-    const QString text = selection.Commit.Text;
-    selection.Commit = Priced({.Text = text, .Act = [this] { Confirm(0); }}, ways_.front().Expense);
-    selection.Choices.push_back(
-        Priced({.Text = text, .Act = [this] { Confirm(1); }, .Name = "Way1", .Aside = true}, ways_[1].Expense));
 }
 
 void PaymentPanelManager::Choose(int way) {
@@ -163,7 +149,6 @@ void PaymentPanelManager::Confirm(int way) {
     committed_.clear();
     if (way >= 0) committed_ = ways_.at(static_cast<std::size_t>(way)).Exchanges;
     Hide();
-    ports::SoundManager::Instance().Play(payment_.Sound);
     if (const auto confirm = payment_.Confirm) confirm();
     guide.Happened(Step::ConfirmPayment);
 }

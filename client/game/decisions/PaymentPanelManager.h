@@ -29,7 +29,6 @@ private:
     void Prepare(const Payment& payment, const Player& player);
     void AddWays(const Player& player);
     void Ask();
-    void AskOnPhone(ports::ActionBar::Selection& selection);
     void Choose(int way);
     /// Pays in the way with this index, or pays the plain price when `way` is -1.
     void Confirm(int way);

@@ -17,12 +17,18 @@ PowerOrderPanelManager::Gain PowerOrderPanelManager::GainOf(const ActionPtr& act
     return {isPower, amountOf(isPower ? Resource::PowerAmount : Resource::PowerToken)};
 }
 
-QList<EffectPart> PowerOrderPanelManager::Signs(const Gains& gains) {
+QList<EffectPart> PowerOrderPanelManager::Signs(const ActionList& gains) {
     QList<EffectPart> signs;
-    for (const Gain& gain : gains) {
+    for (const ActionPtr& action : gains) {
+        const Gain gain = GainOf(action);
         signs.push_back({gain.IsPower ? "power-gain" : "power-token", QString::number(gain.Amount)});
     }
     return signs;
+}
+
+bool PowerOrderPanelManager::IsOneKind(const ActionList& gains) {
+    const auto isOther = [&](const ActionPtr& gain) { return GainOf(gain).IsPower != GainOf(gains.front()).IsPower; };
+    return std::ranges::none_of(gains, isOther);
 }
 
 bool PowerOrderPanelManager::HasReply() const {
@@ -32,54 +38,55 @@ bool PowerOrderPanelManager::HasReply() const {
 void PowerOrderPanelManager::DoSelectPowerOrder(const Guid& playerId, const ActionList& actions) {
     if (Reply(playerId, actions)) return;
     offered_ = actions;
-    open_.clear();
+    open_ = actions;
     ordered_.clear();
-    Ask(playerId, Translate("CallToAction/PowerOrder"));
-    for (int i = 0; i < static_cast<int>(actions.size()); i++) {
-        const ActionPtr& action = actions[static_cast<std::size_t>(i)];
-        open_.push_back(GainOf(action));
-        const auto choose = [this, i] {
-            if (!Close()) return;
-            MessageManager::Instance().RequestCompleteInteger(playerId_, i, gameId_);
-        };
-        ports::ActionBar::Instance().AddAction({.Act = choose,
-                                                .Name = "Gain" + QString::number(i),
-                                                .Gain = As<GainResourceAction>(action).ResourcesAndAmounts});
-    }
+    AskForNext(playerId);
     Show();
 }
 
-void PowerOrderPanelManager::putLast(int open) {
-    ordered_.push_back(open_.at(static_cast<std::size_t>(open)));
-    open_.erase(open_.begin() + open);
-    UpdateView();
+/// Lists the gains in the action bar, too, each in its place. There the player goes on with the same order.
+void PowerOrderPanelManager::AskForNext(const Guid& playerId) {
+    Ask(playerId, Translate("CallToAction/PowerOrder"));
+    for (std::size_t i = 0; i < offered_.size(); i++) {
+        const auto open = std::ranges::find(open_, offered_[i]);
+        const auto choose = [this, index = static_cast<int>(open - open_.begin())] {
+            putLast(index);
+            if (IsOneKind(open_)) confirm();
+        };
+        ports::Bar().AddAction({.Act = choose,
+                                .Name = "Gain" + QString::number(i),
+                                .Gain = As<GainResourceAction>(offered_[i]).ResourcesAndAmounts,
+                                .Enabled = open != open_.end(),
+                                .Faint = open == open_.end()});
+    }
 }
 
-void PowerOrderPanelManager::takeOut(int ordered) {
-    open_.push_back(ordered_.at(static_cast<std::size_t>(ordered)));
-    ordered_.erase(ordered_.begin() + ordered);
-    UpdateView();
+void PowerOrderPanelManager::Move(ActionList& from, int index, ActionList& to) {
+    // The panel may be sliding away.
+    if (!isAsked_) return;
+    to.push_back(from.at(static_cast<std::size_t>(index)));
+    from.erase(from.begin() + index);
+    AskForNext(playerId_);
 }
 
 void PowerOrderPanelManager::confirm() {
-    if (!open_.empty() || ordered_.empty()) return;
-    committed_ = {playerId_, gameId_, ordered_};
     if (!Close()) return;
+    ordered_.insert(ordered_.end(), open_.begin(), open_.end());
+    committed_ = {playerId_, gameId_, ordered_};
     Reply(playerId_, offered_);
 }
 
 bool PowerOrderPanelManager::Reply(const Guid& playerId, const ActionList& actions) {
-    Gains& left = committed_.Left;
+    ActionList& left = committed_.Left;
     if (!HasReply() || committed_.Player != playerId) return false;
-    const auto next = std::ranges::find(actions, left.front(), &PowerOrderPanelManager::GainOf);
+    const auto next = std::ranges::find(actions, GainOf(left.front()), &PowerOrderPanelManager::GainOf);
     if (next == actions.end()) {
         left.clear();
         return false;
     }
     left.erase(left.begin());
-    // When all gains that are left are of one kind, their order makes no difference.
-    const auto isOther = [&](const Gain& gain) { return gain.IsPower != left.front().IsPower; };
-    if (std::ranges::none_of(left, isOther)) left.clear();
+    // The order of gains of one kind makes no difference, so the rules don't ask for it.
+    if (IsOneKind(left)) left.clear();
     MessageManager::Instance().RequestCompleteInteger(playerId, static_cast<int>(next - actions.begin()),
                                                       committed_.Game);
     return true;

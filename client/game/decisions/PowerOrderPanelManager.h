@@ -26,8 +26,9 @@ public:
     int Count() const { return static_cast<int>(open_.size() + ordered_.size()); }
 
     /// Moves a gain from one list to the end of the other.
-    Q_INVOKABLE void putLast(int open);
-    Q_INVOKABLE void takeOut(int ordered);
+    Q_INVOKABLE void putLast(int open) { Move(open_, open, ordered_); }
+    Q_INVOKABLE void takeOut(int ordered) { Move(ordered_, ordered, open_); }
+    /// Takes the gains in their order, and after them those that are still open.
     Q_INVOKABLE void confirm();
 
 private:
@@ -37,21 +38,23 @@ private:
         int Amount = 0;
         bool operator==(const Gain&) const = default;
     };
-    using Gains = std::vector<Gain>;
     static Gain GainOf(const ActionPtr& action);
-    static QList<EffectPart> Signs(const Gains& gains);
+    static QList<EffectPart> Signs(const ActionList& gains);
+    static bool IsOneKind(const ActionList& gains);
 
+    void AskForNext(const Guid& playerId);
+    void Move(ActionList& from, int index, ActionList& to);
     /// Answers with the next gain of the order that was confirmed, if it is on offer.
     bool Reply(const Guid& playerId, const ActionList& actions);
 
     ActionList offered_;
-    Gains open_;
-    Gains ordered_;
+    ActionList open_;
+    ActionList ordered_;
     /// The order that the player has confirmed. It counts only for this player and this game.
     struct {
         Guid Player;
         Guid Game;
-        Gains Left;
+        ActionList Left;
     } committed_;
 };
 

@@ -45,11 +45,9 @@ protected:
         return true;
     }
 
+    bool isAsked_ = false;
     Guid playerId_;
     Guid gameId_;
-
-private:
-    bool isAsked_ = false;
 };
 
 }  // namespace ulvar

@@ -55,7 +55,7 @@ LargePanel {
         }
         ActionButton {
             objectName: "Zoom"
-            sign: "search"
+            sign: root.manager.zoomed ? "zoom-out" : "search"
             kind: ActionButton.Aside
             onClicked: root.manager.toggleZoom()
         }
@@ -258,6 +258,7 @@ LargePanel {
                 }
                 Label {
                     anchors { left: token.right; leftMargin: Theme.gap; verticalCenter: token.verticalCenter }
+                    visible: kind.supply?.left > 0
                     text: `${kind.supply?.left}×`
                     color: Theme.soft
                 }

@@ -69,6 +69,7 @@ FederationsPanelManager::FederationsPanelManager() {
     connect(&map_, &FederationMap::selectionChanged, this, [this] {
         if (shown_) Judge();
     });
+    connect(&map_.Camera(), &BoardCamera::moved, this, &FederationsPanelManager::moved);
 }
 
 // Opening and closing
@@ -261,7 +262,9 @@ std::optional<ports::ActionBar::Selection> FederationsPanelManager::Verdict() {
 
 void FederationsPanelManager::Form() {
     const Player* player = Viewer();
-    if (!player || !mayForm_ || !verdict_.legal || ports::Lessons().InTutorial()) return;
+    // The bar has dropped the plan already, and a lesson goes on with it.
+    if (ports::Lessons().InTutorial()) return ShowVerdict();
+    if (!player || !mayForm_ || !verdict_.legal) return;
     const std::vector<int> hexes = map_.Selected();
     ports::PaymentPanelManager::Payment payment;
     payment.Price = PriceOfSatellites(*ShownGame(), *player, hexes);

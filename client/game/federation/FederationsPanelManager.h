@@ -67,6 +67,7 @@ class FederationsPanelManager : public GamePanel<ports::FederationsPanelManager>
     Q_PROPERTY(QList<ulvar::FederationSupply> supply READ Supply NOTIFY changed)
     Q_PROPERTY(bool inLog READ IsInLog NOTIFY changed)
     Q_PROPERTY(bool over READ IsOver NOTIFY changed)
+    Q_PROPERTY(bool zoomed READ IsZoomed NOTIFY moved)
 
 public:
     FederationsPanelManager();
@@ -100,11 +101,16 @@ public:
     /// Whether the game is over, so that the panel shows only the map.
     static bool IsOver();
 
+    bool IsZoomed() { return map_.Camera().IsZoomed(); }
+
     Q_INVOKABLE void lightUp(int seat);
     Q_INVOKABLE void choose(int suggestion);
     Q_INVOKABLE void toggleZoom();
     Q_INVOKABLE void explain();
     Q_INVOKABLE void chooseToken(int token);
+
+Q_SIGNALS:
+    void moved();
 
 private:
     void FindSuggestions();

@@ -105,16 +105,17 @@ GamePtr HistoryPanelManager::Moment() const {
 }
 
 bool HistoryPanelManager::Show() {
-    if (Shown()) {
+    if (!Shown()) {
+        moment_ = -1;
+        if (!GamePanel::Show()) return false;
+        PutQuestionsAside();
+        ports::GamePanelManager::Instance().UpdateAll();
+    } else if (IsAside()) {
         // On phones this panel then covers the large panel that lay in front of it.
-        if (IsAside()) ports::GamePanelManager::Instance().Show(*this);
-        PutAside(false);
-        return true;
+        ports::GamePanelManager::Instance().Show(*this);
     }
-    moment_ = -1;
-    if (!GamePanel::Show()) return false;
-    PutQuestionsAside();
-    ports::GamePanelManager::Instance().UpdateAll();
+    // The time line would cover the lower rows of a large panel, where the answer may lie.
+    PutAside(ports::Bar().AsksOnLargePanel());
     return true;
 }
 

@@ -21,8 +21,8 @@ Item {
     readonly property bool onlyRow: besideRow && choices.width > right.x - 220
     readonly property var ways: manager.choices.filter(choice => !choice.text)
     readonly property bool tight: ways.length > 2 && ways.reduce((signs, way) => signs + way.price.length, 0) > 12
-    /// Whether the buttons have one line, so that the choice fits beside its question. This is so on phones.
-    readonly property bool slim: Theme.compact && !hasRow
+    /// Whether the buttons at the right have one line, so that the choice fits beside its question. This is so on phones.
+    readonly property bool slim: Theme.compact && (!hasRow || manager.selecting)
     /// The buttons are high enough for fingers, which need 40 pixels on phones, too.
     readonly property real buttonHeight: Theme.compact ? 76 : 72
 
@@ -160,7 +160,7 @@ Item {
                     lineHeight: Theme.compact ? 0.82 : 1
                     color: root.manager.warning ? Theme.text : Theme.soft
                     // On phones the explanation also says what is missing, because there is no other place for it.
-                    text: !root.slim || root.manager.commit.enabled || root.manager.note === root.manager.text
+                    text: !Theme.compact || root.hasRow || root.manager.commit.enabled || root.manager.note === root.manager.text
                           ? root.manager.text : [root.manager.text, root.manager.note].filter(part => part).join(" · ")
                     font.pixelSize: Theme.compact ? Theme.label : Theme.body - 1
                 }
@@ -220,18 +220,18 @@ Item {
                 Repeater {
                     model: root.manager.counters.length
 
-                    Row {
+                    Column {
                         id: number
                         required property int index
-                        height: root.buttonHeight
-                        spacing: Theme.pad
+                        leftPadding: Theme.pad
 
                         SignText {
-                            anchors.verticalCenter: parent.verticalCenter
+                            anchors.horizontalCenter: box.horizontalCenter
                             text: root.manager.counterTexts[number.index] ?? ""
+                            font.pixelSize: Theme.label
                         }
                         CounterBox {
-                            anchors.verticalCenter: parent.verticalCenter
+                            id: box
                             counter: root.manager.counters[number.index]
                         }
                     }
@@ -271,7 +271,8 @@ Item {
                 visible: root.manager.commit.text
                 slim: root.slim && !root.isOfTurn(root.manager.commit)
                 tight: root.tight
-                prices: root.isOfTurn(root.manager.commit) ? [] : root.manager.choices.map(choice => choice.price).filter(price => price.length > 0)
+                pays: !root.isOfTurn(root.manager.commit) && !root.tight
+                      && [root.manager.commit, ...root.manager.choices].some(button => button.price.length > 0)
                 commits: true
                 // A player who reads about something by keys, and presses once more, doesn't want to end the turn.
                 ControllerSelectable.role: off && root.manager.wait ? ControllerSelectable.Elsewhere

@@ -4,6 +4,7 @@
 #include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Planning.h"
@@ -101,6 +102,11 @@ Counter* ActionBarManager::AddCounter(const QString& text, int value, int max) {
 void ActionBarManager::ShowChoicesOn(const ports::GamePanel* panel) {
     shownOn_ = panel;
     Redraw();
+}
+
+bool ActionBarManager::AsksOnLargePanel() const {
+    return shownOn_ && shownOn_->InView() &&
+           std::ranges::any_of(GamePanelManager::LargePanels(), &ports::GamePanel::Shown);
 }
 
 void ActionBarManager::SetSecondLine(const QString& text) {
@@ -232,8 +238,6 @@ std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
                           .Sign = "close",
                           .Name = "Cancel"});
     }
-    // A button with a price is another way to commit, so it stands beside the mint button.
-    std::ranges::stable_partition(asides, [](const Button& button) { return button.Price.empty(); });
     return asides;
 }
 
@@ -279,7 +283,8 @@ BarButton ActionBarManager::Draw(const Button& button) const {
             .Explains = explains,
             .Reason = explains && name == explaining_ ? button.WhyNot : QString(),
             .Faint = button.Faint || explains,
-            .Current = button.Current};
+            .Current = button.Current,
+            .Sound = button.Sound};
 }
 
 QList<BarButton> ActionBarManager::Draw(const std::vector<Button>& choices) const {

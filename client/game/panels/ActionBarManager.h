@@ -23,6 +23,7 @@ struct BarButton {
     Q_PROPERTY(QString reason MEMBER Reason)
     Q_PROPERTY(bool faint MEMBER Faint)
     Q_PROPERTY(bool current MEMBER Current)
+    Q_PROPERTY(QString sound MEMBER Sound)
 
 public:
     QString Text;
@@ -37,6 +38,7 @@ public:
     QString Reason;
     bool Faint = false;
     bool Current = false;
+    QString Sound;
     bool operator==(const BarButton&) const = default;
 };
 
@@ -66,6 +68,7 @@ public:
     void AddAction(const Button& button) override;
     Counter* AddCounter(const QString& text, int value, int max) override;
     void ShowChoicesOn(const ports::GamePanel* panel) override;
+    bool AsksOnLargePanel() const override;
     void Select(const void* owner, const Selection& selection) override;
     void ClearSelection(const void* owner) override;
     bool Cancel() override;

@@ -21,11 +21,12 @@ TallButton {
     property bool tight: false
     /// Whether this is the button that commits. It keeps its width while it is off, so that nothing beside it moves.
     property bool commits: kind === ActionButton.Commit
-    /// The prices between which the player still chooses. The button has room for each of them, so that nothing moves.
-    property var prices: []
+    /// Whether a payment ends with this button. It is as wide in each step, so that nothing beside it moves. Its middle
+    /// lies where the button to end the turn comes next, and not the one to take it back.
+    property bool pays: false
     /// Whether the button's word would be cut off at the usual width.
     readonly property bool isLong: commits && words.width + 2 * Theme.pad > implicitWidth
-    readonly property bool hasPrice: choice !== null && choice.price.length + prices.length > 0 && !(tight && commits)
+    readonly property bool hasPrice: choice !== null && choice.price.length > 0 && !(tight && commits)
     readonly property bool inLine: choice !== null && (hasPrice || !choice.sign || slim)
     readonly property bool isWay: hasPrice && !choice.text
     /// Whether the button can do nothing at the moment. A tap then says why.
@@ -48,9 +49,10 @@ TallButton {
     background.visible: !isSwitch
     enabled: choice !== null && (choice.enabled || choice.explains)
     current: choice?.current ?? false
+    sound: choice?.sound ?? ""
     open: isChoice && kind === ActionButton.Choice && enabled && !inLine && !off
     opacity: off ? 0.5 : 1
-    width: isSwitch ? keeps.width + 2 * Theme.pad : slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
+    width: isSwitch ? keeps.width + 2 * Theme.pad : pays ? 2 * implicitWidth - 4 : slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
            : inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room)
            : Math.max(leastRoom, Math.min(isLong ? words.width + 2 * Theme.wide : implicitWidth, room))
 
@@ -92,6 +94,7 @@ TallButton {
     Row {
         id: line
         anchors.centerIn: parent
+        scale: button.pays ? Math.min(1, (button.width - 2 * Theme.gap) / width) : 1
         visible: button.inLine && !button.isSwitch
         spacing: button.slim && !button.hasPrice ? Theme.gap : Theme.pad
 
@@ -140,9 +143,7 @@ TallButton {
             }
         }
         PricePlate {
-            id: plate
             anchors.verticalCenter: parent.verticalCenter
-            width: Math.max(implicitWidth, widest.width)
             visible: button.hasPrice
             price: button.choice?.price ?? []
             afterExchange: button.choice?.afterExchange ?? false
@@ -150,20 +151,6 @@ TallButton {
             size: button.tight ? Theme.signSmall : button.isWay ? Theme.sign : Theme.signButton
             height: Theme.compact ? implicitHeight : 40
             spacing: button.tight ? Theme.gap : Theme.pad
-        }
-    }
-    Column {
-        id: widest
-        opacity: 0
-
-        Repeater {
-            model: button.prices
-            PricePlate {
-                required property var modelData
-                price: modelData
-                size: plate.size
-                spacing: plate.spacing
-            }
         }
     }
 }

@@ -11,8 +11,8 @@ Modal {
     property real dialogWidth: 436
     /// Whether nothing else can be used while the dialog is open.
     property bool blocks: false
-    /// Whether the game waits for the answer. The dialog can then be put aside, to see the whole board.
-    property bool isQuestion: false
+    /// Whether the dialog can be put aside, to see the whole board.
+    property bool canWait: false
     /// Whether the dialog only explains what can be done. It then lies over the log, where the guide of lessons speaks,
     /// and covers nothing that the player may want to choose.
     property bool explains: false
@@ -63,7 +63,7 @@ Modal {
             ActionButton {
                 objectName: "aside"
                 anchors { right: parent.right; top: parent.top; margins: Theme.pad }
-                visible: root.isQuestion
+                visible: root.canWait
                 sign: "right"
                 kind: ActionButton.Aside
                 ControllerSelectable.role: ControllerSelectable.Elsewhere

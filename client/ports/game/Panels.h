@@ -135,6 +135,7 @@ public:
         bool Current = false;
         /// Whether the button stands at the right of the bar, beside Undo.
         bool Aside = false;
+        QString Sound = "Click";
     };
 
     // The pending decision: the view that asks first clears the choices and then adds its own, in order.
@@ -145,6 +146,8 @@ public:
     virtual Counter* AddCounter(const QString& text, int value, int max) { return nullptr; }
     /// Hides the choices in the bar while this panel is open and shows them itself. It lasts until ClearActions.
     virtual void ShowChoicesOn(const GamePanel* panel) {}
+    /// Whether the choices are shown on an open panel that covers the board.
+    virtual bool AsksOnLargePanel() const { return false; }
 
     /// What the player has chosen on the board or on a panel, and not yet committed.
     struct Selection {

@@ -112,6 +112,30 @@ TEST_F(DecisionPanelsTest, GainsInOrder) {
     EXPECT_FALSE(room.PowerOrder.HasReply()) << "among charges the order makes no difference";
 }
 
+TEST_F(DecisionPanelsTest, TheBarGoesOnWithTheOrderThatWasBegunInThePanel) {
+    AskForOrder();
+    for (const char* gain : {"Gain0", "Gain1"}) {
+        Wait();
+        Click(gain);
+    }
+    room.History.Show();
+    Wait();
+    const QPoint place = Middle("Gain1");
+    Click("Gain1");
+    EXPECT_EQ(Answer(), "0");
+    EXPECT_TRUE(room.PowerOrder.HasReply());
+
+    room.PowerOrder.ClearCommittedEntries();
+    AskForOrder();
+    Wait();
+    Click("Gain0");
+    Wait();
+    Look("question-order-in-bar");
+    EXPECT_EQ(Middle("Gain1"), place) << "the next gain doesn't come to lie below the pointer";
+    Click("Gain2");
+    EXPECT_EQ(Answer(), "0");
+}
+
 TEST_F(DecisionPanelsTest, EnterPutsAllGainsInOrderAndThenConfirms) {
     inputType.TakeKeys();
     AskForOrder();

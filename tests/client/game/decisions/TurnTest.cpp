@@ -438,12 +438,17 @@ TEST_F(PhoneTest, ATapOnlyChoosesAndTheBarCommits) {
     const auto sites = MapController::GetListOfPotentialMines(game.Map, game, me, 99, 0, 0, true);
     board.Click(sites[0].location, {});
     Look("phone-mine");
+    QPoint cancel = Middle("Cancel");
     Click("HexAction0");
     Look("phone-mine-payment");
+    EXPECT_EQ(Middle("Cancel"), cancel) << "a second press on it opens nothing";
     board.Click(PlayerController::ListOfStructureLocations(me, Structure::ResearchLab).front(), {});
     Look("phone-hex");
+    cancel = Middle("Cancel");
     Click("HexAction7");
     Look("phone-payment");
+    EXPECT_EQ(Middle("Cancel"), cancel);
+    EXPECT_FALSE(room.Bar.Commit().Enabled) << "nothing is burnt unless the player chooses it";
     Click("Cancel");
     room.SharedActions.Show();
     loop.RunFor(0.5);

@@ -216,6 +216,15 @@ TEST_F(ActionBarTest, OnPhonesAWholeTurnHasItsPlaceWhilePeoplePlan) {
     scene.Theme().setProperty("compact", false);
 }
 
+TEST_F(ActionBarTest, BidsForFourFactionsAreInSight) {
+    bar.SetCallToAction("Bid for your faction", false);
+    bar.AddAction(Choice("Send bids", "check"));
+    for (const char* faction : {"Rezide Revedu", "Vazerod", "Derarid", "Vavirud"}) bar.AddCounter(faction, 0, 99);
+    loop.RunFor(0.2);
+    SavePicture("bar-bids");
+    EXPECT_FALSE(scene.Find("Part0")) << "nothing has to be pushed aside";
+}
+
 TEST_F(ActionBarTest, MoreChoicesThanThereIsRoomForCanBeReached) {
     for (int i = 1; i <= 20; i++) bar.AddAction(Choice("Power tokens", "power-token"));
     bar.AddAction(Choice("The last one", "star"));

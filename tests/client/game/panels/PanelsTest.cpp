@@ -31,6 +31,22 @@ TEST_F(GameRoomTest, OnePressClosesTheHistoryAfterALargePanel) {
     EXPECT_FALSE(room.History.Shown());
 }
 
+TEST_F(GameRoomTest, TheTimeLineStaysBehindAPanelThatAsks) {
+    const Guid me = Open("round-4").PlayerGuidsSorted[0];
+    room.Research.Show();
+    room.History.Show();
+    EXPECT_TRUE(room.History.InView()) << "people look at the research of an earlier round";
+    for (const bool covers : {false, true}) {
+        room.History.Hide();
+        covers ? room.FactionBoard.DoSelectStandardTechTile(me) : room.Research.DoSelectTechTile(me);
+        room.History.Show();
+        EXPECT_FALSE(room.History.InView()) << covers;
+        room.Panels.HideAll(ports::GamePanelManager::Group::Full);
+        EXPECT_TRUE(room.History.InView()) << covers;
+        room.Research.Show();
+    }
+}
+
 TEST_F(GameRoomTest, AnExchangeLeavesTheFactionBoardOpen) {
     const Game& game = Open("round-4");
     room.FactionBoard.SetSelectedPlayerId(game.PlayerGuidsSorted[0]);

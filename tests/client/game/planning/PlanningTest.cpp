@@ -98,7 +98,7 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     Finish();
     EXPECT_EQ(std::exchange(dialog.asked, {}), std::vector<std::string>{"Save this plan: pass?"});
     EXPECT_EQ(services.Games.Games.size(), 1u) << "the copy is gone";
-    EXPECT_EQ(room.Bar.Text(), "<check>&nbsp; Planned for your turn: pass");
+    EXPECT_EQ(room.Bar.Text(), "<check>&nbsp; Planned for your turn: <i>pass</i>");
     dialog.onAsked = [&] {
         EXPECT_EQ(room.Bar.Title(), "Your turn") << "what lies below the question";
         EXPECT_FALSE(CanPlan());
