@@ -95,7 +95,10 @@ void MessageManager::LoadAnew() {
     const Guid gameId = GameId();
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
         .Done([this, gameId](const GamePtr& game) {
-            if (gameId == GameId()) Lifecycle::DisplayReloadGame(game, false);
+            if (gameId != GameId()) return;
+            // An open question is about the game as it was.
+            ports::YesNoActionPanelManager::Instance().Hide();
+            Lifecycle::DisplayReloadGame(game, false);
         })
         .Fail([this, gameId] {
             if (gameId == GameId()) Lifecycle::RequestBackToMenu(true);

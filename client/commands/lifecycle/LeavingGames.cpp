@@ -55,14 +55,15 @@ struct DisplayNextGameCommand final : ICommand {
 
     Promise<> Execute() override {
         const Deferred<> end;
-        CoverUntil(ports::GameByTurnstepDownloader::Instance().GetGame(GameId))
+        const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(GameId);
+        CoverUntil(download)
             .Done([end](const GamePtr& game) {
                 Lifecycle::DisplayReloadGame(game, false);
                 end.Resolve();
             })
-            .Fail([end] {
+            .Fail([=] {
                 ports::GameScreen().EndGame(true, MenuTab::Count);
-                ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotLoaded"));
+                if (download.IsRejected()) ShowNotice(Translate("Notifications/GameNotLoaded"));
                 end.Resolve();
             });
         return end;

@@ -10,7 +10,6 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Players.h"
-#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Lobby.h"
@@ -37,11 +36,7 @@ void Notify(const QString& text, std::function<void()> onClick) {
 // Invitations
 
 void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
-    // While a game is on screen, the click leads to the invitation in the list of games.
-    if (IsGameOnScreen()) {
-        RunningGames().OpenNextAt(invitation.GameId);
-        return ports::GameScreen().ToRunningGamesClicked();
-    }
+    if (IsGameOnScreen()) return;
     ports::Platform& platform = ports::Platform::Instance();
     const CustomGameReplySignal yes(true, invitation.GameId);
     platform.Call(GameCalls::CustomGameReply, yes)
@@ -59,20 +54,17 @@ void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
         ports::ChatThreadsManager::Instance().NewCustomTwoPlayerGameCreated(message);
         Notify(Translate("Notifications/NotificationGameInvite").arg(NameInSentence(message.CreatorName)),
                [message] { Accept(message); });
-        if (ports::MenuScreen().IsRunningGamesOpen()) ports::MenuScreen().RunningClicked(message.GameId);
+        RunningGames().Mark(message.GameId);
     }
     RunningGames().Update();
 }
 
 /// A player has declined the invitation, so the game doesn't take place for anybody.
 void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
+    if (!IsAtHand(message)) return RunningGames().RemoveGame(message.GameId);
     const QString name = NameInSentence(message.AcceptorName);
     const QString text = name.isEmpty() ? Translate("Notifications/NotificationOtherCanceled")
                                         : Translate("Notifications/InvitationDeclined").arg(name);
-    if (!IsAtHand(message)) {
-        if (IsOfThisGame(message)) Notify(text, {});
-        return RunningGames().RemoveGame(message.GameId);
-    }
     ShowMessage(text, [gameId = message.GameId] {
         Lifecycle::CloseGameAndGoToMainMenu();
         RunningGames().RemoveGame(gameId);

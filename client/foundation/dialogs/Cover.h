@@ -25,7 +25,8 @@ inline std::function<void()> Cover(const QObject* owner, const QString& text, st
 }
 
 /// Covers the screen until the platform has answered. After a few seconds the user can cancel: then the returned
-/// promise is rejected, and a later answer is dropped.
+/// promise is rejected, and a later answer is dropped. `reply` itself is rejected only after a failure, of which the
+/// user has to be told.
 ///
 ///     CoverUntil(ports::LobbyHub::Instance().Join(id)).Done(this, [this](const Lobby& lobby) { Open(lobby); });
 template <typename Reply>

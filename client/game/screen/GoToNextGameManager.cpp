@@ -25,6 +25,12 @@ bool IsAnotherGameOnScreen(const Guid& gameId) {
     return !current.IsEmpty() && current != gameId;
 }
 
+/// The game behind a plan if it waits for the user. The way back to it comes before all other games.
+GamePtr AwaitedBehindPlan() {
+    const GameData* game = GameHolder::Instance().Find(ports::PlanningModeManager::Instance().GameId());
+    return game && IsAwaited(*game->Data, OwnId()) ? game->Data : nullptr;
+}
+
 }  // namespace
 
 void GoToNextGameManager::Init() {
@@ -34,7 +40,7 @@ void GoToNextGameManager::Init() {
 
 void GoToNextGameManager::UpdateData() {
     if (GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
-    if (!ports::Platform::Instance().IsOnline()) return Offer(nullptr);
+    if (!ports::Platform::Instance().IsOnline() || AwaitedBehindPlan()) return Offer(nullptr);
     if (isAsking_) {
         asksAgain_ = true;
         return;
@@ -77,7 +83,9 @@ Promise<> GoToNextGameManager::Download(const CompactGame& summary) {
         });
 }
 
-void GoToNextGameManager::Offer(const GamePtr& game) {
+void GoToNextGameManager::Offer(const GamePtr& found) {
+    const GamePtr planned = AwaitedBehindPlan();
+    const GamePtr& game = planned ? planned : found;
     isOffered_ = game != nullptr;
     if (game) {
         const Guid& account = OwnId();
@@ -90,9 +98,7 @@ void GoToNextGameManager::Offer(const GamePtr& game) {
             if (id != account) names.append(NameOnScreen(*game, player));
         }
         opponents_ = TranslateJoined("Generic/List", names);
-        // While moves are planned on a copy, the real game can be the next one.
-        const bool isPlanned = game->Id == ports::PlanningModeManager::Instance().GameId();
-        title_ = isPlanned ? WayBackTo(*game) : Translate("InGameMenu/NextGame");
+        title_ = planned ? WayBackTo(*game) : Translate("InGameMenu/NextGame");
         next_ = game->Id;
         Q_EMIT changed();
     }

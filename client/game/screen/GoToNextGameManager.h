@@ -36,7 +36,7 @@ public:
 private:
     Promise<> Ask();
     Promise<> Download(const CompactGame& summary);
-    void Offer(const GamePtr& game);
+    void Offer(const GamePtr& found);
 
     bool isAsking_ = false;
     bool asksAgain_ = false;

@@ -343,8 +343,6 @@ void MainGameScreenManager::CloseGame() {
     ports::GameChatManager::Instance().Setup({}, {});
     ports::GamePanelManager::Instance().HideAll();
     ports::SmallProfileManager::Instance().Close();
-    ports::SoundManager::Instance().StopAllSounds();
-    ports::SoundManager::Instance().StopPlayingGameMusic();
     ports::AchievementsManager::Instance().UnlockQueuedAchievements();
     GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
     Dispatcher::Instance().EmptyQueues();
@@ -355,6 +353,9 @@ void MainGameScreenManager::CloseGame() {
 
 void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
     PutAway().Done([=] {
+        // On the way to another game the music goes on.
+        ports::SoundManager::Instance().StopAllSounds();
+        ports::SoundManager::Instance().StopPlayingGameMusic();
         ports::MenuScreenManager& menu = ports::MenuScreen();
         menu.PreLoaded();
         Play("ExitSideBars").Always([=, &menu] {

@@ -68,14 +68,14 @@ TurnTimer::State TurnTimer::Read() const {
     state.IsYours = player == OwnId();
     const DateTime now = PlatformNow();
     const TimeSpan left{due->Ticks - now.Ticks};
-    state.IsOver = left.Ticks < 0;
-    state.Text = state.IsOver ? Translate("Game/OutOfTime") : ToClock(left);
-    const bool wasClaimed = claimed_.IsWaiting() && claimedGame_ == game->Id;
-    state.CanClaim = state.IsOver && !state.IsYours && !game->MetaGameInfos.GameEnded && !wasClaimed;
+    const bool isOver = left.Ticks < 0;
+    state.Text = isOver ? Translate("Game/OutOfTime") : ToClock(left);
+    state.CanClaim = isOver && !state.IsYours && !game->MetaGameInfos.GameEnded && !claimed_.IsWaiting();
     return state;
 }
 
 void TurnTimer::Update() {
+    if (ports::GameScreen().Reloading()) claimed_.Cancel();
     State now = Read();
     if (now == shown_) return;
     const bool isBarNew = now.CanClaim != shown_.CanClaim || now.IsConnected != shown_.IsConnected;
@@ -89,14 +89,14 @@ void TurnTimer::ClaimVictory() {
     const Player* late = game ? game->Players.Find(WhoseTimeCounts(*game)) : nullptr;
     if (!late) return;
     const Guid gameId = game->Id;
-    AskToClaimVictory(NameInSentence(late->Name)).Done(this, [this, gameId](bool yes) {
+    const auto isLate = [this] { return CanClaimVictory(); };
+    AskToClaimVictory(NameInSentence(late->Name), isLate).Done(this, [this, gameId](bool yes) {
         if (!yes) return;
-        claimedGame_ = gameId;
         claimed_ = FrameLoop::Instance().After(SecondsAfterClaim, this, [] {});
         ports::Platform::Instance()
             .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
-            .Fail(this, [this, gameId] {
-                if (claimedGame_ == gameId) claimed_.Cancel();
+            .Fail(this, [this] {
+                claimed_.Cancel();
                 ShowNotice(Translate("Games/NotClaimed"));
             });
     });

@@ -66,8 +66,12 @@ void ReplaysManager::SetLine(const QString& line) {
 }
 
 void ReplaysManager::play(const QString& id) {
-    CoverUntil(ports::Platform::Instance().Call(SocialCalls::ConcreteReplay, GuidSignal(IdFrom(id))))
-        .Fail(this, [] { ShowNotice(Translate("Profile/ReplayNotLoaded")); })
+    const auto download = ports::Platform::Instance().Call(SocialCalls::ConcreteReplay, GuidSignal(IdFrom(id)));
+    CoverUntil(download)
+        .Fail(this,
+              [download] {
+                  if (download.IsRejected()) ShowNotice(Translate("Profile/ReplayNotLoaded"));
+              })
         .Done(this, [](const GameReplayDataSignal& reply) {
             if (!reply.Replay) return ShowNotice(Translate("Profile/ReplayNotLoaded"));
             ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([replay = *reply.Replay] {

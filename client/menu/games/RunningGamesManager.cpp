@@ -9,6 +9,7 @@
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/PlatformTime.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/LatePlayers.h"
 #include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/start/GameStarts.h"
@@ -174,7 +175,7 @@ void RunningGamesManager::showMoves(bool show) {
 // Filling the list
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
-    focused_ = focusedGame;
+    destination_ = focused_ = focusedGame;
     tab_ = std::exchange(nextTab_, {});
     ReadLocalGames();
     const bool isOnDevice = OwnId().IsEmpty() || ChosenTab() == Tab::Local;
@@ -293,6 +294,12 @@ void RunningGamesManager::UpdateGame(const Guid& gameId) {
         ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames,
                                                       static_cast<int>(games.Integer) + WaitingInvitations());
     });
+}
+
+void RunningGamesManager::Mark(const Guid& gameId) {
+    if (!IsOnScreen()) return;
+    tab_ = ChosenTab();
+    focused_ = gameId;
 }
 
 /// Sends a request and takes its answer, unless `latest` is a later request by then. Answers can overtake each other.
@@ -512,7 +519,11 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     const bool endsGame = CountPeople(listed.Game) <= 2;
     const auto players = listed.Game.Players.value_or(std::vector<PlayerIdNamePic>());
     const auto late = std::ranges::find(players, listed.Game.CurrentPlayers->front(), &PlayerIdNamePic::Id);
-    AskToClaimVictory(NameInSentence(late->Name)).Done(this, [=, this](bool yes) {
+    const auto isLate = [this, id = listed.Id()] {
+        const ListedGame* game = Find(id);
+        return game && Describe(*game, OwnId(), PlatformNow()).Action == "claim";
+    };
+    AskToClaimVictory(NameInSentence(late->Name), isLate).Done(this, [=, this](bool yes) {
         if (!yes) return;
         ports::Platform::Instance()
             .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
@@ -542,8 +553,13 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     const ListedGame* invitation = Find(id);
     if (!invitation) return;
     const Guid gameId = invitation->Game.Id;
-    Reply(gameId, accept).Done(this, [=, this] {
-        if (accept) OpenAt(gameId);
+    // The screen is covered meanwhile, because a second press would hit the row that takes this one's place.
+    if (!accept) return void(CoverUntil(Reply(gameId, false)));
+    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(Anywhere(), [=, this] {
+        const auto list = [=, this] { return OpenAt(gameId), listRequest_.Answer; };
+        CoverUntil(Reply(gameId, true).Then(list)).Always([] {
+            ports::TransitionQueueManager::Instance().Play("MenuStart");
+        });
     });
 }
 

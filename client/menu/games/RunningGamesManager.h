@@ -23,7 +23,7 @@ class RunningGamesManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(QVariantList tabs READ Tabs NOTIFY changed)
     Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
     /// The game to which the user was led; empty when there is none.
-    Q_PROPERTY(QString marked READ Marked NOTIFY changed)
+    Q_PROPERTY(QString destination READ Destination NOTIFY changed)
     Q_PROPERTY(bool online READ IsOnline NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(QString problem READ Problem NOTIFY changed)
@@ -41,7 +41,7 @@ public:
     /// The tabs of the list, each with the number of its games and of those that wait for the user.
     QVariantList Tabs() const;
     int CurrentTab() const;
-    QString Marked() const { return focused_.IsEmpty() ? QString() : QString::fromStdString(focused_.ToString()); }
+    QString Destination() const { return QString::fromStdString(destination_.ToString()); }
     /// Whether the list can contain online games.
     bool IsOnline() const;
     bool IsLoading() const { return isLoading_; }
@@ -54,6 +54,7 @@ public:
     void RemoveGame(const Guid& gameId) override;
     void Update() override;
     void UpdateGame(const Guid& gameId) override;
+    void Mark(const Guid& gameId) override;
     void CountInvitations() override { LoadTournaments(); }
     std::optional<ports::GameInvitation> InvitationOf(const std::vector<Guid>& players) const override;
     Promise<Guid> AcceptInvitation(const Guid& gameId) override;
@@ -134,6 +135,8 @@ private:
     /// Where the list opens next time, if not at the usual tab.
     std::optional<Tab> nextTab_;
     Guid next_;
+    Guid destination_;
+    /// The game with the mark: the one to which the user was led, or a newer one.
     Guid focused_;
     /// The latest requests for the two lists, and for single games since then. Answers to earlier ones are dropped.
     Request listRequest_;

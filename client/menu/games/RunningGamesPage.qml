@@ -26,7 +26,7 @@ MenuPage {
     ControllerSelectable.onXPressed: toggleMoves()
     ControllerSelectable.onYPressed: refresh()
     filling: manager.loading
-    subject: manager.marked
+    subject: manager.destination
     contentHeight: list.y + Math.max(200, list.contentHeight)
     corner: [
         Label {

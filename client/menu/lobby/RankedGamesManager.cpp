@@ -103,9 +103,12 @@ void RankedGamesManager::open() { ports::MenuScreenManager::Instance().LaunchMat
 
 void RankedGamesManager::Init(bool automatic) {
     ports::ParentalLockManager::InitIfOn([this, automatic] {
-        CoverUntil(Ask())
+        const Promise<Wishes> answer = Ask();
+        CoverUntil(answer)
             .Done(this, [=, this](const Wishes& wishes) { automatic ? PlayOneByItself(wishes) : Show(wishes); })
-            .Fail(this, [] { ShowNotice(Translate("RankedGames/NotLoaded")); });
+            .Fail(this, [answer] {
+                if (answer.IsRejected()) ShowNotice(Translate("RankedGames/NotLoaded"));
+            });
     });
 }
 
@@ -211,8 +214,8 @@ void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
     if (message.Prefix != OwnGame()) return;
     const Guid gameId = message.GameId;
     FrameLoop::Instance().After(SecondsUntilCounted, this, [this, gameId] {
-        ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
-        menu.IsRunningGamesOpen() ? void(menu.RunningClicked(gameId)) : ports::OnlinePlayManager::Instance().Update();
+        ports::OnlinePlayManager::Instance().Mark(gameId);
+        ports::OnlinePlayManager::Instance().Update();
         UpdateQueues();
     });
     if (gameId == openedGame_ || ports::LobbysManager::Instance().HasToldOf(gameId)) return;

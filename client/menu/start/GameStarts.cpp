@@ -127,9 +127,13 @@ void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
 
 void GameStarts::ReopenOnline(const Guid& gameId) {
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([gameId] {
-        CoverUntil(ports::GameByTurnstepDownloader::Instance().GetGame(gameId))
+        const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
+        CoverUntil(download)
             .Done([](const GamePtr& game) { Lifecycle::DisplayReloadGame(game, false); })
-            .Fail([] { TellOverRunningGames("Menu/GameUnavailable"); });
+            .Fail([download] {
+                if (download.IsRejected()) return TellOverRunningGames("Menu/GameUnavailable");
+                ports::TransitionQueueManager::Instance().Play("MenuStart");
+            });
     });
 }
 

@@ -22,9 +22,9 @@
 #include "client/ports/online/Diagnostics.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "client/stage/Scene.h"
 #include "rules/protocol/SocialMessages.h"
 
-#include <QGuiApplication>
 #include <algorithm>
 
 namespace ulvar {
@@ -232,10 +232,11 @@ void MenuScreenManager::closeNotice(bool showScenarios) {
 }
 
 void MenuScreenManager::Quit() {
-    const QString question =
-        Translate(GameHolder::Instance().SaveAll() ? "Game/Really quit" : "Game/Really quit unsaved");
-    ports::YesNoActionPanelManager::Instance().Show({question}).Done(this, [](bool yes) {
-        if (yes) QGuiApplication::quit();
+    const auto close = [] { Scene::Instance().Window().close(); };
+    // Before the window closes, it asks by itself about a game that can't be saved.
+    if (!GameHolder::Instance().SaveAll()) return void(close());
+    ports::YesNoActionPanelManager::Instance().Show({Translate("Game/Really quit")}).Done(this, [close](bool yes) {
+        if (yes) close();
     });
 }
 

@@ -77,7 +77,6 @@ public:
     void Bring(ports::MenuPage& page) override;
     void PlayClicked() override;
     Promise<> RunningClicked(const Guid& focusedGame) override;
-    bool IsRunningGamesOpen() const override { return shown_ && tab_ == MenuTab::RunningGames; }
     void ShowEula() override;
     Promise<> GoToProfile() override;
 

@@ -49,19 +49,17 @@ Promise<QString> CoreHub::Connect() {
 
 void CoreHub::AskForToken() {
     attempt_.Begin();
-    isTokenNew_ = true;
     try {
         Identity()
             .AccessToken()
             .Done(attempt_, [this](const QString& token) { Open(token); })
-            .Fail(attempt_, [this](const QString& error) { Settle(error.isEmpty() ? "Offline" : error); });
+            .Fail(attempt_, [this](const QString& error) { OnClosed(error.isEmpty() ? "Offline" : error, true); });
     } catch (...) {
         Settle(QString::fromStdString(ErrorText(std::current_exception())));
     }
 }
 
 void CoreHub::Open(const QString& token) {
-    token_ = token;
     const QUrl url(HubUrl());
     if (!IsSafeForSecrets(url)) return Settle("The platform's address is not safe");
     socket_.reset(new HubSocket(url, token));
@@ -76,7 +74,6 @@ void CoreHub::OnOpened() {
     wasOpen_ = true;
     const bool isBack = std::exchange(hadLine_, true);
     Db::LogInfo((isBack ? "The hub is open again: " : "The hub is open: ") + HubUrl());
-    isTokenNew_ = false;
     delays_ = DrawDelays();
     // Reports that the loss has delayed, such as leaving a lobby, are sent before the waiting calls, which may enter
     // the same lobby again. After a new sign-in the delayed reports are dropped.
@@ -98,17 +95,17 @@ void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
     const bool isLost = !connecting_;
     if (isLost) connecting_.emplace();
     isComingBack_ |= isLost;
-    if (isComingBack_ && mayComeBack) return ComeBack(error);
+    // The next attempt signs in anew.
+    if (IsTokenRefused(error)) Identity().TokenRefused();
+    if (isComingBack_ && mayComeBack) return ComeBack();
     Settle(error);
 }
 
-void CoreHub::ComeBack(const QString& error) {
-    // The token may have expired while the connection was open. If a new token is refused too, the sign-in is wrong.
-    if (IsTokenRefused(error)) return isTokenNew_ ? Settle(error) : AskForToken();
+void CoreHub::ComeBack() {
     if (delays_.empty()) return Settle(HubUrl() + " closed");
     const int delay = delays_.front();
     delays_.erase(delays_.begin());
-    retry_ = FrameLoop::Instance().After(delay, this, [this] { Open(token_); });
+    retry_ = FrameLoop::Instance().After(delay, this, [this] { AskForToken(); });
 }
 
 void CoreHub::Settle(const std::optional<QString>& error) {
@@ -116,10 +113,6 @@ void CoreHub::Settle(const std::optional<QString>& error) {
     const std::optional<Deferred<QString>> pending = std::exchange(connecting_, {});
     if (error) {
         socket_.reset();
-        if (IsTokenRefused(*error)) {
-            wasOpen_ = false;
-            Identity().TokenRefused();
-        }
         TryNowAndThen();
     }
     if (!pending) return;

@@ -43,7 +43,7 @@ private:
     void Open(const QString& token);
     void OnOpened();
     void OnClosed(const QString& error, bool mayComeBack);
-    void ComeBack(const QString& error);
+    void ComeBack();
     /// Ends the attempt to open the connection: with an error, or without one if the connection is open.
     void Settle(const std::optional<QString>& error);
     void TryNowAndThen();
@@ -57,8 +57,6 @@ private:
     std::optional<Deferred<QString>> connecting_;
     /// The present attempt to open the connection. Tokens that were asked for in an earlier attempt are ignored.
     Visit attempt_;
-    QString token_;
-    bool isTokenNew_ = false;
     bool wasOpen_ = false;
     /// Whether the connection has been open since the user signed in.
     bool hadLine_ = false;

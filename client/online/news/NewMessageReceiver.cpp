@@ -119,7 +119,9 @@ std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const std::vector
 
 bool NewMessageReceiver::HasToWait(const News& news) {
     const MessageManager* port = MessageManager::InstanceOrNull();
-    return port && news.Number && port->IsSendingTurnOf(news.GameId);
+    if (!port || !news.Number || !port->IsSendingTurnOf(news.GameId)) return false;
+    // After a failure the news shows whether the turn has arrived.
+    return !std::get<TurnOnItsWay>(port->LastTurn).Answer.IsRejected();
 }
 
 void NewMessageReceiver::HandOut() {

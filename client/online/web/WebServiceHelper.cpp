@@ -85,6 +85,7 @@ void WebServiceHelper::Retry(const CallPtr& call, int status, const QString& err
         // Ends without a reply, so that the user has to sign in anew.
         if (call->Asks == Question::Refresh && status == 401) return call->End({});
         if (isSigningIn && (status == 0 || (call->Asks == Question::Store && status == 401))) return call->End(error);
+        if (status == 401 && call->Settings.Authorised) ports::HalvexIdentityManager::Instance().TokenRefused();
         SendWithFreshToken(call);
     });
 }

@@ -22,6 +22,8 @@ public:
     /// Loads one game of the list anew, and how many games wait for the user. It is called when something has happened
     /// in that game.
     virtual void UpdateGame(const Guid& gameId) {}
+    /// Marks a new game in the list if the user looks at it. The list stays at its tab.
+    virtual void Mark(const Guid& gameId) {}
     /// Asks the platform which tournaments have invited the user. The platform doesn't announce these by itself.
     virtual void CountInvitations() {}
     /// The invitation to a game of exactly these players; nothing when the list has none.

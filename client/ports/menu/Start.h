@@ -83,8 +83,6 @@ public:
     virtual void Bring(MenuPage& page) {}
     virtual void PlayClicked() {}
     virtual Promise<> RunningClicked(const Guid& focusedGame = {}) { return Resolved(); }
-    /// Whether the user looks at the list of running games.
-    virtual bool IsRunningGamesOpen() const { return false; }
     /// Opens the credits at the licence agreement.
     virtual void ShowEula() {}
     /// Opens the user's profile. Rejected when the platform can't be reached or the user has cancelled the sign-in.

@@ -50,6 +50,9 @@ protected:
     };
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const Question&) override { return questions.emplace_back(); }
+        void Hide() override {
+            if (!questions.empty()) questions.back().Reject();
+        }
         std::vector<Deferred<bool>> questions;
     };
     struct Downloads : ports::GameByTurnstepDownloader {
@@ -165,6 +168,21 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     dialog.questions.at(2).Resolve(true);
     EXPECT_EQ(screen.opened, downloads.onPlatform);
     EXPECT_EQ(hub.turns.size(), 3u);
+}
+
+TEST_F(AnswersTest, NobodyIsAskedAboutALostTurnThatHasArrived) {
+    Game& game = Open(false);
+    game.Players[me].IsAI = false;
+    PlayTurn();
+    EndTurn();
+    hub.Online = false;
+    hub.replies.back().Reject();
+    ASSERT_FALSE(dialog.questions.at(0).IsFulfilled());
+    downloads.onPlatform = CopyToPlayOn(game);
+    Push(RequestCompleteEnumListMessage(me, {Enumerated::PlayerAdvanceResearch}), game.Id);
+    loop.RunFrame();
+    EXPECT_TRUE(dialog.questions.at(0).IsFulfilled());
+    EXPECT_EQ(screen.opened, downloads.onPlatform);
 }
 
 TEST_F(AnswersTest, ATurnThatWasTakenBackDoesNotArriveTwice) {

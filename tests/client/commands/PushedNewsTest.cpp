@@ -86,7 +86,7 @@ protected:
         void Update() override { Note("list"); }
         void UpdateGame(const Guid&) override { Note("entry"); }
         void RemoveGame(const Guid&) override { Note("remove"); }
-        void OpenNextAt(const Guid&) override { Note("mark"); }
+        void Mark(const Guid&) override { Note("mark"); }
     } runningGames;
     struct Profile : ports::ProfileManager {
         void OpenPerson(const Guid&) override { Note("person"); }
@@ -101,7 +101,6 @@ protected:
         void EndGame(bool, MenuTab) override { Note("leave"); }
         void BeginLoading() override { Note("reload"); }
         void UpdateRanking(const std::vector<MatchResult>&) override { Note("ranking"); }
-        void ToRunningGamesClicked() override { Note("leave-for-list"); }
     } screen;
     struct Downloads : ports::GameByTurnstepDownloader {
         Promise<GamePtr> GetGame(const Guid&) override { return Resolved(std::make_shared<Game>()); }
@@ -252,16 +251,16 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
     EXPECT_EQ(Hear(invitation, unknown), "list ") << "one's own";
     invitation.CreatorID = SeatId(1);
     invitation.CreatorName = "<b>Mira</b> %1";
-    EXPECT_EQ(Hear(invitation, unknown), "thread \"<b>Mira</b> %1 invites you to a game.\" list ");
+    EXPECT_EQ(Hear(invitation, unknown), "thread \"<b>Mira</b> %1 invites you to a game.\" mark list ");
     toasts.click();
-    EXPECT_EQ(TakeLog(), "mark leave-for-list ") << "during a game nobody means to accept";
+    EXPECT_EQ(TakeLog(), "") << "during a game nobody means to accept";
     games.SetCurrentGameGuid({});
     toasts.click();
     EXPECT_EQ(TakeLog(), "accept forget running ");
 
     games.SetCurrentGameGuid(shown);
     NotifyCustomTwoplayerGameAnswerStremMessage answer;
-    EXPECT_EQ(Hear(answer, other), "\"The other player has left the game.\" remove entry ");
+    EXPECT_EQ(Hear(answer, other), "remove entry ");
     EXPECT_EQ(Hear(answer, unknown, false, "fer"), "remove ") << "which nobody can open here";
     answer.AcceptorName = "Player 2";
     answer.Answer = true;

@@ -202,18 +202,22 @@ TEST_F(MenuTest, OnlyAGameThatTheDiskStillRefusesIsLostOnQuitting) {
     // It warns, too.
     qInstallMessageHandler(nullptr);
     struct : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const Question& question) override { return Asked = question.Text, Resolved(false); }
-        QString Asked;
+        Promise<bool> Show(const Question& question) override { return Asked << question.Text, Resolved(true); }
+        QStringList Asked;
     } dialog;
     const auto game = std::make_shared<Game>(std::move(FirstTurn({Faction::Revorov, Faction::Zivav}).game));
     program.Services.Games.Games[game->Id] = {.Data = game, .IsLocal = true};
     {
         const FullDisk disk(100);
         program.Menu.Screen.Quit();
-        EXPECT_EQ(dialog.Asked, Translate("Game/Really quit unsaved"));
+        loop.RunFor(4);
+        EXPECT_EQ(dialog.Asked, QStringList(Translate("Game/Really quit unsaved"))) << "once";
+        EXPECT_FALSE(scene.Window().isVisible());
     }
+    scene.Window().show();
+    dialog.Asked.clear();
     program.Menu.Screen.Quit();
-    EXPECT_EQ(dialog.Asked, Translate("Game/Really quit"));
+    EXPECT_EQ(dialog.Asked, QStringList(Translate("Game/Really quit")));
     EXPECT_TRUE(SavedGames::Instance().Load(SavedGames::NameOf(game->Id)));
 }
 

@@ -108,7 +108,7 @@ TEST_F(RunningGamesTest, EndedGamesSayWhatTheirRankingSays) {
     EXPECT_EQ(row.Players[2].Role, "friend");
     Show("Ulvar.Menu", "GameEntry", {{"game", QVariant::fromValue(row)}, {"width", 1200}});
     SavePicture("running-games-gave-up");
-    EXPECT_EQ(Find("Gave up")->parentItem()->parentItem(), Find("Player 3")->parentItem()->parentItem());
+    EXPECT_EQ(Find("Left early")->parentItem()->parentItem(), Find("Player 3")->parentItem()->parentItem());
 }
 
 /// The platform with one game and what else can be in a list.

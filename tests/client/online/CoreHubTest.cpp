@@ -89,12 +89,17 @@ TEST_F(CoreHubTest, SignsInAnewWhenTheTokenIsRefused) {
     platform.Faults.RefusesWith = 0;
     EXPECT_EQ(AskAndWait(), "Ann");
 
-    // One that has run out while the line was broken is only an old one.
-    platform.People.RevokeAll();
-    platform.CutAll();
-    ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }));
-    EXPECT_TRUE(Until([&] { return hub.IsOnline(); }));
-    EXPECT_EQ(identity.TokensRefused, 1);
+    // The others' moves have to come, so a refusal ends neither the first tries after a loss nor the later ones.
+    ShowGame();
+    for (const bool isLong : {false, true}) {
+        platform.People.RevokeAll();
+        if (isLong) platform.Faults.RefusesWith = 401;
+        platform.CutAll();
+        ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }));
+        if (isLong) RunFor(90);
+        platform.Faults.RefusesWith = 0;
+        EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
+    }
 }
 
 TEST_F(CoreHubTest, OpensNoLineForSomebodyWhoHasSignedOutMeanwhile) {

@@ -94,6 +94,10 @@ TEST_F(NewMessageReceiverTest, KeepsTheOrderOfAGame) {
     port.LastTurn = {};
     Push({});
     EXPECT_EQ(heard, "89a10");
+    // When its answer is lost, the news is all there is.
+    port.LastTurn = TurnOnItsWay{game, Rejected()};
+    Push({Text("11", 11)});
+    EXPECT_EQ(heard, "89a1011");
 }
 
 TEST_F(NewMessageReceiverTest, LeavesOutWhatItCannotRead) {

@@ -35,16 +35,19 @@ protected:
         }
     }
 
-    /// Ann is signed in.
+    /// Ann is signed in. Like on a device, her token stays the same until it is refused.
     struct Identity : ports::HalvexIdentityManager {
         explicit Identity(PlatformServer& server) : platform(server) {}
         Guid HalvexId() const override { return Me->Profile.HalvexId; }
         Promise<QString> AccessToken() override {
             ++TokensAsked;
-            Token = platform.People.Issue(HalvexId(), QDateTime::currentSecsSinceEpoch());
+            if (Token.isEmpty()) Token = platform.People.Issue(HalvexId(), QDateTime::currentSecsSinceEpoch());
             return Resolved(Token);
         }
-        void TokenRefused() override { ++TokensRefused; }
+        void TokenRefused() override {
+            ++TokensRefused;
+            Token.clear();
+        }
 
         PlatformServer& platform;
         Account* Me = platform.People.Register("ann@example.org", "s3cret", "Ann");

@@ -61,6 +61,7 @@ TEST_F(WebServiceHelperTest, TriesAgainBeforeItAsks) {
     ASSERT_EQ(attempts.size(), 5);
     for (int wait = 1; wait <= 3; ++wait) EXPECT_GE(attempts[wait] - attempts[wait - 1], wait - 0.05);
     EXPECT_EQ(dialog.times, 1);
+    EXPECT_EQ(identity.TokensRefused, 1) << "or the same token would be refused again";
 
     dialog.answer = false;
     statuses = {404};

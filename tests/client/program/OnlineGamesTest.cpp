@@ -123,7 +123,11 @@ TEST_F(OnlineGamesTest, WhoLosesTheLineBetweenTwoGamesIsBackInTheMenu) {
         ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }, patience));
         RunFor(1);
         SavePicture("line-lost-between-games");
-        EXPECT_TRUE(Find(Translate("Notifications/GameNotLoaded")));
+        const auto look = [this] { return Find(Translate("Notifications/GameNotLoaded")); };
+        if (button)
+            EXPECT_ANY_THROW(look()) << "who cancels knows it";
+        else
+            EXPECT_TRUE(look());
         Choose("Menuoptions");
         EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::Options) << "something lies over the menu";
 
@@ -288,6 +292,16 @@ protected:
         plan = *game.Stored().StoredOfflineActions->Find(ann);
         ASSERT_EQ(plan.size(), 2u) << "the platform has the plan";
     }
+    /// With another booster than the one in the plan.
+    void LetBenPass(HostedGame& game) {
+        std::vector<AIActionHolder> another = plan;
+        const auto& boosters = game.State().RoundBoosters;
+        for (int index = 0; index < static_cast<int>(boosters.size()); ++index) {
+            const bool isLeft = boosters[index].Owner.IsEmpty() && plan.back().Arguments.front() != index;
+            if (isLeft) another.back().Arguments = {index};
+        }
+        LetBenPlay(game, another);
+    }
     void LetBenPlay(HostedGame& game, std::vector<AIActionHolder> moves) {
         moves.push_back({.ActionIdentifier = MoveKind::RequestCompleteEnumList, .Arguments = {+Enumerated::EndTurn}});
         game.EndTurn(ben, SignalsFor(game.State(), ben, moves));
@@ -300,19 +314,26 @@ protected:
 TEST_F(PlannedTurnTest, IsPlayedWhenItsTimeHasCome) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     ASSERT_NO_FATAL_FAILURE(Plan(game));
-    std::vector<AIActionHolder> another = plan;
-    const auto& boosters = game.State().RoundBoosters;
-    for (int index = 0; index < static_cast<int>(boosters.size()); ++index) {
-        const bool isLeft = boosters[index].Owner.IsEmpty() && plan.back().Arguments.front() != index;
-        if (isLeft) another.back().Arguments = {index};
-    }
-    LetBenPlay(game, another);
+    LetBenPass(game);
     SavePicture("plan-offered");
     Choose("Yes", 3);
     SavePicture("plan-played");
     Choose("EndTurn", 3);
     EXPECT_EQ(game.State().RoundBoosters[plan.back().Arguments.front()].Owner, ann);
     EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
+}
+
+TEST_F(PlannedTurnTest, IsOfferedOnlyUntilItsTurnIsPlayedOnAnotherDevice) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    ASSERT_NO_FATAL_FAILURE(Plan(game));
+    LetBenPass(game);
+    ASSERT_TRUE(program->Foundation.YesNo.Active());
+    OnlineClient(ann, game, 1).PlayTurn();
+    platform.GoOnWith(game);
+    EXPECT_TRUE(Until([&] { return !program->Foundation.YesNo.Active(); }));
+    RunFor(5);
+    SavePicture("plan-played-elsewhere");
+    EXPECT_TRUE(LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()));
 }
 
 TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {

@@ -123,13 +123,18 @@ TEST_F(NextGameTest, IsThereOnlyWhenItLeadsSomewhere) {
 }
 
 TEST_F(NextGameTest, CallsThePlayerBackFromAPlan) {
+    const GamePtr real = std::make_shared<Game>(ReadyToStart(SettingsFor(2)));
+    real->Id = plan.game = {3, 3};
+    games.SetGame(real);
     Refresh();
     EXPECT_EQ(button.Title(), "Next game");
-    plan.game = hub.next.Id;
-    hub.next.ETag = {9, 2};
-    Refresh();
+    // Another game goes on waiting, too.
+    real->AwaitingInputFromPlayers = {SeatId(0)};
+    button.UpdateData();
     EXPECT_EQ(button.Title(), "To your turn");
-    EXPECT_TRUE(button.Shown());
+    Refresh();
+    button.click();
+    EXPECT_EQ(screen.chosen, real->Id);
 }
 
 TEST_F(NextGameTest, AsksSeldomAndLoadsAGameOnce) {

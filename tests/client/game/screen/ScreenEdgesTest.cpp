@@ -1,6 +1,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Options.h"
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
 #include "client/foundation/transitions/Tweener.h"
@@ -91,6 +92,22 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
     EXPECT_EQ(let({SeatId(1)}, 60, -1), "Time is up");
     loop.RunFor(121);
     EXPECT_TRUE(timer.CanClaimVictory());
+    timer.ClaimVictory();
+    struct : ports::MainGameScreenManager {
+        GameStage Stage() const override { return stage; }
+        GameStage stage = GameStage::Loading;
+    } screen;
+    loop.RunFrame();
+    screen.stage = GameStage::Playing;
+    EXPECT_EQ(let({SeatId(1)}, 60, -1), "Time is up claim") << "the game was loaded again";
+
+    YesNoActionPanelManager question;
+    timer.ClaimVictory();
+    loop.RunFor(1);
+    EXPECT_TRUE(question.Active());
+    let({me}, 60, -1);
+    loop.RunFrame();
+    EXPECT_FALSE(question.Active()) << "the other player has moved after all";
 
     games.CurrentGame().Data->MetaGameInfos.GameType = GameType::Local;
     EXPECT_EQ(let({SeatId(1)}, 60, 60), "");
