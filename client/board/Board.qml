@@ -26,35 +26,24 @@ BoardView {
         distance: 6
         enabled: false
 
-        Words {
-            text: hex.title
-            color: Theme.soft
-        }
         Repeater {
             model: hex.lines
-            Words {
-                required property string modelData
-                text: modelData
-            }
-        }
-        Repeater {
-            model: hex.prices
             Row {
-                id: possibility
+                id: line
                 required property var modelData
                 spacing: Theme.gap
                 Words {
                     visible: text
-                    text: possibility.modelData.text
-                    color: Theme.soft
+                    text: line.modelData.text
+                    color: line.modelData.color.a ? line.modelData.color : Theme.soft
                     anchors.verticalCenter: parent.verticalCenter
                 }
                 Amounts {
-                    parts: possibility.modelData.price
+                    parts: line.modelData.price
                     spacing: Theme.room
                 }
                 SignText {
-                    visible: possibility.modelData.afterExchange
+                    visible: line.modelData.afterExchange
                     text: Texts.of("Payments/AfterExchange")
                     color: Theme.soft
                     font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1

@@ -35,8 +35,10 @@ public:
     const std::optional<FederationPlan>& Plan() const { return plan_; }
     /// While the player turns sectors, the location of the chosen one, or -1 before the choice. Otherwise nothing.
     std::optional<int> TurnedSector() const { return turnedSector_; }
+    /// Whether the game waits for the player to choose a hex. The rings around these hexes then breathe.
+    virtual bool IsAsking() const { return false; }
     /// How this hex can answer the pending question, with prices. Nothing while no question is pending.
-    virtual std::optional<QList<TipPrice>> AskedOn(int hex) const { return std::nullopt; }
+    virtual std::optional<QList<TipLine>> AskedOn(int hex) const { return std::nullopt; }
 
     /// Handles a click on a hex, or beside the board when `hex` is -1. `place` is the click's place in the window.
     virtual void Click(int hex, QPointF place) = 0;

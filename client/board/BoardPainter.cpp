@@ -175,12 +175,14 @@ void BoardPainter::PaintSectors(QPainter& painter) const {
 
 void BoardPainter::PaintNumber(QPainter& painter, const BoardLook::Sector& sector) const {
     const int middle = MapController::GetHexId(MapController::GetSectorCenter(sector.Location));
-    const QPointF centre = BoardPlane::CentreOf(middle);
+    QPointF centre = BoardPlane::CentreOf(middle);
     if (style_.TurnedSector) {
+        const QPointF aside(1.1 * BoardPlane::HexHeight, 0);
         painter.setOpacity(sector.Location == style_.TurnedSector ? 1 : 0.5);
-        PaintSign(painter, "rotate-right", projection_.ToView(centre), 1.4 * HexSize(middle), Colors().EdgeStrong);
+        PaintSign(painter, "rotate-right", projection_.ToView(centre - aside), 1.4 * HexSize(middle),
+                  Colors().EdgeStrong);
         painter.setOpacity(1);
-        return;
+        centre += aside;
     }
     QPainterPath number;
     for (QPolygonF line : OutlinesOfNumber(sector.Number)) number.addPolygon(Project(line.translated(centre)));
@@ -253,14 +255,13 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
 
     if (!hex.Building.isEmpty()) {
         const QColor color = hex.Owner == PlanetType::None ? Colors().Text : Colors().Of(hex.Owner);
+        QRadialGradient glow(centre, g_glowRadius * size);
+        glow.setColorAt(g_orbitRadius / g_glowRadius, Faded(color, GlowStrength(color)));
+        glow.setColorAt(1, Faded(color, 0));
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(glow);
+        painter.drawEllipse(centre, g_glowRadius * size, g_glowRadius * size);
         if (hex.Planet != PlanetType::None) {
-            QRadialGradient glow(centre, g_glowRadius * size);
-            glow.setColorAt(g_orbitRadius / g_glowRadius, Faded(color, GlowStrength(color)));
-            glow.setColorAt(1, Faded(color, 0));
-            painter.setPen(Qt::NoPen);
-            painter.setBrush(glow);
-            painter.drawEllipse(centre, g_glowRadius * size, g_glowRadius * size);
-
             // The planet under a building has half its brightness.
             const double radius = g_planet * size * 11 / 24;
             painter.setBrush(Colors().Ink);
@@ -271,8 +272,10 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
             PaintOrbit(painter, hex, centre, size);
         }
         const bool isLarge = hex.Building == "planetary-institute" || hex.Building.startsWith("academy");
+        const bool isWhite = style_.OldBuildings && hex.Building == "space-station";
         PaintSign(painter, hex.Building, centre - QPointF(0, g_raised * size),
-                  (isLarge ? g_largeBuilding : g_building) * size * scaleOf(Part::Building), BuildingColor(hex.Owner));
+                  (isLarge ? g_largeBuilding : g_building) * size * scaleOf(Part::Building),
+                  BuildingColor(isWhite ? PlanetType::None : hex.Owner));
     }
 
     // Satellites that share the hex with another satellite or a space station are smaller and lie beside the middle.

@@ -45,7 +45,7 @@ public:
         bool OldBuildings = false;
         /// Paints faster and less exactly, for as long as the camera moves.
         bool Rough = false;
-        /// See BoardModel::TurnedSector(). Sectors that can be turned show a handle in place of their number.
+        /// See BoardModel::TurnedSector(). Sectors that can be turned show a handle beside their number.
         std::optional<int> TurnedSector;
         /// The hex whose pieces are drawn larger, or -1.
         int CloseUp = -1;

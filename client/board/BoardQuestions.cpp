@@ -4,7 +4,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
-#include "client/ports/foundation/Widgets.h"
+#include "client/ports/game/Actions.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
@@ -57,49 +57,36 @@ void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
     SetRings(std::move(rings), bright, true);
 }
 
-std::optional<QList<TipPrice>> MapViewController::AskedOn(int hex) const {
+std::optional<QList<TipLine>> MapViewController::AskedOn(int hex) const {
     // At an earlier moment the tooltip shows the prices of that moment, not those of the pending question.
     if (options_.empty() || ports::HistoryPanelManager::Instance().Moment()) return std::nullopt;
-    QList<TipPrice> prices;
+    QList<TipLine> prices;
     for (const Option& option : options_) {
         if (option.Hex != hex) continue;
-        prices.push_back({Translate(QStringLiteral("Actions/") + option.Term), AmountsOf(InShort(option.Price)),
-                          option.Ring == Ring::Exchange});
+        prices.push_back({.Text = Translate(QStringLiteral("Actions/") + option.Term),
+                          .Price = AmountsOf(InShort(option.Price)),
+                          .AfterExchange = option.Ring == Ring::Exchange});
     }
     return prices;
 }
 
 void MapViewController::Pick(const Option& option) {
     if (!ports::Lessons().Allows(Step::SelectHex, option.Hex)) return;
-    const QString name = *option.Term ? Translate(QStringLiteral("Actions/") + option.Term) : QString();
-    const bool isPaid = std::ranges::any_of(option.Price, [](const auto& part) { return part.Amount > 0; });
-    if (isPaid) {
-        ShowFixedSelector(option.Hex);
-        ports::PaymentPanelManager::Payment payment;
-        payment.Price = InOrder(option.Price);
-        payment.Text = name;
-        payment.Button = Translate(option.Button);
-        payment.Confirm = option.Answer;
-        payment.Hex = option.Hex;
-        payment.Cancel = [this] { ShowFixedSelector(-1); };
-        return ports::PaymentPanelManager::Instance().DoPayment(payment);
-    }
-    // Beside the log one press acts.
-    if (!ports::IsOnPhone() || ports::HistoryPanelManager::Instance().InView()) return option.Answer();
-
-    // A finger easily hits a neighbour of the hex, so the player confirms the choice.
-    ShowFixedSelector(option.Hex);
-    ports::ActionBar::Selection selection;
-    selection.Title = name;
-    selection.Commit = {Translate("Actions/Confirm"), option.Answer, "check", "Confirm"};
-    selection.Cancel = [this] { ShowFixedSelector(-1); };
-    ports::Bar().Select(this, selection);
+    ports::PlanetDetailPanelManager& closeUp = ports::PlanetDetailPanelManager::Instance();
+    closeUp.ShowPlanetDetail(option.Hex);
+    ports::PaymentPanelManager::Payment payment;
+    payment.Price = InOrder(option.Price);
+    payment.Text = Translate(QStringLiteral("Actions/") + option.Term);
+    payment.Button = Translate(option.Button);
+    payment.Confirm = option.Answer;
+    payment.Hex = option.Hex;
+    payment.Cancel = [&closeUp] { closeUp.Hide(); };
+    ports::PaymentPanelManager::Instance().DoPayment(payment);
 }
 
 std::function<void()> MapViewController::AnswerWith(const Guid& player, int hex) {
     return [this, player, hex, game = GameOnScreen().Id] {
-        Reset();
-        ports::Bar().ClearSelection(this);
+        ClearActionsAndHighlights();
         MessageManager::Instance().RequestCompleteInteger(player, hex, game);
         ports::CallToActionManager::Instance().SetCallToAction({}, false);
         ports::Bar().ClearActions();

@@ -96,11 +96,7 @@ void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
     // When the board is destroyed, a hex in it may lose the focus after the manager is gone.
     if (!manager_) return;
     dirty_ |= LayersOf(layers);
-    // The pulse runs only while there are rings that breathe.
-    const auto breathes = [this](const auto& ring) {
-        return ring.second == Ring::Asked && ring.first != manager_->Chosen();
-    };
-    pulse_.SetRunning(std::ranges::any_of(manager_->GetRings(), breathes));
+    pulse_.SetRunning(std::ranges::any_of(manager_->GetRings(), std::bind_front(&BoardView::Breathes, this)));
     update();
     polish();
 }
@@ -317,6 +313,11 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     return nodes;
 }
 
+bool BoardView::Breathes(const Rings::value_type& ring) const {
+    const auto& [hex, kind] = ring;
+    return manager_->IsAsking() && (kind == Ring::Asked || kind == Ring::Exchange) && hex != manager_->Chosen();
+}
+
 double BoardView::OpacityOf(BoardLayer layer) const {
     if (layer == BoardLayer::Asked) return pulse_.Value();
     if (layer != BoardLayer::Veil) return 1;
@@ -372,7 +373,11 @@ BoardPictures BoardView::Paint(const BoardPainter& painter, QRect view, BoardLay
     const auto addRing = [&](BoardLayer layer, int hex, Ring ring) {
         add(layer, painter.RoomOf(hex), [&painter, hex, ring](QPainter& on) { painter.PaintRing(on, hex, ring); });
     };
-    const auto breathes = [this](int hex, Ring ring) { return ring == Ring::Asked && hex != manager_->Chosen(); };
+    const auto addRings = [&](BoardLayer layer, bool breathing) {
+        for (const auto& ring : manager_->GetRings()) {
+            if (Breathes(ring) == breathing) addRing(layer, ring.first, ring.second);
+        }
+    };
 
     if (begin(BoardLayer::Floor)) {
         add(BoardLayer::Floor, board, [&](QPainter& on) {
@@ -399,15 +404,9 @@ BoardPictures BoardView::Paint(const BoardPainter& painter, QRect view, BoardLay
                 [&, hex](QPainter& on) { painter.PaintPiece(on, *hex, motion); });
         }
     }
-    if (begin(BoardLayer::Asked)) {
-        for (const auto& [hex, ring] : manager_->GetRings()) {
-            if (breathes(hex, ring)) addRing(BoardLayer::Asked, hex, ring);
-        }
-    }
+    if (begin(BoardLayer::Asked)) addRings(BoardLayer::Asked, true);
     if (begin(BoardLayer::Still)) {
-        for (const auto& [hex, ring] : manager_->GetRings()) {
-            if (!breathes(hex, ring)) addRing(BoardLayer::Still, hex, ring);
-        }
+        addRings(BoardLayer::Still, false);
         if (manager_->Chosen() >= 0) addRing(BoardLayer::Still, manager_->Chosen(), Ring::Chosen);
     }
     if (begin(BoardLayer::Pointed)) {

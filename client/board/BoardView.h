@@ -95,6 +95,7 @@ private:
     void Repaint();
     void Repaint(std::initializer_list<BoardLayer> layers);
     double OpacityOf(BoardLayer layer) const;
+    bool Breathes(const Rings::value_type& ring) const;
     BoardPictures Paint(const BoardPainter& painter, QRect view, BoardLayers layers) const;
     /// The pictures while the camera moves. Most of the board comes from an older picture.
     BoardPictures PaintMoved(const BoardPainter& painter, QRect view);

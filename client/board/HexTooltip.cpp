@@ -58,12 +58,12 @@ void HexTooltip::Show() {
             if (open > before) Hide();
         });
     const Player* viewer = Viewer(*game);
-    const std::optional<QList<TipPrice>> asked = map.AskedOn(view_->Pointed());
-    tip_ = HexTipOf(*game, view_->Pointed(),
-                    asked    ? *asked
-                    : viewer ? PricesOn(*game, *viewer, view_->Pointed())
-                             : QList<TipPrice>());
-    shown_ = !tip_.IsEmpty();
+    const std::optional<QList<TipLine>> asked = map.AskedOn(view_->Pointed());
+    lines_ = HexTipOf(*game, view_->Pointed(),
+                      asked    ? *asked
+                      : viewer ? PricesOn(*game, *viewer, view_->Pointed())
+                               : QList<TipLine>());
+    shown_ = !lines_.isEmpty();
     Q_EMIT changed();
 }
 

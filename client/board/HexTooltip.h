@@ -15,9 +15,7 @@ class HexTooltip : public QObject {
     Q_PROPERTY(bool shown READ Shown NOTIFY changed)
     Q_PROPERTY(QRectF spot READ Spot NOTIFY changed)
     Q_PROPERTY(int side READ Side NOTIFY changed)
-    Q_PROPERTY(QString title READ Title NOTIFY changed)
-    Q_PROPERTY(QStringList lines READ Lines NOTIFY changed)
-    Q_PROPERTY(QList<ulvar::TipPrice> prices READ Prices NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::TipLine> lines READ Lines NOTIFY changed)
 
 public:
     BoardView* View() const { return view_; }
@@ -27,9 +25,7 @@ public:
     QRectF Spot() const;
     /// The side of the hex on which the tooltip covers the fewest hexes with a ring, as Floating counts sides.
     int Side() const;
-    QString Title() const { return tip_.Title; }
-    QStringList Lines() const { return tip_.Lines; }
-    QList<TipPrice> Prices() const { return tip_.Prices; }
+    QList<TipLine> Lines() const { return lines_; }
 
 Q_SIGNALS:
     void viewChanged();
@@ -44,7 +40,7 @@ private:
     void Renew();
 
     QPointer<BoardView> view_;
-    HexTip tip_;
+    QList<TipLine> lines_;
     bool shown_ = false;
     FrameTask waiting_;
     /// Closes the tooltip when a panel or dialog opens.

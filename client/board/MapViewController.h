@@ -20,7 +20,8 @@ public:
     void Click(int hex, QPointF place) override;
     /// The hexes that can be chosen. When none has a ring, all planets: a click on one shows what can be done there.
     Rings Offered() const override;
-    std::optional<QList<TipPrice>> AskedOn(int hex) const override;
+    bool IsAsking() const override { return !options_.empty(); }
+    std::optional<QList<TipLine>> AskedOn(int hex) const override;
     void ResetCamera() override { Camera().Reset(); }
 
     void UpdateView() override;

@@ -30,7 +30,8 @@ Row {
         visible: text
         height: amount.size
         text: amount.number
-        color: amount.color
+        // Lost points are red everywhere.
+        color: amount.sign === "points" && text.startsWith("−") ? Theme.cannot : amount.color
         font { pixelSize: Theme.readable(Math.round(amount.size * 0.9)); weight: Font.Bold }
     }
 }

@@ -35,7 +35,7 @@ Piece {
     Tip {
         // The tip stands above, because the bar below speaks about the chosen token.
         preferred: Floating.Above
-        text: root.green || root.chosen ? "" : Texts.of("FederationTokens/TurnedOver")
+        text: root.green || root.chosen || !root.enabled ? "" : Texts.of("FederationTokens/TurnedOver")
     }
     Rectangle {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: root.size * 0.12 }

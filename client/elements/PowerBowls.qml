@@ -63,8 +63,8 @@ Row {
                     visible: bowls.numbered
                     text: ["I", "II", "III"][step.index]
                     color: step.ink
-                    // The numeral disappears when the amount needs its place.
-                    opacity: x + width < amount.x ? 0.8 : 0
+                    // The numeral disappears when it would look like a part of the amount.
+                    opacity: x + width + 0.25 * bowls.bowlHeight < amount.x ? 0.8 : 0
                     font.pixelSize: Theme.readable(Math.round(bowls.fontSize * 0.75))
                 }
                 Label {
@@ -73,6 +73,7 @@ Row {
                     visible: text
                     text: bowls.income[step.index] ?? ""
                     color: step.ink
+                    opacity: 0.7
                     font.pixelSize: Theme.readable(Math.round(bowls.fontSize * 0.65))
                 }
                 Label {

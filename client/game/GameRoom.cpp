@@ -39,6 +39,7 @@ std::vector<ScenePart> GameRoom::Parts() {
           {"actions", QVariant::fromValue(&SharedActions)},
           {"research", QVariant::fromValue(&Research)},
           {"rounds", QVariant::fromValue(&Rounds)},
+          {"ranking", QVariant::fromValue(&Scores)},
           {"planet", QVariant::fromValue(&PlanetDetail)},
           {"largePanels", LargePanels()}}},
         {SceneLayer::Screens,

@@ -18,6 +18,7 @@ Item {
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
     required property RoundInfoPanelManager rounds
+    required property ScoringBoardPanelManager ranking
     required property PlanetDetailPanelManager planet
     required property var largePanels
 
@@ -117,6 +118,7 @@ Item {
                 height: Math.min(implicitHeight, right.height - y)
                 enabled: !root.planet.tweener.shown
                 manager: root.rounds
+                ranking: root.ranking
                 tabs: root.tabs
             }
         }

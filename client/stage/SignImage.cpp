@@ -38,7 +38,7 @@ QImage SignImage(const QString& name, QSize size, const QColor& tint, bool witho
     QString svg = QString::fromUtf8(ReadBuiltIn(file));
     if (tint.isValid()) svg.replace("\"#fff\"", '"' + tint.name() + '"');
     if (withoutFaces) {
-        static const QRegularExpression face("<[^<>]*fill=\"#000\"[^<>]*/>");
+        static const QRegularExpression face("<[^<>]*(fill|stroke)=\"#000\"[^<>]*/>");
         svg.remove(face);
     }
 

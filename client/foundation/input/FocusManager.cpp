@@ -17,10 +17,10 @@ namespace {
 
 constexpr std::size_t MostPlaces = 32;
 
-/// The name of what the game on the screen asks; empty when there is none.
-QString Occasion() {
+/// The name of what the game on the screen asks or, outside a game, of what the modal shows.
+QString Occasion(const Modal* on) {
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
-    return game ? game->Occasion() : QString();
+    return game ? game->Occasion() : on ? on->Subject() : QString();
 }
 
 }  // namespace
@@ -165,7 +165,8 @@ void FocusManager::NotePlace() {
     if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
     // A click on the board gives the focus to the board, not to a hex.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
-    Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion()};
+    Modal* on = Modal::Around(chosen);
+    Place place{chosen, {}, on, MiddleOf(*chosen), Occasion(on)};
     // An item in a bar is replaced only by another item of this bar.
     const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
@@ -195,9 +196,8 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
 }
 
 QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const Modal* on) const {
-    const QString occasion = Occasion();
     for (const Place& place : places_ | std::views::reverse) {
-        if (place.Occasion != occasion || (on && place.On != on)) continue;
+        if (place.Occasion != Occasion(place.On) || (on && place.On != on)) continue;
         QQuickItem* found = place.Find(stops);
         // A button that is off only explains why.
         if (found && !found->property("explains").toBool()) return found;

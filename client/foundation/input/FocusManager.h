@@ -67,7 +67,7 @@ private:
         QPointer<QQuickItem> Item;
         /// The items around `Item`, from the innermost outwards.
         std::vector<QPointer<QQuickItem>> Around;
-        const Modal* On;
+        QPointer<Modal> On;
         QPointF Middle;
         QString Occasion;
         QQuickItem* Find(const std::vector<QQuickItem*>& stops) const;

@@ -291,14 +291,18 @@ void Gate::FollowQuestion() {
     if (question != question_) QQuickWindowPrivate::get(&window_)->polishItems();
     const Surfaces surfaces(window_);
     const QQuickItem* chosen = focus_.GetCurrentSelected();
-    const bool isSeen = question == question_ && std::ranges::count(surfaces.Stops(), chosen);
+    const bool isThere = std::ranges::count(surfaces.Stops(), chosen);
     // The dialog must be answered before the game's question.
-    if (isSeen || surfaces.Dialog()) return;
+    if ((isThere && question == question_) || surfaces.Dialog()) return;
     QQuickItem* start = focus_.FindStart(surfaces);
     // Before the answers are there, the bar may have only buttons that are off or beside the question.
     const bool isAnswer = start && ControllerSelectable::RoleOf(*start) != ControllerSelectable::Beside;
     if (isAnswer || game->IsWaiting()) question_ = question;
-    if (!isAnswer || start == chosen) return;
+    // A player who reads a panel goes on reading, unless the game waits for something there.
+    const bool isReading = isThere && Modal::Around(chosen);
+    if (!isAnswer || start == chosen ||
+        (isReading && ControllerSelectable::RoleOf(*start) != ControllerSelectable::Asked))
+        return;
     NoteArrival(*start);
     focus_.GoTo(start);
 }

@@ -240,12 +240,12 @@ bool Steering::TakeArrow(const QKeyEvent& press) {
     if (arrow == DirectionOfArrow.end()) return false;
     const auto* push = dynamic_cast<const StickPush*>(&press);
     const QQuickItem* selected = focus_.GetCurrentSelected();
-    // Left and right arrow keys don't leave a field that has text, even at the ends of a line.
+    const Modal* panel = Modal::Around(selected);
+    // Arrow keys don't leave a field that has text, even at its ends.
     const bool isWriting = Gate::IsWriting();
-    const bool hasWords = isWriting && !selected->property("text").toString().isEmpty();
-    if (hasWords && !push && arrow->second.y() == 0) return true;
+    if (isWriting && !push && !selected->property("text").toString().isEmpty()) return true;
     if (ports::GameKeys::OnScreen() && !InputTypeHelper::Instance().IsLeading() && !isWriting &&
-        !Modal::Around(selected))
+        !(panel && panel->IsOpen()))
         return false;
     Lead(push ? push->Direction : arrow->second);
     return true;
@@ -255,6 +255,8 @@ void Steering::TakePress(QKeyEvent& press) {
     if (press.isAutoRepeat()) return;
     QQuickItem* selected = focus_.GetCurrentSelected();
     const bool isLeading = InputTypeHelper::Instance().IsLeading();
+    const ports::GameKeys* game = ports::GameKeys::OnScreen();
+    if (game && game->IsForWords() && !isLeading && !IsFramed(selected)) return;
     const Surfaces surfaces(window_);
     const Answers answers(surfaces);
     const bool isMeant = isLeading || IsFramed(selected) || press.key() == Qt::Key_Space;

@@ -35,7 +35,7 @@ FocusScope {
             id: area
             focus: true
             ControllerSelectable.role: readOnly ? ControllerSelectable.Reads
-                                       : text ? ControllerSelectable.Beside : ControllerSelectable.Asked
+                                       : text ? ControllerSelectable.Answer : ControllerSelectable.Asked
             padding: Theme.pad - 2
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText

@@ -19,6 +19,8 @@ Floating {
     HoverHandler {
         id: hover
         parent: tip.target
+        // A touch also reaches what lies below the touched item, and isn't over when a list takes it.
+        acceptedDevices: PointerDevice.AllDevices & ~PointerDevice.TouchScreen
     }
     Rectangle {
         id: plate

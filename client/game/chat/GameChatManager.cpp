@@ -168,7 +168,7 @@ void GameChatManager::Notice(const ChatThreadMessage& line) {
 bool GameChatManager::send(const QString& text) {
     if (text == HiddenWord) {
         ports::ReportBugManager::Instance().Show({});
-        return false;
+        return true;
     }
     if (text.trimmed().isEmpty()) return false;
     if (own_.IsEmpty()) {

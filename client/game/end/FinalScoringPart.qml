@@ -9,10 +9,12 @@ import Ulvar.Game
 Panel {
     id: root
     required property RoundInfoPanelManager manager
+    required property ScoringBoardPanelManager ranking
     required property GameTabsManager tabs
 
     objectName: "FinalScoring"
     implicitHeight: Theme.compact ? 122 : 192
+    border.color: ranking.highlight ? Theme.can : Theme.line
 
     T.AbstractButton {
         id: all

@@ -262,7 +262,9 @@ std::optional<ports::ActionBar::Selection> FederationsPanelManager::Verdict() {
 
 void FederationsPanelManager::Form() {
     const Player* player = Viewer();
-    if (!player || !mayForm_ || !verdict_.legal || ports::Lessons().InTutorial()) return;
+    // The bar has dropped the plan already, and a lesson goes on with it.
+    if (ports::Lessons().InTutorial()) return ShowVerdict();
+    if (!player || !mayForm_ || !verdict_.legal) return;
     const std::vector<int> hexes = map_.Selected();
     ports::PaymentPanelManager::Payment payment;
     payment.Price = PriceOfSatellites(*ShownGame(), *player, hexes);

@@ -71,6 +71,8 @@ bool GameTabsManager::HasNotes() const {
     return game && !ports::Lessons().InTutorial() && game->Data->MetaGameInfos.GameType != GameType::Replay;
 }
 
+bool GameTabsManager::IsUndoEnabled() const { return undoEnabled_ && ports::Lessons().Allows(Step::Undo); }
+
 void GameTabsManager::SetUndoEnabled(bool enabled) {
     undoEnabled_ = enabled;
     ports::Bar().Redraw();
@@ -78,7 +80,7 @@ void GameTabsManager::SetUndoEnabled(bool enabled) {
 
 void GameTabsManager::OnUndoClicked() {
     ports::MainGameScreenManager& screen = ports::GameScreen();
-    if (!undoEnabled_ || !screen.CanUndo() || !ports::Lessons().Allows(Step::Undo)) return;
+    if (!IsUndoEnabled() || !screen.CanUndo()) return;
     screen.OnUndoClicked();
     ports::Lessons().Happened(Step::Undo);
 }

@@ -15,7 +15,7 @@ class GameTabsManager : public Manager, public ports::GameTabsManager {
 
 public:
     void SetUndoEnabled(bool enabled) override;
-    bool IsUndoEnabled() const override { return undoEnabled_; }
+    bool IsUndoEnabled() const override;
 
     void OnRoundTabClicked() override;
     void OnResearchTabClicked() override;

@@ -40,9 +40,9 @@ void ForgetAtUndoPoint() {
 }
 
 /// A text about the plan. Each term has a second text, which names what the plan is about.
-QString Say(const char* term, std::span<const AIActionHolder> plan) {
+QString Say(const char* term, std::span<const AIActionHolder> plan, const char* markUp = "%1") {
     const QString name = Plans::NameOf(plan);
-    return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg("<i>" + name + "</i>");
+    return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg(QString(markUp).arg(name));
 }
 
 Promise<bool> Ask(const QString& question) {
@@ -108,7 +108,7 @@ void PlanningModeManager::UpdateBar() {
     }
     const GameData* current = GameHolder::CurrentGameOrNull();
     const std::vector<AIActionHolder>* plan = current && !Planning() ? PlanIn(*current->Data) : nullptr;
-    bar.SetSecondLine(plan && !plan->empty() ? Say("Specific/PlannedAction", *plan) : QString());
+    bar.SetSecondLine(plan && !plan->empty() ? Say("Specific/PlannedAction", *plan, "<i>%1</i>") : QString());
 }
 
 // Beginning a plan

@@ -87,7 +87,7 @@ PlayerRecord RecordOf(const Game& game, const Player& player) {
     record.Range = player.BasicRange;
     record.TerraformingCost = player.TerraformingStepCost;
     record.Vessaformers = player.Resources[Resource::Vessaformer];
-    record.VessaformersAway = player.VessaformersInVessaArea + Bitboard::bitcount(player.VessaformerBitboard);
+    record.VessaformersAway = player.VessaformersInVessaArea;
     record.Tiles = TilesOf(game, player);
     record.GreenTokens = static_cast<int>(std::ranges::count(player.FederationsGreen, true));
     record.SpentTokens = static_cast<int>(player.FederationsGreen.size()) - record.GreenTokens;

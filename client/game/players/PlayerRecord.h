@@ -46,7 +46,7 @@ public:
     QStringList Income;
     int Range = 0;
     int TerraformingCost = 0;
-    /// The Vessaformers that the player has at hand, and those on the board or in the Vessa area.
+    /// The Vessaformers that the player has at hand, and those in the Vessa area.
     int Vessaformers = 0;
     int VessaformersAway = 0;
     /// The sign of what each tech tile gives first. An advanced tile hides the one below it.

@@ -32,12 +32,13 @@ LargePanel {
     }
 
     Repeater {
-        model: Theme.compact ? 0 : 6
+        model: 6
 
         Row {
             required property int index
             x: root.levelsX + index * (root.cellWidth + root.gap) + (root.cellWidth - width) / 2
-            y: 0
+            // On phones the levels stand close below the title.
+            y: Theme.compact ? -height : 0
             height: 20
             spacing: Theme.hair
 

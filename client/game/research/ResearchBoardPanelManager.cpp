@@ -259,14 +259,13 @@ void ResearchBoardPanelManager::chooseLevel(int track, int level) {
     const auto game = ShownGame();
     if (!game || !ports::Lessons().Allows(Step::AdvanceResearch, AreaOf(track))) return;
     const bool isOpen = Contains(openTracks_, track) && IsPresent(*game);
+    if (isOpen && asked_ == Track) return AnswerTrack(track);
     if (isOpen) level = NextLevel(*game, track);
     chosenLevel_ = {track, level};
     chosenTile_.reset();
     if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
     UpdateView();
-    if (isOpen && asked_ == FreeStep) return TakeFreeStep(track);
-    ExplainLevel(track, level);
-    if (isOpen && asked_ == Track) ports::Lessons().Happened(Step::AdvanceResearch, AreaOf(track));
+    isOpen ? TakeFreeStep(track) : ExplainLevel(track, level);
 }
 
 void ResearchBoardPanelManager::ExplainLevel(int track, int level) {
@@ -279,9 +278,6 @@ void ResearchBoardPanelManager::ExplainLevel(int track, int level) {
         UpdateView();
     };
     const bool isNext = level == NextLevel(*game, track);
-    if (isNext && asked_ == Track && Contains(openTracks_, track)) {
-        selection.Commit = {.Text = Translate("Research/Advance"), .Act = [this, track] { AnswerTrack(track); }};
-    }
     if (isNext && asked_ != Nothing && IsPresent(*game) && focus && focus->Id == playerId_) {
         selection.Note = WhyNot::NoStep(*game, *focus, AreaOf(track));
         if (selection.Note.isEmpty() && asked_ == FreeStep && !focus->TakenMainAction)
@@ -322,14 +318,14 @@ void ResearchBoardPanelManager::TakeFreeStep(int track) {
 }
 
 void ResearchBoardPanelManager::AnswerTrack(int track) {
-    if (asked_ != Track || !ports::Lessons().Allows(Step::ConfirmPayment)) return;
+    if (asked_ != Track || !ports::Lessons().Allows(Step::AdvanceResearch, AreaOf(track))) return;
     const Guid playerId = playerId_;
     Drop();
     Hide();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
     ports::Bar().ClearActions();
     MessageManager::Instance().RequestCompleteInteger(playerId, track, gameId_);
-    ports::Lessons().Happened(Step::ConfirmPayment);
+    ports::Lessons().Happened(Step::AdvanceResearch, AreaOf(track));
 }
 
 // Tiles

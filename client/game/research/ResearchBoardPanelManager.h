@@ -119,8 +119,8 @@ public:
     QString StepPriceInWords() const;
     int WhatIsAsked() const { return shown_.Question; }
 
-    /// Chooses the step on this track if the player can take it now, whatever level was tapped. Otherwise explains the
-    /// level in the action bar.
+    /// Takes the step on this track if the game asks for one, or offers it at its price, whatever level was tapped.
+    /// Explains the level in the action bar if the player can't take the step now.
     Q_INVOKABLE void chooseLevel(int track, int level);
     Q_INVOKABLE void chooseTrack(int track);
     Q_INVOKABLE void chooseTile(int kind, int index);

@@ -106,8 +106,10 @@ Panel {
                 ballSize: Theme.compact ? 21 : 16
                 bare: Theme.compact
                 onTapped: level => {
+                    // While the game asks for a track, a tap here opens the board, and only a tap there answers.
+                    const waits = root.waits;
                     root.open();
-                    if (!Theme.compact)
+                    if (!Theme.compact && !waits)
                         root.manager.chooseLevel(line.index, level);
                 }
             }

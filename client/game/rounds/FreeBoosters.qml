@@ -53,7 +53,7 @@ Panel {
                 width: (root.inner - (root.boosters.length - 1) * parent.spacing) / Math.max(1, root.boosters.length)
                 height: Theme.compact ? 52 : 60
                 booster: entry?.booster ?? -1
-                highlight: entry?.open ? HighlightFrame.Asked : HighlightFrame.None
+                highlight: entry?.highlight ?? HighlightFrame.None
                 chosen: entry?.chosen ?? false
                 onClicked: {
                     if (Theme.compact && !root.manager.tweener.shown)

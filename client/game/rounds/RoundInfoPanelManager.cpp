@@ -8,7 +8,6 @@
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
 #include "client/game/players/PlayerRecord.h"
-#include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/History.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/board/MapController.h"
@@ -96,7 +95,7 @@ bool RoundInfoPanelManager::Renew() { return Replace(shown_, Draw()); }
 RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     const auto game = ShownGame();
     if (!game || !IsLaidOut(*game)) return {};
-    Picture picture{.Round = RoundOf(*game), .IsAsked = IsAsked()};
+    Picture picture{.Round = RoundOf(*game)};
     if (chosen_.first == Part::Round) picture.ChosenRound = chosen_.second;
     for (int round = 0; round <= Game::LastRound; round++) picture.Rewards.push_back({RewardOf(*game, round)});
 
@@ -109,12 +108,12 @@ RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     for (const RoundBooster& booster : game->RoundBoosters) {
         RoundBoosterEntry entry{.Booster = booster.Id, .Chosen = chosen_ == std::pair(Part::Booster, booster.Id)};
         if (const Player* owner = game->Players.Find(booster.Owner)) entry.Holders = {KindOf(*owner)};
-        entry.Open = IsAsked() && booster.Owner.IsEmpty() && IsPresent(*game);
+        if (booster.Owner.IsEmpty() && IsPresent(*game)) entry.Highlight = HighlightLevel();
         picture.Boosters.push_back(entry);
     }
 
     std::optional<Standings> standings;
-    if (picture.Round > 0) standings.emplace(*game);
+    if (game->GamePhase >= GamePhase::InitialMinePlacementPhase) standings.emplace(*game);
     for (std::size_t i = 0; i < game->EndScorings.size(); i++) {
         const int scoring = game->EndScorings[i];
         FinalScoringEntry entry{.Name = Words::FinalScoring(scoring),
@@ -147,12 +146,12 @@ QList<RoundBoosterEntry> RoundInfoPanelManager::FreeBoosters() const {
 QString RoundInfoPanelManager::BoosterNote() const {
     if (Round() > Game::LastRound + 1) return {};
     if (Round() > Game::LastRound) return Translate("RoundBoosters/LastRound");
-    if (shown_.IsAsked) return Translate("RoundBoosters/ChooseOne");
+    if (IsAsked()) return Translate("RoundBoosters/ChooseOne");
     return Translate(Round() == 0 ? "RoundBoosters/ChosenLater" : "RoundBoosters/TakeOne");
 }
 
 QString RoundInfoPanelManager::FinalsNote() const {
-    if (Round() == 0) return {};
+    if (Finals().isEmpty() || Finals()[0].Places.isEmpty()) return {};
     if (ports::HistoryPanelManager::Instance().Moment()) return Translate("Scoring/IfOverThen");
     return Translate(Round() > Game::LastRound + 1 ? "Scoring/Final" : "Scoring/IfOverNow");
 }
@@ -177,15 +176,17 @@ void RoundInfoPanelManager::Start(Ask ask, const Guid& playerId) {
 void RoundInfoPanelManager::DoAnyAction(const Guid& playerId) {
     Start(Ask::FreeTurn, playerId);
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
-    if (game.Players[playerId].TakenMainAction || game.CurrentRoundIndex >= Game::LastRound) ask_ = Ask::Nothing;
+    if (game.Players[playerId].TakenMainAction || game.CurrentRoundIndex >= Game::LastRound)
+        ask_ = Ask::Nothing;
+    else
+        SetHighlight(HighlightType::Glow, true);
 }
 
 void RoundInfoPanelManager::AnyActionDone() { Drop(); }
 
 void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
-    // Phones have little room for the boosters in the right column, so the panel opens. A player who closes it finds
-    // the boosters in the column.
-    if (ports::IsOnPhone()) Show();
+    // A player who closes the panel finds the boosters in the right column.
+    Show();
     Start(Ask::Booster, playerId);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SelectRoundBooster"), false);
     ports::Bar().ClearActions();

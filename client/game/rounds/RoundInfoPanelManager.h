@@ -29,13 +29,14 @@ struct RoundBoosterEntry {
     Q_GADGET
     Q_PROPERTY(int booster MEMBER Booster)
     Q_PROPERTY(QList<int> holders MEMBER Holders)
-    Q_PROPERTY(bool open MEMBER Open)
+    Q_PROPERTY(int highlight MEMBER Highlight)
     Q_PROPERTY(bool chosen MEMBER Chosen)
 
 public:
     int Booster = -1;
     QList<int> Holders;
-    bool Open = false;
+    /// The kind of the booster's HighlightFrame.
+    int Highlight = 0;
     bool Chosen = false;
     bool operator==(const RoundBoosterEntry&) const = default;
 };
@@ -159,7 +160,6 @@ private:
         QList<RoundBoosterEntry> Boosters;
         QList<FinalScoringEntry> Finals;
         QList<BuiltCounts> Counts;
-        bool IsAsked = false;
         bool operator==(const Picture&) const = default;
     };
     bool Renew() override;

@@ -73,8 +73,10 @@ LargePanel {
                         height: 64
                         booster: entry?.booster ?? -1
                         holders: entry?.holders ?? []
-                        highlight: entry?.open ? HighlightFrame.Asked : HighlightFrame.None
+                        highlight: entry?.highlight ?? HighlightFrame.None
                         chosen: entry?.chosen ?? false
+                        // A player who is free to pass begins to read at the current round.
+                        ControllerSelectable.role: highlight === HighlightFrame.Asked ? ControllerSelectable.Asked : ControllerSelectable.Answer
                         onClicked: root.manager.chooseBooster(entry.booster)
                     }
                 }

@@ -79,7 +79,16 @@ bool Shortcuts::IsShown() const { return frame_.IsShown(); }
 
 QString Shortcuts::Question() const { return bar_.Drawn().Question; }
 
-bool Shortcuts::IsSelecting() const { return bar_.Drawn().IsSelecting; }
+bool Shortcuts::IsSelecting() const {
+    // When the game is over, the mint button has nothing to do with what the player chooses.
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    const bool isOver = game && game->Data && game->Data->GamePhase == GamePhase::EndPhase;
+    return bar_.Drawn().IsSelecting && !isOver;
+}
+
+bool Shortcuts::IsForWords() const {
+    return ports::GameChatManager::Instance().Shown() || ports::NotesPanelManager::Instance().Shown();
+}
 
 bool Shortcuts::IsWaiting() const { return bar_.Drawn().IsWaiting; }
 
@@ -96,12 +105,13 @@ QString Shortcuts::Occasion() const {
 
 bool Shortcuts::Hear(QKeyEvent& key) {
     constexpr std::array arrows{Qt::Key_Up, Qt::Key_Left, Qt::Key_Down, Qt::Key_Right};
-    if (IsShown() && std::ranges::count(arrows, key.key())) {
+    const bool isPress = key.type() == QEvent::KeyPress;
+    if (IsShown() && std::ranges::count(arrows, key.key()) && !(isPress && IsForWords())) {
         QQuickItem* board = Scene::Instance().Find("Board");
         if (board) QCoreApplication::sendEvent(board, &key);
         return board;
     }
-    return key.type() == QEvent::KeyPress && Use(key);
+    return isPress && Use(key);
 }
 
 bool Shortcuts::Use(const QKeyEvent& press) {
@@ -126,8 +136,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
         ports::Lessons().ClickAdvanceTutorial();
         return true;
     }
-    // While the user writes, a key that the field doesn't use is no command either.
-    if (Gate::IsWriting()) return false;
+    if (IsForWords()) return false;
     if (key == Qt::Key_P) return ports::GameScreen().ToggleChatView(), true;
     // Exchanges and undo aren't possible at an earlier moment.
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;

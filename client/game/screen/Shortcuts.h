@@ -19,6 +19,7 @@ public:
     bool IsShown() const override;
     QString Question() const override;
     bool IsSelecting() const override;
+    bool IsForWords() const override;
     bool IsWaiting() const override;
     QString Occasion() const override;
     bool Hear(QKeyEvent& key) override;

@@ -7,7 +7,7 @@ import Ulvar.Game
 Row {
     id: root
     required property TurnTimer timer
-    readonly property color ink: timer.over ? Theme.cannot : timer.yours ? Theme.text : Theme.soft
+    readonly property color ink: timer.yours ? Theme.canExchange : Theme.can
 
     readonly property bool shown: timer.text !== "" || !timer.connected
 

@@ -68,9 +68,9 @@ TurnTimer::State TurnTimer::Read() const {
     state.IsYours = player == OwnId();
     const DateTime now = PlatformNow();
     const TimeSpan left{due->Ticks - now.Ticks};
-    state.IsOver = left.Ticks < 0;
-    state.Text = state.IsOver ? Translate("Game/OutOfTime") : ToClock(left);
-    state.CanClaim = state.IsOver && !state.IsYours && !game->MetaGameInfos.GameEnded && !claimed_.IsWaiting();
+    const bool isOver = left.Ticks < 0;
+    state.Text = isOver ? Translate("Game/OutOfTime") : ToClock(left);
+    state.CanClaim = isOver && !state.IsYours && !game->MetaGameInfos.GameEnded && !claimed_.IsWaiting();
     return state;
 }
 

@@ -16,7 +16,6 @@ class TurnTimer : public Manager, public ports::TurnTimer {
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(QString text READ Text NOTIFY changed)
     Q_PROPERTY(bool yours READ IsYours NOTIFY changed)
-    Q_PROPERTY(bool over READ IsOver NOTIFY changed)
     Q_PROPERTY(bool connected READ IsConnected NOTIFY changed)
 
 public:
@@ -25,7 +24,6 @@ public:
     /// The time that is left, in hours, minutes and seconds. Empty while no time is running.
     const QString& Text() const { return shown_.Text; }
     bool IsYours() const { return shown_.IsYours; }
-    bool IsOver() const { return shown_.IsOver; }
     bool IsConnected() const override { return shown_.IsConnected; }
 
     bool CanClaimVictory() const override { return shown_.CanClaim; }
@@ -35,7 +33,6 @@ private:
     struct State {
         QString Text;
         bool IsYours = false;
-        bool IsOver = false;
         bool IsConnected = true;
         bool CanClaim = false;
         bool operator==(const State&) const = default;

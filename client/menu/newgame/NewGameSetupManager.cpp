@@ -95,6 +95,7 @@ void NewGameSetupManager::Begin(bool isLocal, std::vector<Candidate> candidates)
 }
 
 void NewGameSetupManager::InitLocalGame() {
+    begun_++;
     const QString name = Prefs().GetString(pref::ProfileName);
     std::vector<Candidate> candidates{OwnPlayer(name.isEmpty() ? Translate("Game/Local Player") : name), Guest()};
     for (Candidate& computer : AllComputers()) candidates.push_back(std::move(computer));
@@ -102,6 +103,7 @@ void NewGameSetupManager::InitLocalGame() {
 }
 
 void NewGameSetupManager::InitCustomGame() {
+    begun_++;
     Begin(false, {});
     LoadFriends().Fail(question_, [this] {
         isLoading_ = false;

@@ -47,6 +47,7 @@ class NewGameSetupManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(QList<ulvar::Sitter> seats READ Seats NOTIFY changed)
     Q_PROPERTY(QList<ulvar::Sitter> waiting READ Waiting NOTIFY changed)
     Q_PROPERTY(QString hint READ Hint NOTIFY changed)
+    Q_PROPERTY(int begun MEMBER begun_ NOTIFY changed)
     Q_PROPERTY(bool loading MEMBER isLoading_ NOTIFY changed)
     Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
     Q_PROPERTY(QStringList factions READ Factions NOTIFY changed)
@@ -114,6 +115,8 @@ private:
 
     GameSettings settings_;
     SeatPlan plan_;
+    /// How many games the user has begun to put together. The focus starts anew for each.
+    int begun_ = 0;
     bool isLocal_ = true;
     bool isLoading_ = false;
     /// Whether the user's friends could not be loaded.

@@ -19,6 +19,7 @@ MenuPage {
 
     tweener: manager.tweener
     title: manager.title
+    subject: manager.begun
     filling: manager.loading
     contentHeight: 460
     hasBack: true

@@ -18,6 +18,8 @@ public:
     virtual QString Question() const { return {}; }
     /// Whether the player has chosen something that a press on the mint button would commit.
     virtual bool IsSelecting() const { return false; }
+    /// Whether the chat or the notes are open, so that keys are probably meant for them.
+    virtual bool IsForWords() const { return false; }
     /// Whether the game waits for other players, or for an answer that is on its way.
     virtual bool IsWaiting() const { return false; }
     /// Names the situation in the game. It changes with each answer and with undo. While it stays the same, the focus

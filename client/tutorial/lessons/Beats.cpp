@@ -1,5 +1,6 @@
 #include "client/tutorial/lessons/Beats.h"
 
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Actions.h"
@@ -199,8 +200,8 @@ Beat UntilAsked(LessonSeat seat) {
 Beat UntilAsked() {
     return [](Tutorial& tutorial) { return tutorial.Questions.WhenAsked(Kind::Any); };
 }
-Beat Rest(double seconds) {
-    return [seconds](Tutorial& tutorial) { return tutorial.Rest(seconds); };
+Beat Rest(double movements) {
+    return [=](Tutorial& tutorial) { return tutorial.Rest(movements * ParameterHolder::GUIMovementDuration); };
 }
 
 }  // namespace ulvar::beats

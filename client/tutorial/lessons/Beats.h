@@ -62,7 +62,8 @@ Beat FinishTurn(LessonSeat seat);
 Beat PassFor(SpecificRoundBooster booster, LessonSeat seat);
 Beat UntilAsked(LessonSeat seat);
 Beat UntilAsked();
-Beat Rest(double seconds);
+/// Waits as long as panels take to move so many times.
+Beat Rest(double movements);
 
 // Panels
 template <typename Panel>

@@ -159,7 +159,7 @@ const Lesson& Lessons::FormingFederations() {
             {"TutorView", {TakeOverTurn(), Read(516)}},
             {"TutorSuggestion", {OpenPanel(), Read(517)}},
             {"TutorExchangeIntro", {SelectFirstSuggestion(), Read(518)}},
-            {"TutorExchangeDemo", {Tell(518), Open<ports::ExchangePanelManager>(), Rest(1), ExchangeForTokens()}},
+            {"TutorExchangeDemo", {Tell(518), Open<ports::ExchangePanelManager>(), Rest(2), ExchangeForTokens()}},
             {"TutorFederationIntro", {Close<ports::ExchangePanelManager>(), Picture("token"), Read(519)}},
             {"TutorFederationDemo", {Tell(519), OpenPanel(), FormTutorsFederation()}},
 

@@ -76,7 +76,7 @@ const Lesson& Lessons::FirstContact() {
               Await(Step::SelectExchange, Enumerated::Exch1pw1c)}},
             {"ExchangeDemo2", {PointAt("ExchangeCount/plus"), Await(Step::IncreaseExchange, 2)}},
             {"ExchangeDemo3", {PointAt("ConfirmExchange"), Await(Step::ConfirmExchange), UntilAsked()}},
-            {"UndoDemo", {PointAtNothing(), Say(15), Rest(3), PointAt("Undo"), Await(Step::Undo), UntilAsked()}},
+            {"UndoDemo", {PointAtNothing(), Say(15), Rest(8), PointAt("Undo"), Await(Step::Undo), UntilAsked()}},
 
             {"PowerVessa",
              {PointAtNothing(), Close<ports::ExchangePanelManager>(), Swell(parts::VessaArea, 1.5), Read(16)}},

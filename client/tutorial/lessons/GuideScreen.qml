@@ -25,9 +25,9 @@ Modal {
         visible: root.dialog.blocksScreen
         acceptedButtons: Qt.AllButtons
         hoverEnabled: true
-        // The menu's button takes clicks, so that the learner can leave the lesson while reading.
+        // The menu's button and the cross of a panel over it take clicks, so that the learner can leave while reading.
         containmentMask: QtObject {
-            function contains(point: point): bool { return !root.manager.isOnMenuButton(point) }
+            function contains(point: point): bool { return !root.manager.isOnWayOut(point) }
         }
         onClicked: mouse => panel.goOn(mapToItem(panel, mouse.x, mouse.y))
         onWheel: wheel => wheel.accepted = true

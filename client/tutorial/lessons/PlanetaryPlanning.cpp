@@ -53,7 +53,7 @@ const Lesson& Lessons::PlanetaryPlanning() {
              {CloseFactionBoard(), Say(105), PointAtHex(UpgradedHex), Await(Step::SelectHex, UpgradedHex)}},
             {"PlanetaryInstituteDemo3", {PointAt(parts::ToInstitute), Await(Step::UpgradeToPlanetaryInstitute)}},
             {"PlanetaryInstituteDemo4", {PointAt("Confirm"), Await(Step::ConfirmPayment)}},
-            {"UndoDemo", {PointAtNothing(), Say(106), Rest(3), PointAt("Undo"), Await(Step::Undo), UntilAsked()}},
+            {"UndoDemo", {PointAtNothing(), Say(106), Rest(8), PointAt("Undo"), Await(Step::Undo), UntilAsked()}},
 
             {"ResearchLabDemo1", {PointAtHex(UpgradedHex), Await(Step::SelectHex, UpgradedHex)}},
             {"ResearchLabDemo2", {PointAt(parts::ToResearchLab), Await(Step::UpgradeToResearchLab)}},

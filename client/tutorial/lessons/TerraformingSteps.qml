@@ -23,10 +23,10 @@ Column {
             kind: entry.kind
             size: root.size
         }
-        Row {
+        // One below the other, so that they keep apart from those of the neighbours.
+        Column {
             anchors.horizontalCenter: parent.horizontalCenter
-            height: 5
-            spacing: 3
+            spacing: 2
             Repeater {
                 model: entry.steps
                 Rectangle { width: 5; height: 5; radius: 2.5; color: Theme.soft }

@@ -70,9 +70,11 @@ void TutorialManager::ReleaseBlocks() {
     VessaPhase.Release();
 }
 
-bool TutorialManager::isOnMenuButton(const QPointF& place) const {
-    const std::optional<QRectF> button = ScreenParts::PlaceOf("Menu");
-    return button && button->contains(place);
+bool TutorialManager::isOnWayOut(const QPointF& place) const {
+    return std::ranges::any_of(QStringList{"Menu", "close"}, [&](const QString& name) {
+        const std::optional<QRectF> button = ScreenParts::PlaceOf(name);
+        return button && button->contains(place);
+    });
 }
 
 // The start of a lesson

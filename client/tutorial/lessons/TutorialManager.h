@@ -44,7 +44,7 @@ public:
     void ReleaseBlocks() override;
     bool HoldsPhase() const override { return IncomePhase.IsSet() || VessaPhase.IsSet(); }
 
-    Q_INVOKABLE bool isOnMenuButton(const QPointF& place) const;
+    Q_INVOKABLE bool isOnWayOut(const QPointF& place) const;
 
     // The course of a lesson
     Promise<> StartTutorial(int number) override;

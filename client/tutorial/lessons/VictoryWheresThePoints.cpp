@@ -76,7 +76,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Face0"), OpenFactionOfLearner()}},
             {"FactionBoard2", {PointAtNothing(), SwellTilesAndBooster(), ReadAhead(410)}},
             {"InfoTabs",
-             {Close<ports::FactionBoardPanelManager>(), Rest(0.5), Swell(parts::RoundButtons, 1.5), Read(411)}},
+             {Close<ports::FactionBoardPanelManager>(), Rest(1), Swell(parts::RoundButtons, 1.5), Read(411)}},
 
             {"HistoryPanel", {SpeakOfLog(), Open<ports::HistoryPanelManager>(), Read(412)}},
             {"HistoryResearchIntro", {Read(413)}},

@@ -2,6 +2,7 @@
 #include "client/board/HexActions.h"
 #include "client/board/HexTooltip.h"
 #include "client/elements/Effect.h"
+#include "client/ports/foundation/Widgets.h"
 #include "tests/client/support/GameRoomTest.h"
 
 #include <QTest>
@@ -134,6 +135,35 @@ TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {
     EXPECT_EQ(room.Bar.Title(), "Mine");
 }
 
+TEST_F(PlayingOnTheBoardTest, ThePlanetFromCloseByIsTheOneThatIsPaidFor) {
+    const Game& game = Open("round-4");
+    const Player& player = game.Players[game.PlayerGuidsSorted[0]];
+    board.DoPlaceLostPlanet(player.Id);
+    const Rings rings = board.GetRings();
+    const auto find = [&](bool isNear) {
+        return std::ranges::find_if(
+                   rings, [&](const auto& ring) { return PriceToReach(game, player, ring.first).empty() == isNear; })
+            ->first;
+    };
+    board.Click(85, {});
+    ASSERT_EQ(room.PlanetDetail.HexId(), 85) << "anybody may look at a planet meanwhile";
+    board.Click(find(false), {});
+    EXPECT_EQ(room.PlanetDetail.HexId(), find(false));
+    EXPECT_EQ(board.Chosen(), find(false));
+    loop.RunFor(0.3);
+    Click("Cancel");
+    EXPECT_FALSE(room.PlanetDetail.Shown());
+    EXPECT_EQ(board.Chosen(), -1);
+
+    struct : ports::DesktopViewManager {
+        bool DesktopViewEnabled() const override { return false; }
+    } phone;
+    board.Click(find(false), {});
+    board.Click(find(true), {});
+    EXPECT_TRUE(board.GetRings().empty()) << "what costs nothing takes one press";
+    EXPECT_FALSE(room.Bar.IsSelecting());
+}
+
 TEST_F(PlayingOnTheBoardTest, ATipNamesThePriceThatTheQuestionHas) {
     const Game& game = Open("round-4");
     const Player& player = game.Players[game.PlayerGuidsSorted[0]];
@@ -168,7 +198,7 @@ TEST_F(PlayingOnTheBoardTest, ATipNamesThePriceThatTheQuestionHas) {
         QTest::mouseMove(&scene.Window(), view->mapToScene(view->placeOf(hex)).toPoint());
         loop.RunFor(1);
         QList<EffectPart> named;
-        for (const TipPrice& line : tip->Prices()) named += line.Price;
+        for (const TipLine& line : tip->Lines()) named += line.Price;
         EXPECT_TRUE(tip->Shown()) << question;
         EXPECT_EQ(named, AmountsOf(InShort(price(hex)))) << question;
     }

@@ -150,8 +150,8 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
 
 TEST_F(ChaptersTest, WhatTheGuideDoesNotAskForDoesNothing) {
     PlayTo(2, "AdvanceResearchDemo1");
-    // The cross, a tile, a button that looks as in any game, and the information layer.
-    for (const char* press : {"close", "Tile3", "Mine"}) {
+    // A tile, a button that looks as in any game, and the information layer.
+    for (const char* press : {"Tile3", "Mine"}) {
         Click(press);
         loop.RunFor(1);
         EXPECT_TRUE(program.Game.Research.InView()) << press;
@@ -161,6 +161,21 @@ TEST_F(ChaptersTest, WhatTheGuideDoesNotAskForDoesNothing) {
     loop.RunFor(1);
     EXPECT_FALSE(program.Game.Labels.Shown());
     EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith("AdvanceResearchDemo1"));
+}
+
+TEST_F(ChaptersTest, TheCrossOfAPanelOverTheMenusButtonOpensTheMenu) {
+    Play(2, "VessaProjectLevel");
+    for (const char* step : {"VessaProjectLevel", "AdvanceResearchDemo1"}) {
+        GoOn(2, step);
+        loop.RunFor(8);
+        Click("close");
+        loop.RunFor(1);
+        EXPECT_TRUE(program.Game.Screen.Menu()->Shown()) << step;
+        EXPECT_TRUE(program.Game.Research.InView()) << step;
+        EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith(step));
+        Press(Qt::Key_Escape);
+        loop.RunFor(1);
+    }
 }
 
 TEST_F(ChaptersTest, ADoubleClickTakesOneStep) {
@@ -187,8 +202,12 @@ TEST_F(ChaptersTest, LargePanelsLieInFrontOfTheTimeLineAndStay) {
 
 TEST_F(ChaptersTest, WhatTheGuideSpeaksOfIsScrolledIntoView) {
     scene.Window().resize(1366, 768);
-    PlayTo(4, "FactionBoard2");
-    EXPECT_TRUE(ScreenParts::IsInView(*Find("OwnBooster")));
+    for (const auto& [chapter, step, part] :
+         {std::tuple(2, "Level5Info1", "PowerOfLevel3"), {4, "FactionBoard2", "OwnBooster"}}) {
+        PlayTo(chapter, step);
+        const QQuickItem* shown = ScreenParts::Find(part);
+        EXPECT_TRUE(shown && ScreenParts::IsInView(*shown)) << part;
+    }
 }
 
 TEST_F(ChaptersTest, TheLogTellsOnlyWhatPeopleHaveSeen) {

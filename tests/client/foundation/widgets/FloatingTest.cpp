@@ -67,5 +67,29 @@ TEST_F(ScreenTest, ATipOpensUnderTheMouse) {
     }
 }
 
+TEST_F(ScreenTest, ATouchLeavesNoTipBehind) {
+    QQmlComponent component(&scene.Engine());
+    component.setData(R"(import Ulvar.Foundation
+        RoundButton {
+            sign: "history"
+            Tip { text: "History" }
+            ScrollArea { width: 300; height: 300; contentHeight: 900; Panel { width: 300; height: 900 } }
+        })",
+                      {});
+    const std::unique_ptr<QObject> button(component.create());
+    ASSERT_TRUE(button) << component.errorString().toStdString();
+    qobject_cast<QQuickItem*>(button.get())->setParentItem(&scene.Layer(SceneLayer::Screens));
+    SavePicture("tip-touch");
+    const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
+    QTest::touchEvent(&scene.Window(), finger.get()).press(0, QPoint(20, 20));
+    for (const int way : {10, 40, 90}) {
+        QTest::touchEvent(&scene.Window(), finger.get()).move(0, QPoint(20, 20 + way));
+        loop.RunFrame();
+    }
+    QTest::touchEvent(&scene.Window(), finger.get()).release(0, QPoint(20, 110));
+    loop.RunFrame();
+    EXPECT_FALSE(button->findChild<Floating*>()->isVisible());
+}
+
 }  // namespace
 }  // namespace ulvar

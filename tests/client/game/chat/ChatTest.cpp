@@ -69,6 +69,8 @@ TEST_F(GameChatTest, WhatOthersWriteIsShownAsTheyWroteIt) {
     EXPECT_TRUE(chat.send("Good game"));
     EXPECT_EQ(sent, "Good game");
     EXPECT_FALSE(chat.send("  "));
+    EXPECT_TRUE(chat.send("tramolquinesfarp")) << "the next line would begin with it";
+    EXPECT_EQ(sent, "Good game") << "only support needs it";
     reply.Reject();
     loop.RunFor(0.2);
     SavePicture("chat");

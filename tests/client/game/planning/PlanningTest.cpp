@@ -96,7 +96,7 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_EQ(room.History.Lines()->rowCount(), told) << "nothing has happened";
 
     Finish();
-    EXPECT_EQ(std::exchange(dialog.asked, {}), std::vector<std::string>{"Save this plan: <i>pass</i>?"});
+    EXPECT_EQ(std::exchange(dialog.asked, {}), std::vector<std::string>{"Save this plan: pass?"});
     EXPECT_EQ(services.Games.Games.size(), 1u) << "the copy is gone";
     EXPECT_EQ(room.Bar.Text(), "<check>&nbsp; Planned for your turn: <i>pass</i>");
     dialog.onAsked = [&] {

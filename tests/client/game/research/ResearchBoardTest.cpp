@@ -24,6 +24,24 @@ TEST_F(ResearchBoardTest, AStepIsChosenAndPaid) {
     EXPECT_FALSE(room.Research.Shown());
 }
 
+TEST_F(ResearchBoardTest, APressOnATrackAnswersTheGame) {
+    const Game& game = Open("round-4");
+    const Guid player = game.PlayerGuidsSorted.front();
+    const int level = game.Players[player].ResearchLevels[ResearchArea::Intelligence];
+    services.Port.RequestCompleteEnumList(player, {Enumerated::PlayerAdvanceResearch}, game.Id);
+    loop.RunFor(1);
+    // Whoever looks at the main board first comes back by a press on one of the small tracks.
+    room.Research.Hide();
+    loop.RunFor(0.5);
+    Click("ResearchPart");
+    loop.RunFor(0.5);
+    ASSERT_EQ(room.Research.WhatIsAsked(), ResearchBoardPanelManager::Track);
+    Click("Track2");
+    loop.RunFor(1);
+    EXPECT_EQ(Current().Players[player].ResearchLevels[ResearchArea::Intelligence], level + 1);
+    EXPECT_FALSE(room.Research.Shown());
+}
+
 TEST_F(ResearchBoardTest, NoTilesLieThereBeforeTheyAreDrawn) {
     Open("factions");
     room.Research.Show();

@@ -13,8 +13,11 @@ TEST_F(RoundsTest, WhoPassesTakesABooster) {
     const Guid player = game.PlayerGuidsSorted.front();
     const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
     const int booster = std::ranges::find_if(game.RoundBoosters, isFree)->Id;
+    for (const RoundBoosterEntry& entry : room.Rounds.Boosters())
+        EXPECT_EQ(entry.Highlight > 0, entry.Holders.isEmpty());
     Click("Pass");
     loop.RunFor(0.5);
+    EXPECT_TRUE(room.Rounds.Shown());
     const RoundBooster& held = *std::ranges::find_if_not(game.RoundBoosters, isFree);
     room.Rounds.chooseBooster(held.Id);
     EXPECT_EQ(room.Bar.Note().toStdString(), "Owner: " + game.Players[held.Owner].Name);

@@ -408,6 +408,34 @@ TEST_F(SteeringInGameTest, WhoHasWrittenSomethingGoesOnWithWhatIsLit) {
     EXPECT_FALSE(room.Commit.Active());
 }
 
+/// A turn that is over could be ended or taken back.
+TEST_F(SteeringInGameTest, WhoWritesNotesDoesNothingElse) {
+    Pass();
+    const QPointF before = board.Camera().Projection().ToView({0, 0});
+    const auto write = [this] {
+        for (const char letter : std::string("my plan")) {
+            QTest::keyClick(&scene.Window(), letter);
+            loop.RunFor(0.1);
+        }
+        for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Return, Qt::Key_Right, Qt::Key_Space}) After(key);
+    };
+    for (const char* kept : {"my plan\n ", "my plan\n my plan\n "}) {
+        After(Qt::Key_Escape);
+        focus.GoTo(Find("Notes"));
+        After(Qt::Key_Return, 1);
+        write();
+        EXPECT_EQ(room.Notes.Text().toStdString(), kept);
+        After(Qt::Key_Escape, 1);
+    }
+    room.Notes.Show();
+    loop.RunFor(1);
+    Click("Board");
+    write();
+    EXPECT_TRUE(room.Notes.Shown());
+    EXPECT_TRUE(room.Commit.Active());
+    EXPECT_EQ(board.Camera().Projection().ToView({0, 0}), before);
+}
+
 TEST_F(SteeringInGameTest, ArrowsGoAlongTheBar) {
     const std::string first = After(Qt::Key_Tab);
     const std::string second = After(Qt::Key_Right);
@@ -460,15 +488,48 @@ TEST_F(SteeringInGameTest, TheFrameBelongsToWhoeverMovesItWhenTheirTurnBegins) {
     EXPECT_EQ(After(Qt::Key_Return).substr(0, 4), "hex ") << "a press leads on at once";
 }
 
+TEST_F(SteeringInGameTest, WhoReadsAPanelStaysThereWhenTheTurnBegins) {
+    After(Qt::Key_Tab);
+    for (ports::GamePanel* panel :
+         std::initializer_list<ports::GamePanel*>{&room.Rounds, &room.Exchange, &room.Research}) {
+        room.Bar.SetCallToAction("Ben is playing", true);
+        panel->Show();
+        loop.RunFor(1);
+        After(Qt::Key_Right);
+        const std::string read = After(Qt::Key_Down);
+        room.Bar.SetCallToAction("Your turn, Mira", false);
+        loop.RunFor(1);
+        EXPECT_EQ(focus.GetCurrentSelected()->objectName().toStdString(), read);
+    }
+}
+
+TEST_F(SteeringInGameTest, AfterTheEndAPlanetLeadsNowhere) {
+    Open("end");
+    loop.RunFor(1);
+    room.Scores.Hide();
+    After(Qt::Key_Tab, 1);
+    const std::string planet = After(Qt::Key_Up);
+    ASSERT_EQ(planet.substr(0, 4), "hex ");
+    for (int i = 0; i < 3; i++) EXPECT_EQ(After(Qt::Key_Return, 1), planet);
+    EXPECT_FALSE(room.Scores.Shown());
+}
+
 TEST_F(SteeringInGameTest, ArrowsMoveTheBoardWhileNoHexHasTheFocus) {
     const auto place = [&] { return board.Camera().Projection().ToView({0, 0}); };
     board.Camera().Zoom(5, {800, 500});
-    loop.RunFor(1);
-    const QPointF before = place();
-    QTest::keyPress(&scene.Window(), Qt::Key_Right);
-    loop.RunFor(0.5);
-    QTest::keyRelease(&scene.Window(), Qt::Key_Right);
-    EXPECT_LT(place().x(), before.x());
+    for (const bool hasClosedPanel : {false, true}) {
+        if (hasClosedPanel) {
+            room.Research.Show();
+            loop.RunFor(1);
+            Click("close");
+        }
+        loop.RunFor(1);
+        const QPointF before = place();
+        QTest::keyPress(&scene.Window(), Qt::Key_Right);
+        loop.RunFor(0.3);
+        QTest::keyRelease(&scene.Window(), Qt::Key_Right);
+        EXPECT_LT(place().x(), before.x()) << hasClosedPanel;
+    }
 }
 
 TEST_F(SteeringInGameTest, HelpHasTheFocusAndEscapeClosesIt) {
@@ -538,7 +599,7 @@ TEST_F(SteeringInGameTest, KeysCloseAWarningAndKeepTheMove) {
     };
     EXPECT_EQ(after({Qt::Key_Return}), 0);
     EXPECT_EQ(after({Qt::Key_Escape}), 0);
-    EXPECT_EQ(after({Qt::Key_Tab, Qt::Key_Return}), 1) << "on the other button";
+    EXPECT_EQ(after({Qt::Key_Left, Qt::Key_Return}), 1) << "on the other button";
 }
 
 TEST_F(SteeringInGameTest, BesideAHintPeoplePointAndKeysBelongToIt) {

@@ -357,6 +357,9 @@ TEST_F(OptionsTest, AProblemIsReported) {
     loop.RunFor(0.5);
     Click("ReportProblem");
     EXPECT_EQ(Find("Report")->property("text"), "hi") << "nobody writes it twice";
+    loop.RunFor(0.5);
+    for (const Qt::Key key : {Qt::Key_Space, Qt::Key_A}) Press(key);
+    EXPECT_EQ(Find("Report")->property("text").toString().toLower(), "hi a");
 
     Options<ConnectionOptions>() = {};
     OptionsRoom withoutPlatform;
