@@ -17,6 +17,12 @@ namespace {
 
 constexpr std::size_t MostPlaces = 32;
 
+/// Whether the item's role is `Elsewhere` in itself, and not because of where the item is.
+bool TakesBack(const QQuickItem& item) {
+    const ControllerSelectable* own = ControllerSelectable::Of(item);
+    return own && own->Meaning == ControllerSelectable::Elsewhere;
+}
+
 /// The name of what the game on the screen asks; empty when there is none.
 QString Occasion() {
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
@@ -165,7 +171,7 @@ void FocusManager::NotePlace() {
     if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
     // A click on the board gives the focus to the board, not to a hex.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
-    Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion()};
+    Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion(), TakesBack(*chosen)};
     // An item in a bar is replaced only by another item of this bar.
     const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
@@ -186,7 +192,10 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
     for (const QQuickItem* around : Around) {
         if (!around) continue;
         for (QQuickItem* stop : stops) {
-            if (around->isAncestorOf(stop) && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
+            const bool isOpposite = TakesBack ? ControllerSelectable::RoleOf(*stop) >= ControllerSelectable::Answer
+                                              : ulvar::TakesBack(*stop);
+            if (isOpposite || !around->isAncestorOf(stop)) continue;
+            if (!nearest || distance(stop) < distance(nearest)) nearest = stop;
         }
         // The list or bar of a removed item may be empty, so the search goes on around it.
         if (!hasGone || nearest || (On && On->IsCommitFirst())) break;

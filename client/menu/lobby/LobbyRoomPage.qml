@@ -79,6 +79,7 @@ MenuPage {
         sign: "close"
         ink: Theme.soft
         kind: ActionButton.Aside
+        ControllerSelectable.role: ControllerSelectable.Elsewhere
         onClicked: root.manager.goOut()
     }
     component Commit: ActionButton {

@@ -23,6 +23,7 @@ Item {
         objectName: "WayOut"
         visible: text
         text: side.wayOut
+        ControllerSelectable.role: ControllerSelectable.Elsewhere
         onClicked: side.wentOut()
     }
     component Commit: ActionButton {

@@ -1,4 +1,5 @@
 #include "client/core/Numbers.h"
+#include "client/stage/Surfaces.h"
 #include "tests/client/support/VisitorTest.h"
 #include "tests/platform/GameStarts.h"
 #include "tests/support/platform/OnlineClient.h"
@@ -259,6 +260,46 @@ TEST_F(RightsTest, InATournament) {
         ExpectOffers(
             offers, [&, role = role, hasBegun = hasBegun] { OpenTournament(role, hasBegun); },
             [this] { return InTournament(); });
+    }
+}
+
+/// People press again when nothing seems to happen.
+TEST_F(RightsTest, ASecondPressOnEnterTakesNothingBack) {
+    const auto inLobby = [&](Guest role) { OpenLobby(role); };
+    const auto inTournament = [&](Guest role) { OpenTournament(role); };
+    const auto isInLobby = [&] { return Ask(mira, LobbyCalls::MyLobbys).Lobbys->size() == 1; };
+    const auto isInTournament = [&] { return program->Menu.Tournament.MayInvite(); };
+    const struct {
+        const char* About;
+        std::function<void(Guest)> Open;
+        Guest Before;
+        const char* Pressed;
+        std::function<bool()> IsIn;
+        bool After;
+    } cases[]{{"join a lobby", inLobby, Guest::Stranger, "Commit", isInLobby, true},
+              {"leave a lobby", inLobby, Guest::Member, "WayOut", isInLobby, false},
+              {"decline a lobby", inLobby, Guest::Invited, "WayOut", isInLobby, false},
+              {"join a tournament", inTournament, Guest::Stranger, "Commit", isInTournament, true},
+              {"leave a tournament", inTournament, Guest::Member, "WayOut", isInTournament, false},
+              {"decline a tournament", inTournament, Guest::Invited, "WayOut", isInTournament, false}};
+    for (const bool isPhone : {false, true}) {
+        program->Foundation.Arrangement.ToggleDesktopView(!isPhone);
+        for (const auto& [about, open, before, pressed, isIn, after] : cases) {
+            SCOPED_TRACE(about);
+            open(before);
+            loop.RunFor(1);
+            program->Foundation.Focus.GoTo(Find(pressed));
+            for (int presses = 0; presses < 2; ++presses) {
+                Press(Qt::Key_Return);
+                loop.RunFor(1);
+                EXPECT_EQ(isIn(), after) << presses;
+            }
+            // The second press may have opened an explanation.
+            while (Surfaces(scene.Window()).Dialog()) {
+                Press(Qt::Key_Escape);
+                loop.RunFor(1);
+            }
+        }
     }
 }
 
