@@ -17,12 +17,6 @@ namespace {
 
 constexpr std::size_t MostPlaces = 32;
 
-/// Whether the item's role is `Elsewhere` in itself, and not because of where the item is.
-bool TakesBack(const QQuickItem& item) {
-    const ControllerSelectable* own = ControllerSelectable::Of(item);
-    return own && own->Meaning == ControllerSelectable::Elsewhere;
-}
-
 /// The name of what the game on the screen asks; empty when there is none.
 QString Occasion() {
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
@@ -171,7 +165,7 @@ void FocusManager::NotePlace() {
     if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
     // A click on the board gives the focus to the board, not to a hex.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
-    Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion(), TakesBack(*chosen)};
+    Place place{chosen, {}, Modal::Around(chosen), MiddleOf(*chosen), Occasion(), ControllerSelectable::RoleOf(*chosen)};
     // An item in a bar is replaced only by another item of this bar.
     const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
@@ -192,8 +186,9 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
     for (const QQuickItem* around : Around) {
         if (!around) continue;
         for (QQuickItem* stop : stops) {
-            const bool isOpposite = TakesBack ? ControllerSelectable::RoleOf(*stop) >= ControllerSelectable::Answer
-                                              : ulvar::TakesBack(*stop);
+            const ControllerSelectable::Role role = ControllerSelectable::RoleOf(*stop);
+            const bool isOpposite = std::min(Role, role) == ControllerSelectable::Elsewhere &&
+                                    std::max(Role, role) >= ControllerSelectable::Answer;
             if (isOpposite || !around->isAncestorOf(stop)) continue;
             if (!nearest || distance(stop) < distance(nearest)) nearest = stop;
         }

@@ -70,8 +70,8 @@ private:
         const Modal* On;
         QPointF Middle;
         QString Occasion;
-        /// Whether the item takes something back. Then no answer replaces it, and otherwise nothing that takes back.
-        bool TakesBack;
+        /// An answer replaces no item that takes something back, and the other way round.
+        ControllerSelectable::Role Role;
         QQuickItem* Find(const std::vector<QQuickItem*>& stops) const;
     };
     /// From the oldest place to the newest.
