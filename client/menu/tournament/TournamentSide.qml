@@ -48,7 +48,6 @@ Item {
         height: column.height + 2 * Theme.room
         visible: Theme.compact && side.showsColumn
         border.color: Theme.soft
-
     }
     Item {
         id: column
