@@ -106,6 +106,13 @@ MenuPage {
             root.showsColumn = Theme.compact;
         }
     }
+    Connections {
+        target: root.manager.chat
+        function onHeard() {
+            if (root.showsColumn)
+                root.unread++;
+        }
+    }
     ActionMenu {
         id: menu
         onChosen: index => root.manager.act(index)
@@ -148,13 +155,7 @@ MenuPage {
             font.pixelSize: Theme.label
         }
         ChatView {
-            property int seen: 0
             anchors { fill: parent; topMargin: Theme.compact ? 176 : 226 }
-            onCountChanged: {
-                if (root.showsColumn)
-                    root.unread += Math.max(0, count - seen);
-                seen = count;
-            }
             visible: !root.manager.loading
             manager: root.manager.chat
             hint: Texts.of("LobbyRoom/Write")

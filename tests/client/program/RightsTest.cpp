@@ -92,13 +92,13 @@ protected:
         if (role == Guest::Awaited) seat(host, mira, true);
         if (role == Guest::Member) seat(mira, mira);
         program->Menu.Lobbies.Room.Enter(CompactLobby(lobby));
-        program->Menu.Lobbies.Players.refresh();
+        program->Menu.Lobbies.Room.Players()->refresh();
     }
 
     Offers InLobby() {
         LobbyScreen& lobbies = program->Menu.Lobbies;
         LobbyRoomManager& room = lobbies.Room;
-        PlayersManager& players = lobbies.Players;
+        PlayersManager& players = *room.Players();
         Offers offers;
         if (!room.WayOut().isEmpty()) offers[room.WayOut().toStdString()] = [&] { room.goOut(); };
         if (!room.Commit().isEmpty() && room.CanCommit()) offers[room.Commit().toStdString()] = [&] { room.go(); };
@@ -332,7 +332,7 @@ TEST_F(RightsTest, BetweenTwoPeople) {
                 meet();
                 OpenLobby(Guest::Stranger);
                 loop.RunFor(0.5);
-                program->Menu.Lobbies.Players.choose(ToId(person));
+                program->Menu.Lobbies.Room.Players()->choose(ToId(person));
             },
             [&] { return AboutFriendship(*people.Card.Friendship()); });
     }
