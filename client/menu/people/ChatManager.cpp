@@ -112,6 +112,7 @@ void ChatManager::Add(const ChatThreadMessage& line) {
     WrittenLine written = Take(line);
     written.Number = static_cast<int>(lines_.Records().size()) + 1;
     Insert(lines_.Records(), std::move(written));
+    Q_EMIT heard();
 }
 
 /// Puts a line by the user into its place among the others, so that all players see the same order.

@@ -84,6 +84,10 @@ public:
     Q_INVOKABLE void keep(const QString& words);
     Q_INVOKABLE QString begun() const { return begun_.value(thread_); }
 
+Q_SIGNALS:
+    /// Another player has written a line.
+    void heard();
+
 private:
     WrittenLine Take(const ChatThreadMessage& line) const;
     void Insert(std::vector<WrittenLine> lines, WrittenLine line);
