@@ -13,7 +13,6 @@
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
 #include "client/game/players/PlayerRecord.h"
-#include "client/game/screen/GoToNextGameManager.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
@@ -31,9 +30,6 @@ namespace {
 constexpr int ScenarioCategory = 13;
 
 ports::Platform& ScorePlatform() { return ports::Platform::Instance(); }
-
-/// The manager of the button to the next game, or nullptr in a program without that button.
-GoToNextGameManager* NextGame() { return dynamic_cast<GoToNextGameManager*>(&ports::GoToNextGameManager::Instance()); }
 
 QList<int> PointsOf(const UlvarScoreDetail& score) {
     return {score.InitialScore + score.AuctionScore,
@@ -107,9 +103,7 @@ bool SharesPlace(const Game& game, const Standings& standings, const Guid& playe
 // What the ranking shows
 
 bool ScoringBoardPanelManager::Renew() {
-    const auto inBar = [this] {
-        return std::tuple(shown_.Rating, shown_.HasNextGame, shown_.Invitation, shown_.WhyLost);
-    };
+    const auto inBar = [this] { return std::tuple(shown_.Rating, shown_.Invitation, shown_.WhyLost); };
     const auto before = inBar();
     // After the end the action bar tells what follows even while this panel is closed.
     const bool isNew = (Shown() || shown_.IsOver) && Replace(shown_, Draw());
@@ -130,7 +124,6 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     if (picture.IsOver && scenario != NONE) picture.WhyLost = ScenarioGoals::WhyLost(*game);
     if (picture.IsOver && game->NetworkGameInfos)
         picture.Rating = RatingInWords(game->NetworkGameInfos->EloMatchResults, OwnId());
-    picture.HasNextGame = picture.IsOver && NextGame() && NextGame()->IsOffered();
     if (picture.IsOver && IsWithPeople(*game))
         picture.Invitation = ports::OnlinePlayManager::Instance().InvitationOf(game->PlayerGuidsSorted);
     const Standings standings(*game);
@@ -283,7 +276,6 @@ void ScoringBoardPanelManager::ShowInBar() {
         return;
     }
     ports::Bar().Select(this, WhatFollows());
-    ports::GoToNextGameManager::Instance().UpdateHUD();
 }
 
 ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
@@ -324,13 +316,6 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
                                      .Sign = keepReplay_ ? "check" : "close",
                                      .Name = "KeepReplay",
                                      .Current = keepReplay_,
-                                     .Aside = true});
-    }
-    if (shown_.HasNextGame) {
-        selection.Choices.push_back({.Text = Translate("InGameMenu/NextGame"),
-                                     .Act = [] { NextGame()->click(); },
-                                     .Sign = "right",
-                                     .Name = "nextGame",
                                      .Aside = true});
     }
     selection.Choices.push_back({.Text = Translate("Scoring/ToMenu"),

@@ -86,7 +86,6 @@ private:
         int Chosen = -1;
         /// How the game has changed the user's rating, in words.
         QString Rating;
-        bool HasNextGame = false;
         /// The invitation to another game with the same players.
         std::optional<ports::GameInvitation> Invitation;
         bool operator==(const Picture&) const = default;

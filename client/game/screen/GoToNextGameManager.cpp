@@ -3,7 +3,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/elements/PlayerNames.h"
 #include "client/game/panels/Watching.h"
-#include "client/ports/game/End.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
@@ -108,11 +107,7 @@ void GoToNextGameManager::Offer(const GamePtr& found) {
 bool GoToNextGameManager::IsOffered() const { return isOffered_ && !ports::TutorialManager::Instance().InTutorial(); }
 
 void GoToNextGameManager::UpdateHUD() {
-    const GameData* current = GameHolder::CurrentGameOrNull();
-    if (!current) return;
-    const bool isOver = current->Data->GamePhase == GamePhase::EndPhase;
-    IsOffered() && !isOver ? tweener_.Enter() : tweener_.Exit();
-    if (isOver) ports::ScoringBoardPanelManager::Instance().UpdateView();
+    if (GameHolder::CurrentGameOrNull()) IsOffered() ? tweener_.Enter() : tweener_.Exit();
 }
 
 void GoToNextGameManager::click() {

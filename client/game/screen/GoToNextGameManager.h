@@ -17,7 +17,6 @@ class GoToNextGameManager : public Manager, public ports::GoToNextGameManager {
 
 public:
     bool Shown() const { return tweener_.Current() == "Enter"; }
-    bool IsOffered() const;
     Tweener* Button() { return &tweener_; }
     QString Title() const { return title_; }
     QString Opponents() const { return opponents_; }
@@ -28,12 +27,12 @@ public:
     /// Asks the platform for the next game. This downloads a whole game, so only one question runs at a time, with a
     /// pause after it, however often this is called.
     void UpdateData() override;
-    /// Shows or hides the button. After a game the action bar has a button to the next game instead.
     void UpdateHUD() override;
 
     Q_INVOKABLE void click();
 
 private:
+    bool IsOffered() const;
     Promise<> Ask();
     Promise<> Download(const CompactGame& summary);
     void Offer(const GamePtr& found);

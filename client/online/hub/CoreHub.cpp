@@ -71,7 +71,6 @@ void CoreHub::Open(const QString& token) {
 }
 
 void CoreHub::OnOpened() {
-    wasOpen_ = true;
     const bool isBack = std::exchange(hadLine_, true);
     Db::LogInfo((isBack ? "The hub is open again: " : "The hub is open: ") + HubUrl());
     delays_ = DrawDelays();
@@ -122,7 +121,7 @@ void CoreHub::Settle(const std::optional<QString>& error) {
 void CoreHub::TryNowAndThen() {
     retry_.Cancel();
     // A user who has never been online misses no news.
-    if (!wasOpen_) return;
+    if (!hadLine_) return;
     retry_ = FrameLoop::Instance().After(SecondsBetweenTries, this, [this] {
         if (IsOnline() || connecting_) return;
         MaySomebodyWait() ? void(Connect()) : TryNowAndThen();
@@ -132,7 +131,6 @@ void CoreHub::TryNowAndThen() {
 void CoreHub::Close() {
     attempt_.Begin();
     hadLine_ = false;
-    wasOpen_ = false;
     retry_.Cancel();
     if (const auto socket = std::move(socket_)) {
         socket->disconnect(this);

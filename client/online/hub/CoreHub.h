@@ -57,7 +57,6 @@ private:
     std::optional<Deferred<QString>> connecting_;
     /// The present attempt to open the connection. Tokens that were asked for in an earlier attempt are ignored.
     Visit attempt_;
-    bool wasOpen_ = false;
     /// Whether the connection has been open since the user signed in.
     bool hadLine_ = false;
     bool isComingBack_ = false;

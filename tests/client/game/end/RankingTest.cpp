@@ -173,7 +173,7 @@ TEST_F(OnlineRoomTest, TheNextGameWaitsBesideTheRanking) {
         void ToGameClicked(const Guid& game) override { next = game; }
         Guid next;
     } screen;
-    EXPECT_FALSE(room.NextGame.Shown()) << "the action bar has it";
+    EXPECT_TRUE(room.NextGame.Shown());
     Click("nextGame");
     EXPECT_EQ(screen.next, downloads.next->Id);
 }
