@@ -7,7 +7,7 @@
 namespace ulvar::ParameterHolder {
 
 /// While it is set, Db::Log writes lines for developers.
-inline std::atomic<bool> DebugBuild = false;
+inline std::atomic<bool> DebugBuild = true;
 /// While UseParentalLock and ParentalLockOn are true, some entries of the menu open only for a grown-up.
 inline bool UseParentalLock = false;
 inline bool ParentalLockOn = false;

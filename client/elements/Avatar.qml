@@ -12,6 +12,8 @@ Item {
     property bool own: false
     /// Whether the eyes blink, as those of computer players do.
     property bool blinks: false
+    /// Whether a frame from the content server loses its colours.
+    property bool grey: false
     property real size: 80
     property color ground: Theme.panel
 
@@ -34,6 +36,7 @@ Item {
         id: layer
         property string key
         property color tint: Theme.text
+        property alias grey: picture.grey
         readonly property string sign: AvatarKeys.sign(key)
         height: width
 
@@ -44,6 +47,7 @@ Item {
             size: layer.width
         }
         CloudImage {
+            id: picture
             anchors.fill: parent
             visible: path
             path: layer.key && !layer.sign ? layer.key : ""
@@ -81,6 +85,7 @@ Item {
     Layer {
         width: avatar.size
         key: avatar.balls > 0 || avatar.frameSign ? "" : avatar.frame
+        grey: avatar.grey
     }
     // Up to three balls lie side by side on the lower part of the rim.
     Repeater {

@@ -135,8 +135,8 @@ Tried TryOut(Faction faction) {
     profile.Economy = experience.economy;
     profile.Science = experience.science;
     profile.Expansion = experience.expansion;
-    profile.Complexity = Translate(QStringLiteral("Factions/") + experience.complexity);
-    profile.ExpandsBy = Translate(QStringLiteral("Factions/ExpandsBy") + experience.expandsBy);
+    profile.Complexity = experience.complexity;
+    profile.ExpandsBy = experience.expandsBy;
     profile.ExpandsBySign = QString(experience.expandsBy) == "Terraforming"   ? "terraform-step"
                             : QString(experience.expandsBy) == "VessaProject" ? "vessaformer"
                                                                               : "";

@@ -37,7 +37,8 @@ T.AbstractButton {
     contentItem: Item {
         id: content
         opacity: piece.used || piece.off ? 0.4 : 1
-        scale: piece.closeUp ? 1.08 : 1
+        // What stands beside the edge of a wide piece must not reach below its frame.
+        scale: piece.closeUp ? 1 + Math.min(0.08, 8 / width) : 1
         Behavior on scale { NumberAnimation { duration: Theme.quick } }
     }
     background: Plate {

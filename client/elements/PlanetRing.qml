@@ -64,7 +64,8 @@ Item {
             width: ring.planetSize * (chosen ? 2.06 : 1.3)
             height: width
             focusPolicy: Qt.StrongFocus
-            ControllerSelectable.chosen: chosen
+            // The way into the ring leads to the planet on top. There, another press commits nothing.
+            ControllerSelectable.chosen: chosen && !activeFocus
             // From the planet on top, the "down" key leads to the next planet.
             ControllerSelectable.down: chosen ? planets.itemAt((index + 1) % 7) : null
             hoverEnabled: true

@@ -6,6 +6,7 @@ Row {
     id: bar
     property int value: 0
     property real partWidth: 16
+    property color ink: Theme.text
 
     spacing: 4
 
@@ -16,7 +17,7 @@ Row {
             width: bar.partWidth
             height: 6
             radius: height / 2
-            color: index < bar.value ? Theme.text : Theme.line
+            color: index < bar.value ? bar.ink : Theme.line
         }
     }
 }

@@ -14,7 +14,6 @@ ScenePart MenuPart(SceneLayer layer, const char* element, Manager& manager) {
 }  // namespace
 
 MenuRoom::MenuRoom() {
-    QObject::connect(&Factions, &FactionInfoManager::planetChosen, &Screen, &MenuScreenManager::ShowPlanet);
     Screen.ShowPlanet(Factions.Selected() / 2);
     // These dialogs close together with the menu's pages. Otherwise they would lie over a game that opens by itself.
     for (Tweener* dialog : {Lobbies.Ranked.Panel(), People.AvatarEditor.Panel(), People.Card.Panel()})

@@ -30,7 +30,7 @@ QString LanguageCode(QLocale::Language language) {
                                                {"nn", "no"}, {"bs", "sh"}, {"hr", "sh"}, {"sr", "sh"}};
     static const QStringList known =
         QString(
-            "af ar eu by bg ca zh cs da nl en et fo fi fr de el iw hu is in it ja ko lv lt no pl pt ro ru sh sk sl "
+            "af ar eu by bg ca cs da nl en et fo fi fr de el iw hu is in it ja ko lv lt no pl pt ro ru sh sk sl "
             "es sv th tr uk vi")
             .split(' ');
     const QString standard = QLocale::languageToCode(language);

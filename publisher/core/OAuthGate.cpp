@@ -193,9 +193,10 @@ Promise<OAuthGate::TokenReply> OAuthGate::RequestTokens(const QString& grant, co
         .Always(this, [=](const WebReply& reply) {
             const std::optional<AuthenticationTokens> tokens = ReadTokens(reply);
             if (tokens) return void(end.Resolve({*tokens}));
-            Db::LogError(name + " has not come: " + QString::number(reply.Status));
-            end.Reject({.Error = reply.Status == 0 ? WhyNoAnswer(reply)
-                                                   : rest::WebError::From(reply.Status, reply.Body.toStdString())});
+            const rest::WebError error =
+                reply.Status == 0 ? WhyNoAnswer(reply) : rest::WebError::From(reply.Status, reply.Body.toStdString());
+            Db::LogError(name + " has not come: " + QString::number(reply.Status) + ' ' + error.ForLog());
+            end.Reject({.Error = error});
         });
     return end;
 }

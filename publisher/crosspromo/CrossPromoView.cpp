@@ -2,6 +2,7 @@
 
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
+#include "client/foundation/dialogs/Network.h"
 #include "publisher/core/Introduction.h"
 
 #include <QDesktopServices>
@@ -39,6 +40,9 @@ void CrossPromoView::Close(const QString& action) {
 
 void CrossPromoView::ShowDetails(const rest::ShowcaseProduct& product, const QString& action) {
     analytics_.SetCurrentScreen("game_details", action, &product);
+    // Even for the same game, all pictures are requested again.
+    product_ = {};
+    Q_EMIT changed();
     product_ = product;
     details_.Enter();
     Q_EMIT changed();
@@ -72,17 +76,15 @@ QString CrossPromoView::WebAddress(const rest::Text& address) {
     return scheme == "https" || scheme == "http" ? text : QString();
 }
 
-void CrossPromoView::OpenShop(const rest::ShowcaseProduct& product) {
-    OpenInBrowser(product, product.shop_digital_url, "click_play_now");
+void CrossPromoView::OpenInBrowser(const rest::Text& address, const QString& action) {
+    analytics_.NavigateOnScreen(action, &product_);
+    if (Network::CheckConnection()) QDesktopServices::openUrl(WebAddress(address));
 }
 
-void CrossPromoView::openBoardGame() { OpenInBrowser(product_, product_.shop_physical_url, "click_board_game"); }
-
-void CrossPromoView::OpenInBrowser(const rest::ShowcaseProduct& product, const rest::Text& address,
-                                   const QString& action) {
-    const QString page = WebAddress(address);
+void CrossPromoView::OpenShop(const rest::ShowcaseProduct& product) {
+    const QString page = WebAddress(product.shop_digital_url);
     if (page.isEmpty() || opening_ == product.id) return;
-    analytics_.NavigateOnScreen(action, &product);
+    analytics_.NavigateOnScreen("click_play_now", &product);
     SetOpening(product.id);
     const auto ifStillWanted = [this, id = product.id](const std::function<void()>& next) {
         return [=, this] {

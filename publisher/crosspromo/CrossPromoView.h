@@ -63,10 +63,11 @@ public:
     Q_INVOKABLE void back();
     Q_INVOKABLE void close() { Close("click_close"); }
 
-    /// Opens the game's shop in the browser if the network can be reached.
+    /// Opens the game's shop in the browser if the publisher's service can be reached.
     void OpenShop(const rest::ShowcaseProduct& product);
-    Q_INVOKABLE void openShop() { OpenShop(product_); }
-    Q_INVOKABLE void openBoardGame();
+    /// Open the shops of the game whose details are shown.
+    Q_INVOKABLE void openShop() { OpenInBrowser(product_.shop_digital_url, "click_play_now"); }
+    Q_INVOKABLE void openBoardGame() { OpenInBrowser(product_.shop_physical_url, "click_board_game"); }
     /// The id of the game whose shop is being opened; -1 for none.
     int Opening() const { return opening_; }
 
@@ -80,7 +81,7 @@ Q_SIGNALS:
     void closing();
 
 private:
-    void OpenInBrowser(const rest::ShowcaseProduct& product, const rest::Text& address, const QString& action);
+    void OpenInBrowser(const rest::Text& address, const QString& action);
     void SetOpening(int product);
 
     AnalyticsManager& analytics_;

@@ -2,7 +2,6 @@
 
 #include "client/core/Texts.h"
 #include "client/foundation/widgets/DesktopViewManager.h"
-#include "publisher/core/Problems.h"
 #include "publisher/crosspromo/GameFiles.h"
 #include "publisher/crosspromo/TilePlaces.h"
 #include "publisher/rest/RestClient.h"
@@ -35,7 +34,6 @@ int ProductList::ColumnCount() {
 void ProductList::Load(const rest::RestCall<Products>& call) {
     request_.Begin();
     isLoading_ = true;
-    problem_.clear();
     Q_EMIT changed();
     using Reply = rest::RestReply<Products>;
     RestClient::Instance()
@@ -58,12 +56,10 @@ void ProductList::StopLoading() {
     Q_EMIT changed();
 }
 
-void ProductList::LoadingFailed(const rest::WebError& error) {
-    problem_ = SentenceFor(error);
-    Clear();
-}
-
 void ProductList::Show(const Products& products) {
+    // The pictures of tiles that stay are requested again.
+    for (ProductTile& tile : tiles_) tile.Picture.clear();
+    Q_EMIT changed();
     std::vector<QSize> sizes;
     for (const rest::ShowcaseProduct& product : products)
         sizes.push_back(product.tile ? QSize(product.tile->width, product.tile->height) : QSize());

@@ -37,7 +37,6 @@ class ProductList : public Manager {
     Q_PROPERTY(int columns READ ColumnCount CONSTANT)
     Q_PROPERTY(QList<ulvar::ProductTile> tiles READ Tiles NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
-    Q_PROPERTY(QString problem READ Problem NOTIFY changed)
 
 public:
     explicit ProductList(CrossPromoView& view) : view_(view) {}
@@ -47,8 +46,6 @@ public:
     static int ColumnCount();
     const QList<ProductTile>& Tiles() const { return tiles_; }
     bool IsLoading() const { return isLoading_; }
-    /// Why there are no games, as a sentence for the user. Empty if there is no problem.
-    const QString& Problem() const { return problem_; }
 
     /// The user has clicked the picture of a tile or, below, its button.
     Q_INVOKABLE void showDetails(int tile);
@@ -61,7 +58,7 @@ protected:
     void Load(const rest::RestCall<Products>& call);
     void StopLoading();
     void Clear() { Show({}); }
-    virtual void LoadingFailed(const rest::WebError& error);
+    virtual void LoadingFailed(const rest::WebError& error) = 0;
 
     CrossPromoView& view_;
     Tweener tweener_;
@@ -73,7 +70,6 @@ private:
     /// The games of the tiles, in the same order.
     Products products_;
     bool isLoading_ = false;
-    QString problem_;
     /// The latest request. Answers to older requests are dropped.
     Visit request_;
 };

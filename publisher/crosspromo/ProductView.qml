@@ -12,7 +12,6 @@ Item {
     readonly property var product: view.product
     readonly property real textX: inset + icon.width + (Theme.compact ? Theme.wide : 32)
     readonly property var paragraphs: product.description.split(/\n\s*\n/)
-    readonly property bool isOpening: view.opening >= 0
 
     onProductChanged: area.contentY = screenshots.contentX = 0
 
@@ -148,7 +147,6 @@ Item {
                 width: 200
                 height: Theme.compact ? Theme.touch : 64
                 visible: root.product.hasBoardGame
-                enabled: !root.isOpening
                 text: Texts.of("Publisher/BoardGame")
                 onClicked: root.view.openBoardGame()
             }
@@ -157,8 +155,7 @@ Item {
                 width: 294
                 height: Theme.compact ? Theme.touch : 64
                 visible: root.product.hasShop
-                enabled: !root.isOpening
-                text: Texts.of(root.isOpening ? "Publisher/Opening" : "Publisher/PlayNow")
+                text: Texts.of("Publisher/PlayNow")
                 sign: "play"
                 kind: ActionButton.Commit
                 onClicked: root.view.openShop()

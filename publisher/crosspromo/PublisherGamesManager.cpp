@@ -1,8 +1,9 @@
 #include "publisher/crosspromo/PublisherGamesManager.h"
 
 #include "client/core/Options.h"
-#include "client/ports/foundation/Media.h"
+#include "client/foundation/dialogs/Message.h"
 #include "publisher/core/Introduction.h"
+#include "publisher/core/Problems.h"
 
 namespace ulvar {
 
@@ -42,6 +43,12 @@ void PublisherGamesManager::chooseTab(int tab) {
 
 void PublisherGamesManager::Refresh() {
     Load(rest::RequestGames(Introduction::StoreChannel(), Introduction::LanguageCode(), tag_));
+}
+
+void PublisherGamesManager::LoadingFailed(const rest::WebError& error) {
+    view_.Close("Error Happened");
+    ports::MenuScreen().PlayClicked();
+    ShowMessage(SentenceFor(error));
 }
 
 }  // namespace ulvar

@@ -29,6 +29,8 @@ public:
 
 private:
     void Refresh();
+    /// Says why there are no games, and leaves the page.
+    void LoadingFailed(const rest::WebError& error) override;
 
     AccountFlow& account_;
     rest::GameProductTag tag_ = rest::GameProductTag::featured;

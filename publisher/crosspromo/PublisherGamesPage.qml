@@ -126,7 +126,7 @@ ColumnPage {
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
             visible: !root.manager.loading && root.manager.tiles.length === 0
-            text: root.manager.problem || Texts.of("Publisher/NoGames")
+            text: Texts.of("Publisher/NoGames")
             color: Theme.faint
         }
     }

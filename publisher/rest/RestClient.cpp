@@ -72,12 +72,12 @@ void RestClient::Exchange(const rest::RestRequest& request, const QString& url, 
             Db::Log(end + QString::number(answer.Body.size()) + " bytes");
             return take(answer, nullptr);
         }
-        Db::LogError(end + answer.Error);
         constexpr int Unauthorized = 401;
         if (answer.Status == Unauthorized) gate_.TokenRefused(token);
         const rest::WebError error = answer.Status == 0
                                          ? rest::WebError{.error = "No response"}
                                          : rest::WebError::From(answer.Status, answer.Body.toStdString());
+        Db::LogError(end + answer.Error + ' ' + error.ForLog());
         take(answer, &error);
     });
 }

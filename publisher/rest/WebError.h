@@ -2,6 +2,7 @@
 
 #include "publisher/rest/Records.h"
 
+#include <QRegularExpression>
 #include <QString>
 
 namespace ulvar::rest {
@@ -53,6 +54,12 @@ struct WebError {
     bool IsAnswered() const { return status >= 0; }
     /// The service's explanation for the user; empty if there is none.
     QString Description() const { return QString::fromStdString(error_description.value_or("")); }
+
+    /// The service's words for the log, without e-mail addresses.
+    QString ForLog() const {
+        return QString::fromStdString(error.value_or("") + ' ' + error_description.value_or(""))
+            .remove(QRegularExpression("\\S+@\\S+"));
+    }
 
     /// Reads the error from an answer that reports a failure. Its `error` is never empty.
     static WebError From(int status, const std::string& body);

@@ -31,7 +31,7 @@ std::string NameInLog(const ICommand& command) {
     return ClassName(command) + " for game: " + ToShortText(GameHolder::Instance().CurrentGameGuid()).toStdString();
 }
 
-/// Logs a step of a command, in debug builds only.
+/// Logs a step of a command.
 void LogForDevelopers(const char* step, const char* kind, const ICommand& command) {
     if (ParameterHolder::DebugBuild) Db::Log(std::string(step) + kind + NameInLog(command));
 }
@@ -67,6 +67,7 @@ Promise<> Dispatcher::AllShown() {
 }
 
 void Dispatcher::ClearQueues() {
+    if (!AreQueuesEmpty()) Db::Log("Cleared messages from queues.");
     for (auto& queue : queues_) queue.clear();
 }
 

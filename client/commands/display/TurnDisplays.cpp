@@ -5,10 +5,7 @@
 #include "client/commands/display/GameMusic.h"
 #include "client/commands/display/Redraw.h"
 #include "client/core/Texts.h"
-#include "client/elements/Factions.h"
-#include "client/elements/PlayerNames.h"
 #include "client/ports/board/Board.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/End.h"
@@ -58,18 +55,6 @@ Promise<> DisplayPlayerTurnEndedCommand::Execute() {
         GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::FactionAuctionPhase;
     if (areOthersBidding) SayWhoIsAwaited("CallToAction/WaitForOpponent");
     return Redraw({Strips});
-}
-
-Promise<> DisplayFinalAuctionResultsCommand::Execute() {
-    const Game& game = *GameHolder::Instance().CurrentGame().Data;
-    QStringList results;
-    for (std::size_t seat = 0; seat < game.PlayerGuidsSorted.size(); seat++) {
-        const Faction faction = game.FactionsForAuction.at(static_cast<std::size_t>(FactionIndices.at(seat)));
-        results << TranslateCounted("Notifications/AuctionResult", FinalBids.at(seat))
-                       .arg(NameOnScreen(game, game.Players[game.PlayerGuidsSorted[seat]]), ProfileOf(faction).Name);
-    }
-    ports::NotificationsManager::Instance().NewNotification(results.join('\n'));
-    return Resolved();
 }
 
 Promise<> DisplayAITakeoverCommand::Execute() { return Redraw({Strips}); }
@@ -124,5 +109,6 @@ Promise<> DisplayNewRangeCommand::Execute() { return Resolved(); }
 Promise<> DisplayNewTerraformingCostCommand::Execute() { return Resolved(); }
 Promise<> DisplayColonizeNewTypeCommand::Execute() { return Resolved(); }
 Promise<> DisplayFactionChoiceForAuctionCommand::Execute() { return Resolved(); }
+Promise<> DisplayFinalAuctionResultsCommand::Execute() { return Resolved(); }
 
 }  // namespace ulvar

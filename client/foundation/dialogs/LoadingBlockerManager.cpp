@@ -1,7 +1,6 @@
 #include "client/foundation/dialogs/LoadingBlockerManager.h"
 
 #include "client/core/Db.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 
 #include <execinfo.h>
@@ -13,13 +12,12 @@ namespace {
 /// Logs which code has covered the screen, for developers who look for a cover that stays. Function names are missing
 /// in the log; addr2line finds the places.
 void LogCaller() {
-    if (!ParameterHolder::DebugBuild) return;
     std::array<void*, 16> frames;
     const int count = backtrace(frames.data(), frames.size());
     const std::unique_ptr<char*, decltype(&std::free)> places(backtrace_symbols(frames.data(), count), &std::free);
     QStringList stack;
     for (int i = 1; i < count && places; i++) stack += QString(places.get()[i]).section('/', -1).section(' ', 0, 0);
-    Db::Log("Loading Blocker called from: " + stack.join(' '));
+    Db::LogInfo("Loading Blocker called from: " + stack.join(' '));
 }
 
 }  // namespace

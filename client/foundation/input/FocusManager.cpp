@@ -166,7 +166,7 @@ void FocusManager::NotePlace() {
     // A click on the board gives the focus to the board, not to a hex.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
     Modal* on = Modal::Around(chosen);
-    Place place{chosen, {}, on, MiddleOf(*chosen), Occasion(on)};
+    Place place{chosen, {}, on, MiddleOf(*chosen), Occasion(on), ControllerSelectable::RoleOf(*chosen)};
     // An item in a bar is replaced only by another item of this bar.
     const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
@@ -187,7 +187,11 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
     for (const QQuickItem* around : Around) {
         if (!around) continue;
         for (QQuickItem* stop : stops) {
-            if (around->isAncestorOf(stop) && (!nearest || distance(stop) < distance(nearest))) nearest = stop;
+            const ControllerSelectable::Role role = ControllerSelectable::RoleOf(*stop);
+            const bool isOpposite = std::min(Role, role) == ControllerSelectable::Elsewhere &&
+                                    std::max(Role, role) >= ControllerSelectable::Answer;
+            if (isOpposite || !around->isAncestorOf(stop)) continue;
+            if (!nearest || distance(stop) < distance(nearest)) nearest = stop;
         }
         // The list or bar of a removed item may be empty, so the search goes on around it.
         if (!hasGone || nearest || (On && On->IsCommitFirst())) break;

@@ -70,6 +70,8 @@ private:
         QPointer<Modal> On;
         QPointF Middle;
         QString Occasion;
+        /// An answer replaces no item that takes something back, and the other way round.
+        ControllerSelectable::Role Role;
         QQuickItem* Find(const std::vector<QQuickItem*>& stops) const;
     };
     /// From the oldest place to the newest.

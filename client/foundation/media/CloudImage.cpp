@@ -26,4 +26,12 @@ void CloudImage::Load() {
     });
 }
 
+QImage CloudImage::Fitted(const QImage& image, QSize pixels, double pixelsPerUnit) const {
+    const QImage fitted = PictureItem::Fitted(image, pixels, pixelsPerUnit);
+    if (!isGrey_) return fitted;
+    QImage grey = fitted.convertToFormat(QImage::Format_Grayscale8);
+    grey.setAlphaChannel(fitted.convertToFormat(QImage::Format_Alpha8));
+    return grey;
+}
+
 }  // namespace ulvar

@@ -12,6 +12,7 @@ class CloudImage : public PictureItem {
     QML_ELEMENT
     Q_PROPERTY(QString path MEMBER path_ NOTIFY changed)
     Q_PROPERTY(bool jpg MEMBER jpg_ NOTIFY changed)
+    Q_PROPERTY(bool grey MEMBER isGrey_ NOTIFY changed)
 
 public:
     using PictureItem::PictureItem;
@@ -20,11 +21,15 @@ public:
 Q_SIGNALS:
     void changed();
 
+protected:
+    QImage Fitted(const QImage& image, QSize pixels, double pixelsPerUnit) const override;
+
 private:
     void Load();
 
     QString path_;
     bool jpg_ = false;
+    bool isGrey_ = false;
 };
 
 }  // namespace ulvar

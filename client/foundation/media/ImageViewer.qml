@@ -37,6 +37,7 @@ Modal {
     }
     Panel {
         anchors.centerIn: parent
+        isGround: true
         width: frame.width + 20
         height: frame.height + 20
         scale: viewer.open ? 1 : 0.8

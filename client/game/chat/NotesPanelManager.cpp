@@ -84,6 +84,7 @@ void NotesPanelManager::Keep() {
     const QString before = std::exchange(kept_, text_);
     ports::Platform::Instance()
         .Call(GameCalls::SetNotesForGame, notes)
+        .Done([] { Db::Log("Notes Saved."); })
         .Fail(this, [this, before] { kept_ = before; })
         .Fail(Anywhere(), [](const EmptySignal& reply) { TellThatNotesAreLost(reply.Error.value_or("")); });
 }

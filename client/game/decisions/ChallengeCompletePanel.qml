@@ -26,6 +26,7 @@ GameDialog {
     }
     Row {
         anchors.horizontalCenter: parent.horizontalCenter
+        visible: root.manager.success
         spacing: Theme.room
         topPadding: Theme.pad
         bottomPadding: Theme.pad

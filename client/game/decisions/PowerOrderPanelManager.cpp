@@ -7,28 +7,19 @@
 
 namespace ulvar {
 
-PowerOrderPanelManager::Gain PowerOrderPanelManager::GainOf(const ActionPtr& action) {
-    const ResourceList& gains = As<GainResourceAction>(action).ResourcesAndAmounts;
-    const auto amountOf = [&](Resource resource) {
-        const auto found = std::ranges::find(gains, resource, &ResourceAndAmount::Resource);
-        return found == gains.end() ? 0 : found->Amount;
-    };
-    const bool isPower = std::ranges::find(gains, Resource::PowerAmount, &ResourceAndAmount::Resource) != gains.end();
-    return {isPower, amountOf(isPower ? Resource::PowerAmount : Resource::PowerToken)};
+const ResourceList& PowerOrderPanelManager::GainOf(const ActionPtr& action) {
+    return As<GainResourceAction>(action).ResourcesAndAmounts;
 }
 
 QList<EffectPart> PowerOrderPanelManager::Signs(const ActionList& gains) {
     QList<EffectPart> signs;
-    for (const ActionPtr& action : gains) {
-        const Gain gain = GainOf(action);
-        signs.push_back({gain.IsPower ? "power-gain" : "power-token", QString::number(gain.Amount)});
-    }
+    for (const ActionPtr& gain : gains) signs += GainsOf(GainOf(gain));
     return signs;
 }
 
 bool PowerOrderPanelManager::IsOneKind(const ActionList& gains) {
-    const auto isOther = [&](const ActionPtr& gain) { return GainOf(gain).IsPower != GainOf(gains.front()).IsPower; };
-    return std::ranges::none_of(gains, isOther);
+    const auto kindOf = [](const ActionPtr& gain) { return GainOf(gain).at(0).Resource; };
+    return std::ranges::all_of(gains, [&](const ActionPtr& gain) { return kindOf(gain) == kindOf(gains[0]); });
 }
 
 bool PowerOrderPanelManager::HasReply() const {
@@ -55,7 +46,7 @@ void PowerOrderPanelManager::AskForNext(const Guid& playerId) {
         };
         ports::Bar().AddAction({.Act = choose,
                                 .Name = "Gain" + QString::number(i),
-                                .Gain = As<GainResourceAction>(offered_[i]).ResourcesAndAmounts,
+                                .Gain = GainOf(offered_[i]),
                                 .Enabled = open != open_.end(),
                                 .Faint = open == open_.end()});
     }

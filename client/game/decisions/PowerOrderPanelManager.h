@@ -32,13 +32,7 @@ public:
     Q_INVOKABLE void confirm();
 
 private:
-    struct Gain {
-        /// Whether the gain is power, which charges tokens. Otherwise the gain adds tokens.
-        bool IsPower = false;
-        int Amount = 0;
-        bool operator==(const Gain&) const = default;
-    };
-    static Gain GainOf(const ActionPtr& action);
+    static const ResourceList& GainOf(const ActionPtr& action);
     static QList<EffectPart> Signs(const ActionList& gains);
     static bool IsOneKind(const ActionList& gains);
 

@@ -121,11 +121,13 @@ bool ScoringBoardPanelManager::Renew() {
 ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     const auto game = ShownGame();
     if (!game) return {};
+    using enum ChallengeType;
+    const ChallengeType scenario = game->CurrentChallenge;
     Picture picture{.IsOver = game->GamePhase == GamePhase::EndPhase,
-                    .IsScenario = game->CurrentChallenge != ChallengeType::NONE,
+                    .HasScenarioPoints = Contains(std::array{TheSpiceMustFlow, SquidProQuo, Reravadude}, scenario),
                     .IsAuction = game->OptionalRules[OptionalRuleOptions::FactionAuction],
                     .Chosen = chosen_};
-    if (picture.IsOver && picture.IsScenario) picture.WhyLost = ScenarioGoals::WhyLost(*game);
+    if (picture.IsOver && scenario != NONE) picture.WhyLost = ScenarioGoals::WhyLost(*game);
     if (picture.IsOver && game->NetworkGameInfos)
         picture.Rating = RatingInWords(game->NetworkGameInfos->EloMatchResults, OwnId());
     picture.HasNextGame = picture.IsOver && NextGame() && NextGame()->IsOffered();
@@ -169,7 +171,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
 
 QStringList ScoringBoardPanelManager::Categories() const {
     QStringList names;
-    for (int i = 0; i < (shown_.IsScenario ? ScenarioCategory + 1 : ScenarioCategory); i++) {
+    for (int i = 0; i < (shown_.HasScenarioPoints ? ScenarioCategory + 1 : ScenarioCategory); i++) {
         names << Translate("Scoring/Category" + QString::number(i) + (i == 0 && shown_.IsAuction ? "Auction" : ""));
     }
     return names;
@@ -324,13 +326,6 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
                                      .Current = keepReplay_,
                                      .Aside = true});
     }
-    if (!Shown()) {
-        selection.Choices.push_back({.Text = Translate("Scoring/FinalRanking"),
-                                     .Act = [this] { Show(); },
-                                     .Sign = "trophy",
-                                     .Name = "Ranking",
-                                     .Aside = true});
-    }
     if (shown_.HasNextGame) {
         selection.Choices.push_back({.Text = Translate("InGameMenu/NextGame"),
                                      .Act = [] { NextGame()->click(); },
@@ -344,9 +339,15 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
                                  .Name = "ToMenu",
                                  .Aside = true});
     if (IsWithPeople(game) || game.MetaGameInfos.GameType == GameType::Local) {
-        selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { PlayAgain(); }, .Sign = "play"};
-        selection.AlwaysAsks = true;
+        selection.Choices.push_back({.Text = Translate("Scoring/PlayAgain"),
+                                     .Act = [this] { PlayAgain(); },
+                                     .Sign = "play",
+                                     .Name = "PlayAgain",
+                                     .Aside = true});
     }
+    // This button has the place of "End turn", where a player may press once too often. It must lead nowhere else.
+    selection.Commit = {
+        .Text = Translate("Scoring/FinalRanking"), .Act = [this] { Toggle(); }, .Sign = "trophy", .Current = Shown()};
     selection.ComesBack = true;
     return selection;
 }

@@ -66,7 +66,7 @@ public:
     /// Whether a scenario has been lost, so that nobody has won.
     bool IsLost() const { return !shown_.WhyLost.isEmpty(); }
     QList<RankingColumn> Columns() const { return shown_.Columns; }
-    /// The names of the rows. Only scenarios have the last row.
+    /// The names of the rows. Only some scenarios have the last row.
     QStringList Categories() const;
     static QStringList Signs();
     int Chosen() const { return shown_.Chosen; }
@@ -79,7 +79,7 @@ private:
     struct Picture {
         QString Title = "Scoring/IfOverNow";
         bool IsOver = false;
-        bool IsScenario = false;
+        bool HasScenarioPoints = false;
         QStringList WhyLost;
         bool IsAuction = false;
         QList<RankingColumn> Columns;

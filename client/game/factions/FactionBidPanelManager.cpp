@@ -2,6 +2,8 @@
 
 #include "client/core/Texts.h"
 #include "client/game/factions/FactionSelectorManager.h"
+#include "client/game/panels/ToWhom.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Widgets.h"
 
 namespace ulvar {
@@ -25,7 +27,8 @@ FactionBidPanelManager::FactionBidPanelManager() {
 void FactionBidPanelManager::DoFactionBid(const Guid& playerId, const std::vector<Faction>& factions) {
     factions_ = factions;
     for (Counter* bid : bids_) bid->SetValue(0);
-    Ask(playerId, Translate("CallToAction/FactionBid"));
+    const QString question = Translate("CallToAction/FactionBid");
+    Ask(playerId, question);
 
     // The action bar has the same counters, for when the panel is out of the way.
     ports::ActionBar& bar = ports::Bar();
@@ -37,6 +40,10 @@ void FactionBidPanelManager::DoFactionBid(const Guid& playerId, const std::vecto
     }
     bar.AddAction({.Text = Translate("Factions/SendBids"), .Act = [this] { confirm(); }, .Sign = "check"});
     Show();
+
+    // Bids are secret, so people who share the device hand it over first.
+    if (const QString next = ToWhom(question); next != question)
+        ports::YesNoActionPanelManager::Instance().Show({.Text = next, .OnlyTells = true});
 }
 
 QList<int> FactionBidPanelManager::Factions() const {

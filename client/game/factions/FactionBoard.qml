@@ -74,7 +74,15 @@ LargePanel {
             text: root.player.name
             font { pixelSize: Theme.title; weight: Font.DemiBold }
         }
-        Fact { x: 66; y: 37 - height / 2; sign: root.player.factionSign; text: root.player.faction }
+        Fact {
+            x: 66
+            y: 37 - height / 2
+            transformOrigin: Item.Left
+            // Makes a long name smaller, so that it ends before the resources.
+            scale: Math.min(1, (0.19 * head.width - x - Theme.pad) / Math.max(1, width))
+            sign: root.player.factionSign
+            text: root.player.faction
+        }
         Repeater {
             id: resources
             model: 4
@@ -335,6 +343,7 @@ LargePanel {
                     booster: thing?.id ?? -1
                     chosen: root.manager.chosen === objectName
                     highlight: thing?.open ? HighlightFrame.Open : HighlightFrame.None
+                    usedBy: thing?.used ? root.player.kind : -1
                     onClicked: root.manager.choose(objectName)
                 }
             }

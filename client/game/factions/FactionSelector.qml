@@ -194,7 +194,7 @@ LargePanel {
             y: Theme.compact ? 354 + 32 * index : 425 + 36 * index
 
             Soft { y: -height / 2; text: Texts.of("Factions/" + modelData[0]) }
-            RatingBar { x: Theme.compact ? 178 : 196; y: -height / 2; value: modelData[1] }
+            RatingBar { x: Theme.compact ? 178 : 196; y: -height / 2; value: modelData[1]; ink: index === 2 ? Factions.colors[root.profile.expandsBy] : Theme.text }
         }
     }
     Repeater {
@@ -212,7 +212,8 @@ LargePanel {
                 anchors.right: parent.right
                 y: -height / 2
                 visible: index < 2
-                text: index === 0 ? root.profile.complexity : root.profile.expandsBy
+                text: Texts.of(index === 0 ? "Factions/" + root.profile.complexity : "Factions/ExpandsBy" + root.profile.expandsBy)
+                color: Factions.colors[index === 0 ? root.profile.complexity : root.profile.expandsBy]
                 font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
             Row {

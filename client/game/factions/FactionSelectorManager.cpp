@@ -7,7 +7,9 @@
 #include "client/elements/PlayerNames.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
+#include "client/ports/menu/Start.h"
 
 namespace ulvar {
 
@@ -62,14 +64,20 @@ void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     playerId_ = playerId;
     isOnlyInfo_ = false;
-    selected_ = game.AvailableFactions.at(0);
+    selectFaction(+game.AvailableFactions.at(0));
 
     ports::ActionBar& bar = ports::ActionBar::Instance();
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SelectFaction"), false);
     bar.ClearActions();
     for (const Faction faction : game.AvailableFactions) {
         const FactionProfile& profile = ProfileOf(faction);
-        bar.AddAction({.Text = profile.Name, .Act = [this, faction] { Choose(faction); }, .Sign = profile.Sign});
+        const auto press = [this, faction] {
+            if (ports::HistoryPanelManager::Instance().Shown()) return Choose(faction);
+            // The player reads about factions on another page.
+            selected_ = faction;
+            Show();
+        };
+        bar.AddAction({.Text = profile.Name, .Act = press, .Sign = profile.Sign});
     }
     bar.ShowChoicesOn(this);
     Show();
@@ -153,6 +161,7 @@ void FactionSelectorManager::selectPlanet(int kind) {
 void FactionSelectorManager::selectFaction(int faction) {
     if (isOnlyInfo_) return;
     selected_ = static_cast<Faction>(faction);
+    ports::MenuScreenManager::Instance().ShowPlanet(+HomePlanetOf(selected_));
     ShowInBar();
     Redraw();
 }

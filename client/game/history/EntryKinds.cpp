@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/elements/Factions.h"
+#include "client/elements/PlayerNames.h"
 #include "client/elements/Words.h"
 #include "client/game/history/LineWriter.h"
 
@@ -90,25 +91,26 @@ bool TellFaction(LineWriter& writer, const SelectFactionHistoryEntry& entry) {
     return true;
 }
 
-/// Fills in what has been bid for each faction.
-void ShowBids(LineWriter& writer, const std::vector<Faction>& factions, const std::vector<int>& bids) {
-    QStringList pairs;
-    for (std::size_t i = 0; i < std::min(bids.size(), factions.size()); i++) {
-        pairs << writer.Term("Bid").arg(NameOfFaction(factions[i])).arg(bids[i]);
-    }
-    writer.Line.Details = TranslateJoined("Generic/List", pairs);
-}
-
 /// Tells what the player at this device has bid. Bids are secret, also among people who share the device.
 bool TellBids(LineWriter& writer, const FactionBidHistoryEntry& entry) {
     const GameData* current = GameHolder::CurrentGameOrNull();
     if (!current || !Contains(current->LocalPlayers, entry.ActivePlayer)) return false;
-    if (current->LocalPlayers.size() < 2) ShowBids(writer, entry.Factions, entry.Bids);
+    const bool isSecret = current->LocalPlayers.size() > 1;
+    QStringList bids;
+    for (std::size_t i = 0; !isSecret && i < std::min(entry.Bids.size(), entry.Factions.size()); i++)
+        bids << writer.Term("Bid").arg(NameOfFaction(entry.Factions[i])).arg(entry.Bids[i]);
+    writer.Line.Details = TranslateJoined("Generic/List", bids);
     return true;
 }
 
 bool TellAuction(LineWriter& writer, const ResolveAuctionHistoryEntry& entry) {
-    ShowBids(writer, entry.FactionOrder, entry.FinalBids);
+    QStringList results;
+    for (std::size_t i = 0; i < entry.PlayerOrder.size(); i++) {
+        const QString winner = NameOnScreen(writer.Game, writer.Game.Players[entry.PlayerOrder[i]]).toHtmlEscaped();
+        const QString price = QString::number(entry.FinalBids.at(i));
+        results << writer.Term("Won").arg(NameOfFaction(entry.FactionOrder.at(i)), winner, price);
+    }
+    writer.Line.Details = TranslateJoined("Generic/List", results);
     return true;
 }
 

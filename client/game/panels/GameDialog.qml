@@ -27,7 +27,7 @@ Modal {
 
     anchors.fill: parent
     open: panel.tweener.shown
-    commitFirst: !blocks
+    commitFirst: true
     folded: panel.aside
 
     Tweened {

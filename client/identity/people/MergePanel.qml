@@ -42,11 +42,16 @@ DialogBox {
                 id: ownKey
                 objectName: "OwnKey"
                 font.weight: Font.DemiBold
-                width: parent.width - copy.width - parent.spacing
+                width: parent.width - copy.width - explain.width - 2 * parent.spacing
                 readOnly: true
                 text: root.manager.key
-
-                TapHandler { onTapped: root.manager.explainKey() }
+            }
+            ActionButton {
+                id: explain
+                height: ownKey.height
+                sign: "info"
+                enabled: root.manager.key
+                onClicked: root.manager.explainKey()
             }
             ActionButton {
                 id: copy

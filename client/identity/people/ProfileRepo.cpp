@@ -79,7 +79,10 @@ Promise<HalvexAccountInfo> ProfileRepo::MyProfile() {
                   Db::Log("Account ID set to " + ToShortText(own.HalvexId) + " in ProfileRepo:MyProfile.");
                   profile.Resolve(own);
               })
-        .Fail(this, [profile] { profile.Reject(); });
+        .Fail(this, [profile](const AccountInfoSignal& reply) {
+            Db::LogInfo("Loading Profile Error: " + reply.Error.value_or(""));
+            profile.Reject();
+        });
     return profile;
 }
 

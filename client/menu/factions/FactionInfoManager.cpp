@@ -11,7 +11,7 @@ FactionInfoManager::FactionInfoManager() : faction_(QRandomGenerator::global()->
 void FactionInfoManager::selectFaction(int faction) {
     faction_ = faction;
     Q_EMIT changed();
-    Q_EMIT planetChosen(faction / 2);
+    ports::MenuScreenManager::Instance().ShowPlanet(faction / 2);
 }
 
 void FactionInfoManager::back() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::Tutorial); }

@@ -26,9 +26,6 @@ public:
     Q_INVOKABLE void selectFaction(int faction);
     Q_INVOKABLE void back();
 
-Q_SIGNALS:
-    void planetChosen(int kind);
-
 private:
     Tweener tweener_;
     /// The faction that is shown. Each run of the program begins with a random one.

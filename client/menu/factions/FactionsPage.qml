@@ -291,6 +291,7 @@ MenuPage {
                 y: -height / 2
                 partWidth: Theme.compact ? 30 : 40
                 value: [root.profile.economy, root.profile.science, root.profile.expansion][rating.index]
+                ink: rating.index === 2 ? Factions.colors[root.profile.expandsBy] : Theme.text
             }
         }
     }
@@ -319,7 +320,8 @@ MenuPage {
                     size: Theme.signSmall
                 }
                 Label {
-                    text: trait.index === 0 ? root.profile.expandsBy : root.profile.complexity
+                    text: Texts.of(trait.index === 0 ? "Factions/ExpandsBy" + root.profile.expandsBy : "Factions/" + root.profile.complexity)
+                    color: Factions.colors[trait.index === 0 ? root.profile.expandsBy : root.profile.complexity]
                     font { pixelSize: Theme.label; weight: Font.DemiBold }
                 }
             }

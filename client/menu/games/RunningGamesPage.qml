@@ -104,7 +104,7 @@ MenuPage {
     }
     EmptyList {
         anchors.fill: list
-        visible: list.model.count === 0
+        visible: list.model.count === 0 || loading
         loading: root.manager.loading
         text: root.manager.problem || Texts.of("Games/None")
     }

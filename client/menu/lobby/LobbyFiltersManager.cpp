@@ -42,12 +42,7 @@ SeatRange ChosenSeats() {
 }
 
 FilterRow Row(const QString& name, int value = 0, const QStringList& options = {}) {
-    FilterRow row;
-    row.Name = name;
-    row.Text = Translate("LobbyFilters/" + name);
-    row.Options = options;
-    row.Value = value;
-    return row;
+    return {{.Name = name, .Text = Translate("LobbyFilters/" + name), .Options = options, .Value = value}};
 }
 
 FilterRow SeatsRow() {

@@ -144,7 +144,7 @@ Item {
     }
     EmptyList {
         anchors.fill: list
-        visible: root.manager.empty
+        visible: root.manager.empty || loading
         loading: root.manager.loading
         text: root.manager.emptyLine
     }

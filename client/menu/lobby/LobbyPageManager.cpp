@@ -8,8 +8,6 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
-#include <algorithm>
-
 namespace ulvar {
 
 LobbyPageManager::LobbyPageManager(const Parts& parts) : parts_(parts) {
@@ -85,10 +83,9 @@ void LobbyPageManager::ShowJoined(const QString& summary) {
 }
 
 void LobbyPageManager::ReadLooking() {
-    const auto& players = parts_.Players.All();
-    const auto own = std::ranges::find(players, OwnId(), [](const auto& player) { return player->Id; });
-    if (changesOfLooking_ > 0 || parts_.Players.IsLoading() || own == players.end()) return;
-    isLooking_ = (*own)->LookingForGame;
+    const LobbyPlayer* own = parts_.Players.Find(OwnId());
+    if (changesOfLooking_ > 0 || parts_.Players.IsLoading() || !own) return;
+    isLooking_ = own->LookingForGame;
     Q_EMIT changed();
 }
 

@@ -7,7 +7,6 @@
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/content/NewGame.h"
@@ -29,24 +28,14 @@ QString ProblemOf(const std::shared_ptr<IAdditionalGameData>& settings) {
     return Translate("Settings/Error" + QString::fromStdString(std::string(NameOf(error))));
 }
 
-FriendInfo AccountOf(const LobbyPlayer& player) {
-    return {.HalvexAccountID = player.Id,
-            .DisplayName = player.Name,
-            .AvatarElements = player.AvatarElements,
-            .AvatarRank = player.AvatarRank,
-            .ProfilePicUrl = player.Avatar};
-}
-
-void ShowCard(const LobbyPlayer& player) { ports::SmallProfileManager::Instance().Init({AccountOf(player)}); }
-
 int MissingPeople(const Lobby& lobby) {
     return std::max(2, GameParameters::Current().MinPlayerCount) - LobbySeats::PeopleIn(lobby);
 }
 
 }  // namespace
 
-LobbyRoomManager::LobbyRoomManager(LobbyCounts& counts, PlayersManager& players) : counts_(counts), players_(players) {
-    connect(&players, &PlayersManager::chosen, this, &LobbyRoomManager::Choose);
+LobbyRoomManager::LobbyRoomManager(LobbyCounts& counts) : counts_(counts) {
+    connect(&players_, &PlayersManager::chosen, this, &LobbyRoomManager::Choose);
     ports::LPManager& messages = ports::LPManager::Instance();
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) {
         if (summary_.Id.IsEmpty()) return counts_.Load();
@@ -122,9 +111,10 @@ void LobbyRoomManager::Quit() {
     people_.clear();
     isAsked_ = false;
     chat_.Clear();
-    isBusy_ = false;
+    changing_.reset();
     isStarting_ = false;
     chosenSeat_ = -1;
+    players_.search({});
     Redraw();
     if (left.IsEmpty()) return;
     Db::Log("Unsubbed from Lobby: " + ToShortText(left));
@@ -174,7 +164,9 @@ QList<LobbySeat> LobbyRoomManager::Seats() const {
     const Lobby& lobby = *Current();
     for (const Guid& id : LobbySeats::Of(lobby)) {
         const int index = static_cast<int>(seats.size());
-        LobbySeat seat{.IsReserved = lobby.Reservation->at(index), .IsChosen = index == chosenSeat_};
+        LobbySeat seat{.IsReserved = lobby.Reservation->at(index),
+                       .IsChosen = index == chosenSeat_,
+                       .IsChanging = index == changing_};
         if (LobbySeats::IsComputer(id)) {
             seat.Sitter = LobbySeats::Computer(id);
         } else if (!id.IsEmpty()) {
@@ -206,7 +198,7 @@ QString LobbyRoomManager::Commit() const {
 }
 
 bool LobbyRoomManager::CanCommit() const {
-    if (!Current() || isBusy_) return false;
+    if (!Current() || IsBusy()) return false;
     const Lobby& lobby = *Current();
     if (!IsHost()) return LobbySeats::Find({}, lobby) >= 0 || LobbySeats::Find(OwnId(), lobby) >= 0;
     return MissingPeople(lobby) <= 0 && ProblemOf(lobby.GameSettings).isEmpty();
@@ -217,7 +209,7 @@ QString LobbyRoomManager::Status() const {
     const Lobby& lobby = *Current();
     if (!IsHost()) {
         if (IsMember()) return Translate("LobbyRoom/HostStarts");
-        return isBusy_ || CanCommit() ? QString() : Translate("LobbyRoom/Full");
+        return IsBusy() || CanCommit() ? QString() : Translate("LobbyRoom/Full");
     }
     if (const QString problem = ProblemOf(lobby.GameSettings); !problem.isEmpty()) return problem;
     if (MissingPeople(lobby) > 0) return Translate("LobbyRoom/TooFew");
@@ -283,18 +275,19 @@ void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
 // Calls to the platform
 
 template <typename Reply>
-void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, std::function<void(const Reply&)> next) {
-    isBusy_ = true;
+void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, std::function<void(const Reply&)> next,
+                             int seat) {
+    changing_ = seat;
     Q_EMIT changed();
     call.Done(this,
               [=, this](const Reply& reply) {
-                  isBusy_ = false;
+                  changing_.reset();
                   next(reply);
                   Redraw();
               })
         .Fail([problem] { ShowNotice(Translate(problem)); })
         .Fail(this, [this] {
-            isBusy_ = false;
+            changing_.reset();
             isStarting_ = false;
             // The lobby may have changed meanwhile, so it is loaded anew.
             Load();
@@ -302,11 +295,12 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
 }
 
 void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& after, bool isReserved) {
-    if (!Current() || isBusy_) return;
+    if (!Current() || IsBusy()) return;
     Await<IntegerSignal>(
         ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, {summary_.Id, seat, before, after, isReserved}),
         "LobbyRoom/SeatNotChanged",
-        [=, this](const IntegerSignal&) { before == OwnId() && after.IsEmpty() ? ShowFromOutside() : Load(); });
+        [=, this](const IntegerSignal&) { before == OwnId() && after.IsEmpty() ? ShowFromOutside() : Load(); },
+        seat < 0 ? LobbySeats::Find(before, *Current()) : seat);
 }
 
 /// Invites a player, or cancels the invitation. The page shows it at once.
@@ -326,7 +320,7 @@ void LobbyRoomManager::Invite(const LobbyPlayer& player, bool isCancelled) {
 // Seats
 
 QVariantList LobbyRoomManager::press(int seat) {
-    if (!Current() || isBusy_) return {};
+    if (!Current() || IsBusy()) return {};
     stopChoosing();
     menu_ = LobbySeats::ActionsAt(seat, *Current(), OwnId());
     menuSeat_ = -1;
@@ -352,7 +346,7 @@ void LobbyRoomManager::Do(const SeatAction& action, int seat) {
     case SeatAction::Kind::Join: go(); break;
     case SeatAction::Kind::Reserve: chosenSeat_ = seat; [[fallthrough]];
     case SeatAction::Kind::ShowPlayers: Q_EMIT playersWanted(); break;
-    case SeatAction::Kind::ShowProfile: ShowCard(PlayerOf(action.Sitter)); break;
+    case SeatAction::Kind::ShowProfile: PlayersManager::ShowCard(PlayerOf(action.Sitter)); break;
     case SeatAction::Kind::Replace: ChangeSeat(seat, action.Sitter, action.Next); break;
     }
     Q_EMIT changed();
@@ -366,17 +360,16 @@ void LobbyRoomManager::stopChoosing() {
 // Players
 
 void LobbyRoomManager::Choose(const LobbyPlayer& player) {
-    if (!IsHost() && !IsMember()) return ShowCard(player);
     const Lobby& lobby = *Current();
     const int seat = LobbySeats::Find(player.Id, lobby);
     if (chosenSeat_ >= 0) {
-        if (seat >= 0 || player.Id == OwnId() || isBusy_) return;
+        if (seat >= 0 || player.Id == OwnId() || IsBusy()) return;
         const int reserved = std::exchange(chosenSeat_, -1);
         return ChangeSeat(reserved, lobby.Slots->at(reserved), player.Id, true);
     }
     const bool isInvited = Contains(*lobby.Invites, player.Id);
     if (isInvited && seat >= 0) return ChangeSeat(seat, player.Id, {});
-    if (seat >= 0 || player.Id == OwnId()) return ShowCard(player);
+    if (seat >= 0 || player.Id == OwnId()) return PlayersManager::ShowCard(player);
     Invite(player, isInvited);
 }
 
@@ -387,7 +380,7 @@ std::vector<FriendInfo> LobbyRoomManager::Strangers() const {
         if (id.IsEmpty() || id == OwnId() || LobbySeats::IsComputer(id)) continue;
         const std::optional<FriendInfo> known = ports::ProfileRepo::Instance().Find(id);
         if (known && known->AcceptedSelf) continue;
-        strangers.push_back(AccountOf(PlayerOf(id)));
+        strangers.push_back(Friendships::PersonOf(PlayerOf(id)));
     }
     return strangers;
 }
@@ -411,7 +404,7 @@ void LobbyRoomManager::AskBefore(const char* question, std::function<void()> act
 }
 
 void LobbyRoomManager::goOut() {
-    if (!Current() || isBusy_) return;
+    if (!Current() || IsBusy()) return;
     if (IsHost()) return AskBefore("LobbyRoom/CloseConfirmation", [this] { Close(); });
     if (IsMember()) return ChangeSeat(-1, OwnId(), {});
     Await<EmptySignal>(ports::Platform::Instance().Call(LobbyCalls::LobbyInvite, {summary_.Id, OwnId(), true}),

@@ -35,7 +35,7 @@ class LobbyRoomManager : public Manager, public ports::MenuPage, public ports::L
     Q_PROPERTY(bool hasStrangers READ HasStrangers NOTIFY changed)
 
 public:
-    LobbyRoomManager(LobbyCounts& counts, PlayersManager& players);
+    explicit LobbyRoomManager(LobbyCounts& counts);
 
     /// Opens a lobby from the list, and shows what the list knows until the lobby has been loaded.
     void Enter(const CompactLobby& summary);
@@ -53,7 +53,7 @@ public:
     QString Kind() const;
     bool IsLoading() const { return !Current(); }
     /// Whether the platform has still to answer the user's last click.
-    bool IsBusy() const { return isBusy_; }
+    bool IsBusy() const { return changing_.has_value(); }
 
     QList<LobbySeat> Seats() const;
     /// The seat whose menu is open; -1 for none.
@@ -112,12 +112,13 @@ private:
     void AskBefore(const char* question, std::function<void()> action);
     void Close();
     void Start();
-    /// Waits for the answer to a call. Until then the user can do nothing else. `problem` is the term for a failure.
+    /// Waits for the answer to a call. Until then the user can do nothing else. `problem` is the term for a failure,
+    /// and `seat` the seat that the call changes.
     template <typename Reply>
-    void Await(const Promise<Reply>& call, const char* problem, std::function<void(const Reply&)> next);
+    void Await(const Promise<Reply>& call, const char* problem, std::function<void(const Reply&)> next, int seat = -1);
 
     LobbyCounts& counts_;
-    PlayersManager& players_;
+    PlayersManager players_;
     LobbyChat chat_{ChatTargetType::Lobby};
     Tweener tweener_;
     /// The open lobby, as lists know it. Without an id, no lobby is open.
@@ -129,7 +130,8 @@ private:
     /// The latest request for the lobby, and whether the platform has still to answer it.
     Visit question_{&CurrentVisit()};
     bool isAsked_ = false;
-    bool isBusy_ = false;
+    /// The seat that the user's last click changes, or -1 for none. Nothing when the platform has answered.
+    std::optional<int> changing_;
     bool isStarting_ = false;
     int chosenSeat_ = -1;
     int menuSeat_ = -1;

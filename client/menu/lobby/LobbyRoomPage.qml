@@ -79,6 +79,7 @@ MenuPage {
         sign: "close"
         ink: Theme.soft
         kind: ActionButton.Aside
+        ControllerSelectable.role: ControllerSelectable.Elsewhere
         onClicked: root.manager.goOut()
     }
     component Commit: ActionButton {
@@ -103,6 +104,13 @@ MenuPage {
         function onPlayersWanted() {
             root.showsPlayers = true;
             root.showsColumn = Theme.compact;
+        }
+    }
+    Connections {
+        target: root.manager.chat
+        function onHeard() {
+            if (root.showsColumn)
+                root.unread++;
         }
     }
     ActionMenu {
@@ -147,13 +155,7 @@ MenuPage {
             font.pixelSize: Theme.label
         }
         ChatView {
-            property int seen: 0
             anchors { fill: parent; topMargin: Theme.compact ? 176 : 226 }
-            onCountChanged: {
-                if (root.showsColumn)
-                    root.unread += Math.max(0, count - seen);
-                seen = count;
-            }
             visible: !root.manager.loading
             manager: root.manager.chat
             hint: Texts.of("LobbyRoom/Write")

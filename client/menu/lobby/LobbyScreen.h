@@ -12,7 +12,7 @@ struct LobbyScreen {
     LobbyCounts Counts;
     PlayersManager Players;
     LobbyFiltersManager Filters;
-    LobbyRoomManager Room{Counts, Players};
+    LobbyRoomManager Room{Counts};
     LobbySettingsManager Settings{Room};
     LobbyListManager List{Counts, Filters, Room};
     NewLobbyManager NewLobby{Counts, Filters, Room};

@@ -21,6 +21,8 @@ Pressable {
         color: card.hovered ? Theme.hover : card.taken ? Theme.raised : "transparent"
         edge: card.framed ? Theme.chosen : Theme.edge
         thickness: card.framed || !card.taken ? 2 : Theme.thin
+
+        FocusRing { shown: card.visualFocus }
     }
     contentItem: Item {
         PersonDisc {
@@ -41,6 +43,13 @@ Pressable {
             name: "plus"
             tint: Theme.soft
             size: 32
+        }
+        WaitingOrbit {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: (Theme.compact ? 54 : 66) - height / 2
+            width: 56
+            height: width
+            visible: card.seat.changing ?? false
         }
         TextOverflowScroll {
             id: name

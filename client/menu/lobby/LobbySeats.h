@@ -14,6 +14,7 @@ struct LobbySeat {
     Q_PROPERTY(ulvar::Person sitter MEMBER Sitter)
     Q_PROPERTY(bool reserved MEMBER IsReserved)
     Q_PROPERTY(bool chosen MEMBER IsChosen)
+    Q_PROPERTY(bool changing MEMBER IsChanging)
 
 public:
     Person Sitter;
@@ -21,6 +22,8 @@ public:
     bool IsReserved = false;
     /// Whether the seat is for the player whom the user chooses next from the list.
     bool IsChosen = false;
+    /// Whether the platform has still to answer a change of this seat.
+    bool IsChanging = false;
     bool operator==(const LobbySeat&) const = default;
 };
 

@@ -4,7 +4,6 @@ import Ulvar.Foundation
 import Ulvar.Menu
 
 SettingList {
-    id: root
     required property LobbySettingsManager manager
 
     rows: manager.rows

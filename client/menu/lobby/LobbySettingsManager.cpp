@@ -1,8 +1,7 @@
 #include "client/menu/lobby/LobbySettingsManager.h"
 
 #include "client/core/Preferences.h"
-#include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -72,9 +71,7 @@ void LobbySettingsManager::Send() {
                   accepted.GameSettings = sent.Settings;
                   room_.LobbyGameSettingsUpdated(accepted);
               })
-        .Fail(
-            this,
-            [] { ports::NotificationsManager::Instance().NewNotification(Translate("LobbyRoom/SettingsNotChanged")); })
+        .Fail(this, [] { ShowNotice(Translate("LobbyRoom/SettingsNotChanged")); })
         .Always(this, [this, sent = wish_->Settings] {
             isSending_ = false;
             if (wish_->Settings != sent) return Send();
@@ -86,8 +83,7 @@ void LobbySettingsManager::Send() {
 void LobbySettingsManager::Request(const SettingRow& row, int value) {
     room_.Chat()->send(RequestFor(row, value));
     // On phones the settings cover the chat with the request, so a notification tells of it.
-    if (ports::IsOnPhone())
-        ports::NotificationsManager::Instance().NewNotification(Translate("LobbyRoom/RequestInChat"));
+    if (ports::IsOnPhone()) ShowNotice(Translate("LobbyRoom/RequestInChat"));
 }
 
 void LobbySettingsManager::explain(const QString& name) {

@@ -123,12 +123,12 @@ Promise<> NewGameSetupManager::LoadFriends() {
         own.Account.AvatarElements = profile.AvatarElements;
         own.Account.AvatarRank = profile.AvatarRank;
         std::vector<Candidate> candidates{own};
-        for (const FriendInfo& info : friends) {
-            if (info.IsFriend() && Friendships::PlaysThisGame(info)) candidates.push_back(Friend(info));
-        }
         const bool hasRoomForComputer = GameParameters::Current().MaxPlayerCount > 2;
         if (!friends.empty() && hasRoomForComputer) {
             candidates.push_back(Computer(GameParameters::Current().DefaultAi));
+        }
+        for (const FriendInfo& info : friends) {
+            if (info.IsFriend() && Friendships::PlaysThisGame(info)) candidates.push_back(Friend(info));
         }
         Begin(false, std::move(candidates));
         loaded.Resolve();

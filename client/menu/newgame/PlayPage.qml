@@ -20,7 +20,6 @@ MenuPage {
         height: parent.height
 
         Repeater {
-            id: cards
             model: root.kinds.length
 
             Pressable {

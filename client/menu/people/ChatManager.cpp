@@ -7,7 +7,6 @@
 #include "client/foundation/PlatformTime.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
-#include "client/stage/FrameLoop.h"
 
 #include <algorithm>
 
@@ -47,13 +46,6 @@ QString WrittenLine::Time() const {
     if (Line->TimeUTC.Ticks == 0) return {};
     const QDateTime written = ToCalendar(Line->TimeUTC).toLocalTime();
     return TranslateTime("Dates/LongMoment", written);
-}
-
-QString WrittenLine::Moment() const {
-    if (Line->TimeUTC.Ticks == 0) return {};
-    const QDateTime written = ToCalendar(Line->TimeUTC).toLocalTime();
-    const bool isThisYear = written.date().year() == ToCalendar(FrameLoop::UtcNow()).toLocalTime().date().year();
-    return TranslateTime(isThisYear ? "Dates/Moment" : "Dates/MomentOfYear", written);
 }
 
 bool WrittenLine::IsOwn() const { return Line->Sender == OwnId(); }
@@ -120,6 +112,7 @@ void ChatManager::Add(const ChatThreadMessage& line) {
     WrittenLine written = Take(line);
     written.Number = static_cast<int>(lines_.Records().size()) + 1;
     Insert(lines_.Records(), std::move(written));
+    Q_EMIT heard();
 }
 
 /// Puts a line by the user into its place among the others, so that all players see the same order.

@@ -17,7 +17,6 @@ struct WrittenLine {
     Q_PROPERTY(QString author READ Author)
     Q_PROPERTY(QString words READ Words)
     Q_PROPERTY(QString time READ Time)
-    Q_PROPERTY(QString moment READ Moment)
     Q_PROPERTY(bool own READ IsOwn)
     Q_PROPERTY(bool ofFriend READ IsOfFriend)
     Q_PROPERTY(bool notSent MEMBER IsNotSent)
@@ -30,8 +29,6 @@ public:
     QString Words() const;
     /// The time with the full date.
     QString Time() const;
-    /// The time with the day and the month.
-    QString Moment() const;
     bool IsOwn() const;
     bool IsOfFriend() const;
 
@@ -86,6 +83,10 @@ public:
     /// Keeps the text that the user has begun to write in this thread, until the thread is open again.
     Q_INVOKABLE void keep(const QString& words);
     Q_INVOKABLE QString begun() const { return begun_.value(thread_); }
+
+Q_SIGNALS:
+    /// Another player has written a line.
+    void heard();
 
 private:
     WrittenLine Take(const ChatThreadMessage& line) const;

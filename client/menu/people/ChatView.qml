@@ -12,7 +12,7 @@ Item {
     required property ChatManager manager
     property alias hint: words.placeholderText
     readonly property int count: lines.model?.count ?? 0
-    /// Whether the thread is between two players. Then lines show no names, but the day.
+    /// Whether the thread is between two players. Then lines show no names.
     property bool personal: false
     property bool writable: true
     // The manager is null at the end of the program, when it is deleted before this item.
@@ -109,8 +109,7 @@ Item {
                 id: time
                 x: line.own ? parent.width - width : 0
                 anchors.bottom: parent.bottom
-                text: line.modelData.notSent ? Texts.of("Chat/NotSent")
-                      : root.personal ? line.modelData.moment : line.modelData.time
+                text: line.modelData.notSent ? Texts.of("Chat/NotSent") : line.modelData.time
                 color: line.modelData.notSent ? Theme.cannot : Theme.faint
                 font.pixelSize: Theme.caption
             }

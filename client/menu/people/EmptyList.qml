@@ -2,7 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// What stands in the place of an empty list: the reason, or an orbit while the list is being loaded:
+/// What stands in the place of an empty list: the reason, or an orbit while the list is being loaded. A list that is
+/// loaded anew can have the orbit over its rows:
 ///
 ///     EmptyList { anchors.fill: list; visible: list.model.count === 0; loading: manager.loading; text: "No games" }
 Item {

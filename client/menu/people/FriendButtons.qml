@@ -27,6 +27,7 @@ Column {
     }
     Entry {
         objectName: "RemoveFriend"
+        ControllerSelectable.role: ControllerSelectable.Elsewhere
         visible: root.manager?.canRemove ?? false
         text: Texts.of(root.manager?.unanswered ? "Profile/TakeBack" : "Profile/RemoveFriend")
         onClicked: root.manager.remove()
@@ -41,6 +42,7 @@ Column {
     }
     Entry {
         objectName: "DeclineFriend"
+        ControllerSelectable.role: ControllerSelectable.Elsewhere
         visible: root.manager?.canAnswer ?? false
         text: Texts.of("Profile/Decline")
         onClicked: root.manager.decline()

@@ -98,6 +98,14 @@ FriendInfo Friendships::PersonOf(const HalvexAccountInfo& account) {
             .ProfilePicUrl = account.ProfilePicUrl};
 }
 
+FriendInfo Friendships::PersonOf(const LobbyPlayer& player) {
+    return {.HalvexAccountID = player.Id,
+            .DisplayName = player.Name,
+            .AvatarElements = player.AvatarElements,
+            .AvatarRank = player.AvatarRank,
+            .ProfilePicUrl = player.Avatar};
+}
+
 bool Friendships::PlaysThisGame(const FriendInfo& person) {
     return person.GamesInfo.IsUsingGame(ParameterHolder::Prefix.toStdString());
 }

@@ -2,6 +2,7 @@
 
 #include "client/core/Promise.h"
 #include "rules/protocol/AccountRecords.h"
+#include "rules/protocol/LobbyRecords.h"
 
 /// Changes friendships. The list of friends on this device changes at once, and changes back with a notification when
 /// the platform refuses or doesn't answer. Each promise resolves when the platform has accepted the change:
@@ -17,6 +18,7 @@ Promise<> Decline(const FriendInfo& person);
 
 /// The account as an entry for the list of friends.
 FriendInfo PersonOf(const HalvexAccountInfo& account);
+FriendInfo PersonOf(const LobbyPlayer& player);
 /// Whether the person has played this game, and not only others on the platform.
 bool PlaysThisGame(const FriendInfo& person);
 

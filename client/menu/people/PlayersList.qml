@@ -94,14 +94,9 @@ Item {
                 dimmed: !(person.online ?? false)
                 discSize: Theme.compact ? 44 : 36
                 lineColor: Theme.soft
+                person: entry.modelData.person
                 onClicked: root.manager.choose(person.id)
 
-                // Another page may show the same list, so rows on a hidden page don't change.
-                Binding on person {
-                    value: entry.modelData.person
-                    when: root.visible
-                    restoreMode: Binding.RestoreNone
-                }
                 Sign {
                     anchors.verticalCenter: parent.verticalCenter
                     visible: name
@@ -115,7 +110,7 @@ Item {
     }
     EmptyList {
         anchors.fill: list
-        visible: list.model.count === 0
+        visible: list.model.count === 0 || loading
         loading: root.manager.loading
         text: Texts.of(root.manager.failed ? "People/NotLoaded" : "People/Nobody")
     }

@@ -4,6 +4,7 @@
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
@@ -28,7 +29,6 @@ LobbyPlayer AwayFriend(const FriendInfo& info) {
 PlayersManager::PlayersManager() {
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         all_.clear();
-        names_.clear();
         search({});
     });
 }
@@ -62,18 +62,19 @@ void PlayersManager::Take(const std::vector<LobbyPlayer>& players) {
     for (const FriendInfo& info : friends) away.insert(info.HalvexAccountID);
 
     all_.clear();
-    all_.reserve(players.size() + friends.size());
+    const auto add = [this](PlayerPtr player) {
+        QString name = Person::NameFrom(player->Name).toCaseFolded();
+        all_.emplace(std::move(name), std::move(player));
+    };
     // There may be thousands of players, so they aren't copied. Each keeps the reply in memory that contains it.
     const auto reply = std::make_shared<Promise<PlayerListReplySignal>>(reply_);
     for (const LobbyPlayer& player : players) {
-        all_.emplace_back(reply, &player);
+        add({reply, &player});
         away.erase(player.Id);
     }
     for (const FriendInfo& info : friends) {
-        if (away.contains(info.HalvexAccountID)) all_.push_back(std::make_shared<LobbyPlayer>(AwayFriend(info)));
+        if (away.contains(info.HalvexAccountID)) add(std::make_shared<LobbyPlayer>(AwayFriend(info)));
     }
-    std::ranges::stable_sort(all_, {}, [](const PlayerPtr& player) -> const Text& { return player->Name; });
-    names_.clear();
     UpdateRows();
 }
 
@@ -86,9 +87,6 @@ void PlayersManager::SetInvited(std::vector<LobbyPlayer> invited, bool mayInvite
 }
 
 void PlayersManager::UpdateRows() {
-    if (!search_.isEmpty() && names_.empty())
-        std::ranges::transform(all_, std::back_inserter(names_),
-                               [](const auto& each) { return Person::NameFrom(each->Name); });
     std::vector<PlayerEntry> rows;
     if (!invited_.empty()) {
         rows.push_back({{}, Translate("People/Invited").arg(invited_.size())});
@@ -97,18 +95,16 @@ void PlayersManager::UpdateRows() {
         rows.push_back({{}, Translate("People/Others")});
     }
     const QString invites = mayInvite_ ? "plus" : "";
-    for (std::size_t i = 0; i < all_.size(); i++) {
-        const PlayerPtr& player = all_[i];
-        if (Fits(i) && !Contains(invited_, *player))
+    for (const auto& [name, player] : all_) {
+        if (Fits(name, *player) && !Contains(invited_, *player))
             rows.push_back({player, {}, Contains(seated_, player->Id) ? "" : invites});
     }
     if (!rows.empty() && !rows.back().Player) rows.pop_back();
     rows_.Set(std::move(rows));
 }
 
-bool PlayersManager::Fits(std::size_t index) const {
-    if (!search_.isEmpty() && !names_[index].contains(search_, Qt::CaseInsensitive)) return false;
-    const LobbyPlayer& player = *all_[index];
+bool PlayersManager::Fits(const QString& name, const LobbyPlayer& player) const {
+    if (!name.contains(search_, Qt::CaseInsensitive)) return false;
     switch (filter_) {
     case Filter::Online: return player.Online;
     case Filter::Friends: return ports::ProfileRepo::Instance().IsFriend(player.Id);
@@ -129,14 +125,23 @@ void PlayersManager::chooseFilter(int filter) {
     Q_EMIT changed();
 }
 
+const LobbyPlayer* PlayersManager::Find(const Guid& id) const {
+    const auto known = std::ranges::find(all_, id, [](const auto& entry) { return entry.second->Id; });
+    return known == all_.end() ? nullptr : known->second.get();
+}
+
 void PlayersManager::choose(const QString& id) {
     const Guid wanted = Guid::Parse(id.toStdString()).value();
     const auto invited = std::ranges::find(invited_, wanted, &LobbyPlayer::Id);
-    const auto known = std::ranges::find(all_, wanted, [](const PlayerPtr& player) { return player->Id; });
-    if (invited == invited_.end() && known == all_.end()) return;
+    const LobbyPlayer* known = invited == invited_.end() ? Find(wanted) : &*invited;
+    if (!known) return;
     // The player is copied, because the list may change while `chosen` is handled.
-    const LobbyPlayer player = invited == invited_.end() ? **known : *invited;
-    Q_EMIT chosen(player);
+    const LobbyPlayer player = *known;
+    mayInvite_ ? Q_EMIT chosen(player) : ShowCard(player);
+}
+
+void PlayersManager::ShowCard(const LobbyPlayer& player) {
+    ports::SmallProfileManager::Instance().Init({Friendships::PersonOf(player)});
 }
 
 }  // namespace ulvar

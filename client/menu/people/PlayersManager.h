@@ -6,6 +6,7 @@
 #include "client/ports/online/Calls.h"
 
 #include <QtQml/qqmlregistration.h>
+#include <map>
 
 namespace ulvar {
 
@@ -33,7 +34,7 @@ struct PlayerEntry {
     QString Sign;
 };
 
-/// The list of players on the platform, beside the global chat and in an open lobby. Players whom the lobby has invited
+/// The list of players on the platform, beside the global chat or in an open lobby. Players whom the lobby has invited
 /// stand at the top.
 class PlayersManager : public Manager {
     Q_OBJECT
@@ -52,8 +53,8 @@ public:
     PlayersManager();
 
     void Load();
-    /// All players, sorted by name.
-    const std::vector<std::shared_ptr<const LobbyPlayer>>& All() const { return all_; }
+    /// The player with this id; null when the platform has not told of one.
+    const LobbyPlayer* Find(const Guid& id) const;
     QAbstractItemModel* Players() { return &rows_; }
     bool IsLoading() const { return isLoading_; }
     bool HasFailed() const { return hasFailed_; }
@@ -68,7 +69,10 @@ public:
     Q_INVOKABLE void chooseFilter(int filter);
     Q_INVOKABLE void choose(const QString& id);
 
+    static void ShowCard(const LobbyPlayer& player);
+
 Q_SIGNALS:
+    /// The user, who may invite players, has chosen one. Otherwise the player's card opens.
     void chosen(const ulvar::LobbyPlayer& player);
 
 private:
@@ -76,13 +80,12 @@ private:
 
     void Take(const std::vector<LobbyPlayer>& players);
     void UpdateRows();
-    bool Fits(std::size_t index) const;
+    bool Fits(const QString& name, const LobbyPlayer& player) const;
 
     /// The latest answer with all players who are online.
     Promise<PlayerListReplySignal> reply_ = Deferred<PlayerListReplySignal>();
-    std::vector<PlayerPtr> all_;
-    /// The shown names of all players, in the order of `all_`. Made for the first search.
-    std::vector<QString> names_;
+    /// All players, sorted by their names without capitals.
+    std::multimap<QString, PlayerPtr> all_;
     std::vector<LobbyPlayer> invited_;
     std::vector<Guid> seated_;
     bool mayInvite_ = false;

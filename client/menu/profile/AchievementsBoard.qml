@@ -29,6 +29,18 @@ Column {
                 text: Texts.of("Generic/OutOf").replace("%1", root.manager.earned).replace("%2", root.achievements.length)
                 font { pixelSize: Theme.label; weight: Font.Bold }
             }
+            // The planets gain colour with the share of the achievements.
+            Repeater {
+                model: 7
+                Rectangle {
+                    required property int index
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: Theme.gap
+                    height: width
+                    radius: width / 2
+                    color: 7 * root.manager.earned >= (index ? (index + 1) * root.achievements.length : 1) ? Theme.kindColors[index] : Theme.line
+                }
+            }
         }
         Row {
             x: Theme.compact ? 0 : parent.width - width

@@ -32,7 +32,13 @@ void LogFailure(const AchievementsInfoSignal& reply) { Db::LogWarning("No achiev
 }  // namespace
 
 AchievementsManager::AchievementsManager(ProfileManager& profile) : profile_(profile) {
-    connect(&profile, &ProfileManager::shown, this, &AchievementsManager::LoadShown);
+    connect(&profile, &ProfileManager::shown, this, [this] {
+        shown_ = {};
+        LoadShown();
+    });
+    connect(&profile, &ProfileManager::tabOpened, this, [this](int tab) {
+        if (tab == static_cast<int>(ProfileManager::Tab::Profile)) LoadShown();
+    });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         own_.reset();
         queue_.clear();
@@ -77,6 +83,7 @@ void AchievementsManager::UnlockQueuedAchievements() {
 
 void AchievementsManager::Announce() {
     for (const std::string& name : std::exchange(queue_, {})) {
+        Db::LogInfo("New achievement: " + name);
         if (CountOf(name, *own_) == 0)
             ports::NotificationsManager::Instance().NewReward(
                 Translate("Notifications/NotificationAchievement").arg(TitleOfAchievement(name)));
@@ -90,7 +97,6 @@ void AchievementsManager::Announce() {
 
 void AchievementsManager::LoadShown() {
     BeginVisit();
-    shown_ = {};
     hasFailed_ = false;
     Q_EMIT changed();
     ports::Platform::Instance()

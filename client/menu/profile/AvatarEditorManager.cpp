@@ -158,7 +158,9 @@ void AvatarEditorManager::Explain(const QString& key) {
     if (const int scenario = AvatarKeys::ScenarioOf(key)) {
         ports::ScenariosManager::Instance().ShowRewardsOf(scenario);
     } else if (IsOfThisGame(key)) {
-        ShowMessage(Translate("Scenarios/ScenarioReward"));
+        ShowMessage(Translate(part_ == Part::Portrait ? "Scenarios/ScenarioReward"
+                              : part_ == Part::Frame  ? "Achievements/AvatarCollectorDescription"
+                                                      : "Achievements/UnstoppableDescription"));
     } else if (HasText(ProductOf(key))) {
         MoreGamesManager::OpenStorePage(ProductOf(key));
     } else {

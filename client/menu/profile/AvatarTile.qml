@@ -13,8 +13,7 @@ Pressable {
     readonly property string key: choice.key ?? ""
     readonly property bool locked: choice.lock ?? false
     readonly property bool chosen: choice.chosen ?? false
-    /// Phones have no room for words; there a tap on a locked part tells more.
-    readonly property string note: Theme.compact ? "" : locked ? choice.lock : chosen ? Texts.of("Profile/Chosen") : ""
+    readonly property string note: locked ? choice.lock : chosen ? Texts.of("Profile/Chosen") : ""
 
     objectName: key
     implicitWidth: 104
@@ -41,6 +40,7 @@ Pressable {
                     visible: tile.key.startsWith("frame")
                     elements: visible ? [tile.portrait, tile.key] : []
                     size: parent.width
+                    grey: tile.locked
                     ground: tile.background.color.a > 0 ? tile.background.color : Theme.panel
                 }
                 Plate {
@@ -62,12 +62,13 @@ Pressable {
                     visible: !tile.key.startsWith("frame")
                     width: sign ? 30 : parent.width - 2
                     key: visible ? tile.key : ""
+                    grey: tile.locked
                     tint: tile.chosen ? Theme.ink : Theme.text
                 }
             }
             Row {
                 anchors.horizontalCenter: parent.horizontalCenter
-                visible: tile.locked || tile.note
+                visible: tile.note
                 spacing: Theme.hair
 
                 Sign {

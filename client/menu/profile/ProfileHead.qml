@@ -84,7 +84,7 @@ Item {
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
             height: Theme.wide + Theme.hair
-            visible: root.statistics.rating > 0
+            visible: root.statistics.results.known
             spacing: Theme.gap
 
             Label {
@@ -97,7 +97,7 @@ Item {
             Sign { anchors.verticalCenter: parent.verticalCenter; name: "points"; tint: Theme.points; size: Theme.signSmall }
             Label {
                 anchors.verticalCenter: parent.verticalCenter
-                text: root.statistics.rating
+                text: root.statistics.results.rating
                 font { pixelSize: Theme.label; weight: Font.Bold }
             }
             Label {
@@ -119,6 +119,7 @@ Item {
         Item { width: 1; height: Theme.wide + Theme.hair }
         FriendButtons {
             width: parent.width
+            visible: !root.manager.own
             manager: root.manager.friendship
         }
         Column {

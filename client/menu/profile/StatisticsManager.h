@@ -56,7 +56,6 @@ class StatisticsManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The menu's room has it")
-    Q_PROPERTY(int rating READ Rating NOTIFY changed)
     Q_PROPERTY(bool plays READ Plays NOTIFY changed)
     Q_PROPERTY(ulvar::GameResults results READ Results NOTIFY changed)
     Q_PROPERTY(QList<ulvar::GameResults> otherGames READ OtherGames NOTIFY changed)
@@ -68,8 +67,6 @@ class StatisticsManager : public Manager {
 public:
     explicit StatisticsManager(ProfileManager& profile);
 
-    /// The player's rating in this game; 0 when there is none.
-    int Rating() const { return Results().Rating; }
     /// Whether the player has ever played this game.
     bool Plays() const { return !Results().Game.isEmpty(); }
     GameResults Results() const;

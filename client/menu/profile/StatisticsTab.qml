@@ -60,7 +60,7 @@ ScrollArea {
                     }
                     Label {
                         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                        visible: other.modelData.toEarn > 0
+                        visible: other.modelData.known
                         text: Texts.of("Profile/EarnedOf").replace("%1", other.modelData.earned).replace("%2", other.modelData.toEarn)
                         color: Theme.soft
                         font.pixelSize: Theme.label

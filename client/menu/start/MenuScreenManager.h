@@ -62,7 +62,7 @@ public:
     QList<MenuEntry> Entries() const;
     /// The kind of the large planet behind the menu.
     int Planet() const { return planet_; }
-    void ShowPlanet(int kind);
+    void ShowPlanet(int kind) override;
 
     bool Shown() const override { return shown_; }
     void Hide() override;

@@ -12,48 +12,14 @@ Item {
     property bool showsColumn: false
     /// Whether the settings are shown in the place of their summary.
     property bool changing: false
-    readonly property real lineHeight: Theme.compact ? 72 : 64
 
     onVisibleChanged: changing = false
 
-    component Line: Item {
-        property string text
-        property string note
-
-        width: parent.width
-        height: form.lineHeight
-
-        Column {
-            anchors.verticalCenter: parent.verticalCenter
-            spacing: 2
-
-            Label {
-                text: parent.parent.text
-                font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: Font.DemiBold }
-            }
-            Label {
-                visible: text
-                text: parent.parent.note
-                color: Theme.soft
-                font.pixelSize: Theme.compact ? Theme.caption : Theme.readable(13)
-            }
-        }
-        ThinLine {
-            anchors.bottom: parent.bottom
-            width: parent.width
-        }
-    }
+    component Line: FormLine { width: parent.width }
     component Fixed: Dropdown {
-        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
         width: 220
         height: Theme.touch + Theme.hair
         enabled: false
-    }
-    component Rule: Switch {
-        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-    }
-    component Number: CounterBox {
-        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
     }
 
     Column {
@@ -71,14 +37,14 @@ Item {
         }
         Line {
             text: Texts.of("Tournament/Fewest")
-            Number {
+            CounterBox {
                 objectName: "Fewest"
                 counter: form.manager.fewest
             }
         }
         Line {
             text: Texts.of("Tournament/Most")
-            Number {
+            CounterBox {
                 objectName: "Most"
                 counter: form.manager.most
             }
@@ -95,7 +61,7 @@ Item {
         Line {
             text: Texts.of("Tournament/OpenToAll")
             note: Texts.of("Tournament/OpenToAllNote")
-            Rule {
+            Switch {
                 objectName: "OpenToAll"
                 on: form.manager.forAll
                 onSwitched: on => form.manager.openToAll(on)
@@ -103,12 +69,12 @@ Item {
         }
         Line {
             text: Texts.of("Tournament/PlayersInvite")
-            Rule { enabled: false }
+            Switch { enabled: false }
         }
         Line {
             text: Texts.of("Tournament/LaunchAutomatically")
             note: Texts.of("Tournament/LaunchAutomaticallyNote")
-            Rule { enabled: false }
+            Switch { enabled: false }
         }
         Label {
             topPadding: Theme.room

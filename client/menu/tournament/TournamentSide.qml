@@ -23,6 +23,7 @@ Item {
         objectName: "WayOut"
         visible: text
         text: side.wayOut
+        ControllerSelectable.role: ControllerSelectable.Elsewhere
         onClicked: side.wentOut()
     }
     component Commit: ActionButton {
@@ -47,7 +48,6 @@ Item {
         height: column.height + 2 * Theme.room
         visible: Theme.compact && side.showsColumn
         border.color: Theme.soft
-
     }
     Item {
         id: column

@@ -5,7 +5,6 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/DeviceClock.h"
 #include "client/core/Options.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/online/hub/BackendAddress.h"
@@ -251,8 +250,6 @@ bool DebugViewManager::LogsFocus() const {
 
 void DebugViewManager::logFocus(bool on) {
     FocusManager::Instance().LogFocus = on;
-    // The log of a release leaves out the lines for developers.
-    if (on) ParameterHolder::DebugBuild = true;
     Q_EMIT changed();
 }
 

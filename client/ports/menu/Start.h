@@ -78,6 +78,8 @@ public:
     /// account.
     virtual void SignIn() {}
 
+    /// Shows this kind of planet, large, behind the menu.
+    virtual void ShowPlanet(int kind) {}
     virtual void GoToTab(MenuTab tab) {}
     /// Opens a page that has no entry in the menu's bar. The entry from which the user came stays marked.
     virtual void Bring(MenuPage& page) {}

@@ -41,7 +41,7 @@ void LearnManager::Init(Filter filter) {
     references_.clear();
     for (LearnEntry& video : EntriesOf(filter, "Video")) {
         video.Sign = "play";
-        video.Act = [this, url = video.Url] { playVideo(url); };
+        video.Act = [url = video.Url] { ports::VideoPlayerManager::Instance().Show(url, false); };
         references_.push_back(std::move(video));
     }
     const QList<LearnEntry> pages = EntriesOf(filter, "Action");
@@ -56,7 +56,7 @@ void LearnManager::Init(Filter filter) {
     }
     for (LearnEntry& manual : EntriesOf(filter, "Manual")) {
         manual.Sign = "knowledge";
-        manual.Act = [this, url = manual.Url] { playVideo(url); };
+        manual.Act = [url = manual.Url] { ports::VideoPlayerManager::Instance().Show(url, false); };
         references_.push_back(std::move(manual));
     }
 

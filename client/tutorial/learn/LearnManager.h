@@ -55,7 +55,8 @@ public:
     Q_INVOKABLE void choose(int filter) { Init(static_cast<Filter>(filter)); }
     Q_INVOKABLE void startChapter(int index);
     Q_INVOKABLE void openReference(int index);
-    Q_INVOKABLE void playVideo(const QString& url) { ports::VideoPlayerManager::Instance().Show(url, false); }
+    /// Plays the video of an answer again and again.
+    Q_INVOKABLE void playVideo(const QString& url) { ports::VideoPlayerManager::Instance().Show(url, true); }
 
 private:
     Tweener tweener_;

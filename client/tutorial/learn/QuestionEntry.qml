@@ -12,6 +12,7 @@ Pressable {
     text: entry.title ?? ""
     implicitHeight: content.height
     onClicked: open = !open
+    onVisibleChanged: open = false
 
     background: Rectangle {
         radius: Theme.corner

@@ -3,11 +3,11 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Tutorial
 
-/// A dialog that explains the rewards of the chosen scenario, and what they are given for.
+/// A dialog that explains the rewards of a scenario, and what they are given for.
 Modal {
     id: root
     required property ScenariosManager manager
-    readonly property var scenario: manager.scenarios[manager.selected] ?? {}
+    readonly property var scenario: manager.scenarios[manager.explained] ?? {}
 
     anchors.fill: parent
     open: manager.rewardsTweener.shown
@@ -51,7 +51,7 @@ Modal {
                             enabled: false
                             reward: entry.index
                             scenario: root.scenario
-                            earned: root.manager.earned[entry.index] ?? false
+                            earned: root.scenario.earned?.[entry.index] ?? false
                         }
                         Label {
                             x: 60

@@ -34,11 +34,7 @@ void ScenariosManager::Open() {
     KeepStars();
     ports::RewardsManager::Instance().Init();
     // The chosen scenario stays. Its level may be lower, because another account may have signed in.
-    if (Chosen()) return setLevel(level_);
-    const auto& all = Scenarios::All();
-    const auto stored = std::ranges::find(all, Prefs().GetInt(pref::Scenario, -1),
-                                          [](const Scenario& scenario) { return +scenario.Challenge; });
-    select(stored == all.end() ? 0 : static_cast<int>(stored - all.begin()));
+    Chosen() ? setLevel(level_) : select(Prefs().GetInt(pref::Scenario, 1) - 1);
 }
 
 const Scenario* ScenariosManager::Chosen() const {
@@ -64,8 +60,11 @@ void ScenariosManager::KeepStars() {
 QList<ScenarioRow> ScenariosManager::Rows() const {
     QList<ScenarioRow> rows;
     for (const Scenario& scenario : Scenarios::All())
-        rows.push_back(
-            {Scenarios::Title(scenario.Challenge), SignOfScenario(+scenario.Challenge), StarsOf(scenario.Challenge)});
+        rows.push_back({Scenarios::Title(scenario.Challenge),
+                        SignOfScenario(+scenario.Challenge),
+                        StarsOf(scenario.Challenge),
+                        {results_.HasEarned(Reward::Achievement, NameOf(scenario.Challenge)),
+                         results_.HasEarned(Reward::AvatarElement, Scenarios::Portrait(scenario.Challenge))}});
     return rows;
 }
 
@@ -83,13 +82,6 @@ QStringList ScenariosManager::BestScores() const {
         scores << (isWon ? QString::number(*best) : QString("–"));
     }
     return scores;
-}
-
-QList<bool> ScenariosManager::Earned() const {
-    const Scenario* scenario = Chosen();
-    if (!scenario) return {false, false};
-    return {results_.HasEarned(Reward::Achievement, NameOf(scenario->Challenge)),
-            results_.HasEarned(Reward::AvatarElement, Scenarios::Portrait(scenario->Challenge))};
 }
 
 // The scenario
@@ -155,15 +147,10 @@ void ScenariosManager::play() {
     ports::MenuScreenManager::Instance().StartLocalPlay(seats, true);
 }
 
-void ScenariosManager::showRewards() {
-    if (Chosen()) rewardsTweener_.Enter();
-}
-
-void ScenariosManager::ShowRewardsOf(int challenge) {
-    const auto& all = Scenarios::All();
-    const auto found = std::ranges::find(all, challenge, [](const Scenario& scenario) { return +scenario.Challenge; });
-    if (found != all.end()) select(static_cast<int>(found - all.begin()));
-    showRewards();
+void ScenariosManager::showRewards(int index) {
+    explained_ = index;
+    Q_EMIT changed();
+    rewardsTweener_.Enter();
 }
 
 void ScenariosManager::back() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::NewGame3); }

@@ -13,11 +13,14 @@ struct ScenarioRow {
     Q_PROPERTY(QString title MEMBER Title)
     Q_PROPERTY(QString sign MEMBER Sign)
     Q_PROPERTY(int stars MEMBER Stars)
+    Q_PROPERTY(QList<bool> earned MEMBER Earned)
 
 public:
     QString Title;
     QString Sign;
     int Stars = 0;
+    /// Whether the player has earned the scenario's achievement, and its portrait.
+    QList<bool> Earned;
 };
 
 /// The page on which the player chooses a scenario and its level, sees the results, and starts the game. The choice is
@@ -30,6 +33,7 @@ class ScenariosManager : public Manager, public ports::ScenariosPage, public por
     Q_PROPERTY(ulvar::Tweener* rewardsTweener READ RewardsPanel CONSTANT)
     Q_PROPERTY(QList<ulvar::ScenarioRow> scenarios READ Rows NOTIFY changed)
     Q_PROPERTY(int selected READ Selected NOTIFY changed)
+    Q_PROPERTY(int explained READ Explained NOTIFY changed)
     Q_PROPERTY(QString opponents READ Opponents NOTIFY changed)
     Q_PROPERTY(QList<int> planets READ Planets NOTIFY changed)
     Q_PROPERTY(QString picture READ Picture NOTIFY changed)
@@ -39,7 +43,6 @@ class ScenariosManager : public Manager, public ports::ScenariosPage, public por
     Q_PROPERTY(bool canIncrease READ CanIncrease NOTIFY changed)
     Q_PROPERTY(bool isNextLocked READ IsNextLocked NOTIFY changed)
     Q_PROPERTY(QStringList bestScores READ BestScores NOTIFY changed)
-    Q_PROPERTY(QList<bool> earned READ Earned NOTIFY changed)
 
 public:
     explicit ScenariosManager(const RewardsManager& results);
@@ -51,11 +54,13 @@ public:
         return Scenarios::Description(challenge, stars);
     }
     QList<int> PlanetsOf(ChallengeType challenge) const override;
-    void ShowRewardsOf(int challenge) override;
+    void ShowRewardsOf(int challenge) override { showRewards(challenge - 1); }
 
     QList<ScenarioRow> Rows() const;
     /// The place of the chosen scenario in the list; -1 if there is none.
     int Selected() const { return selected_; }
+    /// The place of the scenario whose rewards are explained.
+    int Explained() const { return explained_; }
     /// The number of opponents, in words. They are computers: guests of this device take no part.
     QString Opponents() const;
     QList<int> Planets() const;
@@ -71,14 +76,12 @@ public:
     bool IsNextLocked() const;
     /// The best score of each level; a dash where the player hasn't won.
     QStringList BestScores() const;
-    /// Whether the player has earned the scenario's achievement, and its portrait.
-    QList<bool> Earned() const;
 
     Q_INVOKABLE void select(int index);
     /// Chooses a level, or the highest open one if that level isn't open yet.
     Q_INVOKABLE void setLevel(int level);
     Q_INVOKABLE void play();
-    Q_INVOKABLE void showRewards();
+    Q_INVOKABLE void showRewards(int index);
     Q_INVOKABLE void hideRewards() { rewardsTweener_.Exit(); }
     Q_INVOKABLE void back();
 
@@ -92,6 +95,7 @@ private:
     Tweener tweener_;
     Tweener rewardsTweener_;
     int selected_ = -1;
+    int explained_ = -1;
     int level_ = 1;
 };
 

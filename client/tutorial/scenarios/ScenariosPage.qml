@@ -66,6 +66,8 @@ ColumnPage {
         id: page
         anchors.fill: parent
         readonly property int sideWidth: 294
+        readonly property var scenario: root.manager.scenarios[root.manager.selected] ?? {}
+        readonly property var earned: scenario.earned ?? []
 
         ScenarioPicture {
             id: picture
@@ -82,7 +84,7 @@ ColumnPage {
                 spacing: Theme.hair + 2
 
                 Label {
-                    text: root.manager.scenarios[root.manager.selected]?.title ?? ""
+                    text: page.scenario.title ?? ""
                     font { pixelSize: Theme.display; weight: Font.Light }
                 }
                 Row {
@@ -209,7 +211,7 @@ ColumnPage {
                     text: Texts.of("Scenarios/Rewards")
                 }
                 Label {
-                    text: Texts.of("Generic/OutOf").replace("%1", root.manager.earned.filter(each => each).length).replace("%2", root.manager.earned.length)
+                    text: Texts.of("Generic/OutOf").replace("%1", page.earned.filter(each => each).length).replace("%2", page.earned.length)
                     font { pixelSize: Theme.label; weight: Font.Bold }
                 }
             }
@@ -219,9 +221,9 @@ ColumnPage {
                     required property int index
                     width: parent.width
                     reward: index
-                    scenario: root.manager.scenarios[root.manager.selected] ?? {}
-                    earned: root.manager.earned[index] ?? false
-                    onClicked: root.manager.showRewards()
+                    scenario: page.scenario
+                    earned: page.earned[index] ?? false
+                    onClicked: root.manager.showRewards(root.manager.selected)
                 }
             }
         }

@@ -32,7 +32,9 @@ TEST(Log, FoldsRepeatsAndKeepsTheLastLines) {
     EXPECT_THAT(entries[1].Type, StartsWith("Warning (repeated 3 times until "));
 
     const auto unwanted = Db::RecentEntries().size();
+    ParameterHolder::DebugBuild = false;
     Db::Log("for developers");
+    ParameterHolder::DebugBuild = true;
     EXPECT_EQ(Db::RecentEntries().size(), unwanted);
     Db::LogInfo("for reports");
     EXPECT_EQ(Db::RecentEntries().back().Type, "Log");

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "client/core/Options.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/identity/IdentityRoom.h"
 #include "client/ports/online/Web.h"
@@ -38,7 +37,6 @@ template <class Base>
 class IdentityTestOf : public Base {
 protected:
     IdentityTestOf() {
-        ParameterHolder::DebugBuild = true;
         Db::RecentEntries();
         Options<ConnectionOptions>().IdentitySettings = {"https://platform.test/connect/token", "ulvar", "hush", "",
                                                          "https://platform.test"};
@@ -48,7 +46,6 @@ protected:
             for (const char* secret : {"s3cret", "example.org", "refresh-me", "head.", "hush"})
                 EXPECT_EQ(entry.Condition.find(secret), std::string::npos) << entry.Condition;
         }
-        ParameterHolder::DebugBuild = false;
     }
 
     /// What the token endpoint says: a token for `account` that lasts so many seconds, called `name`.

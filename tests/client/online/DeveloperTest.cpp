@@ -1,5 +1,4 @@
 #include "client/core/Options.h"
-#include "client/core/ParameterHolder.h"
 #include "client/foundation/GameParameters.h"
 #include "client/online/diagnostics/DebugViewManager.h"
 #include "client/online/hub/BackendAddress.h"
@@ -23,14 +22,13 @@ protected:
 };
 
 TEST_F(DeveloperTest, OpensTheirPanelByKeys) {
-    ParameterHolder::DebugBuild = true;
-    Db::Log("Something happened");
-    ParameterHolder::DebugBuild = false;
     Show("Ulvar.Online", "DebugView", {{"manager", QVariant::fromValue(&view)}});
     for (const Qt::Key key : {Qt::Key_PageUp, Qt::Key_PageUp, Qt::Key_PageDown}) Press(key);
     EXPECT_FALSE(view.IsShown());
     Press(Qt::Key_PageDown);
     ASSERT_TRUE(view.IsShown());
+    Db::Log("Something happened");
+    loop.RunFor(1);
     EXPECT_EQ(view.Lines().last().Text, "Something happened");
     struct : ports::OptionsManager {
         bool SuperFastPlayMode() const override { return IsFast; }

@@ -178,10 +178,9 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
             {"Ben", "Ann invites you to a game. ", "Ann invites you to a game. "},
             {"Cleo", "", ""},
             {"Dan", "", ""}});
-    const std::string declined = "Ben has declined, so the game does not take place. ";
     const std::string asked = "[Ben has declined, so the game does not take place.] ";
     Expect("Ben declines", game, [&] { Answer(ben, game, false); },
-           {{"Ann", declined, asked, asked}, {"Ben", "", ""}, {"Cleo", "", ""}, {"Dan", "", ""}});
+           {{"Ann", "", asked, asked}, {"Ben", "", ""}, {"Cleo", "", ""}, {"Dan", "", ""}});
     EXPECT_EQ(server.Games.Records().StatisticsOf(ben).PlayedFriendlyMatches, 0) << "nobody has played";
 
     invite();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "client/core/Options.h"
-#include "client/core/ParameterHolder.h"
 #include "client/online/hub/CoreHub.h"
 #include "client/online/news/NewMessageReceiver.h"
 #include "client/ports/identity/People.h"
@@ -20,12 +19,10 @@ class OnlineTest : public GameTest {
 protected:
     OnlineTest() {
         Options<ConnectionOptions>().ApiSettings.CoreHub = platform.HubUrl();
-        ParameterHolder::DebugBuild = true;
         Db::RecentEntries();
     }
     ~OnlineTest() override {
         for (const ConsoleLogEntry& entry : Db::RecentEntries()) ExpectNothingSecretIn(entry.Condition);
-        ParameterHolder::DebugBuild = false;
     }
 
     void ExpectNothingSecretIn(const std::string& text) {

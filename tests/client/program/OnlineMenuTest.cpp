@@ -77,7 +77,7 @@ protected:
 };
 
 TEST_F(OnlineMenuTest, AGameWithAFriendIsOrderedListedAndOpened) {
-    for (const char* step : {"CasualGame", "Candidate1", "Play"}) Choose(step);
+    for (const char* step : {"CasualGame", "Candidate2", "Play"}) Choose(step);
     ASSERT_FALSE(connection->ordered.IsEmpty());
     loop.RunFor(2);
     SavePicture("menu-game-with-friend");

@@ -1,7 +1,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Guard.h"
 #include "client/core/Options.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
@@ -176,7 +175,6 @@ void NoteWhoIsMissing(QtMsgType type, const QMessageLogContext& context, const Q
 /// From the menu into a game and back, everybody who is called is there, but for rooms that are still to come.
 TEST_F(ProgramTest, EveryNeighbourIsThere) {
     const std::set<QString> toCome{"DebugViewManager", "MoreGamesPage", "Platform"};
-    ParameterHolder::DebugBuild = true;
     g_nextOfMissing = qInstallMessageHandler(NoteWhoIsMissing);
     // People who are new here would find themselves on the page on which they learn the game.
     Prefs().SetInt("FirstTime", 0);
@@ -191,7 +189,6 @@ TEST_F(ProgramTest, EveryNeighbourIsThere) {
     program.Game.Screen.ToRunningGamesClicked();
     loop.RunFor(2);
     qInstallMessageHandler(g_nextOfMissing);
-    ParameterHolder::DebugBuild = false;
     for (const QString& name : g_missing) EXPECT_TRUE(toCome.contains(name)) << "Nobody is " << name.toStdString();
 }
 

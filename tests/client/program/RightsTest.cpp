@@ -1,4 +1,5 @@
 #include "client/core/Numbers.h"
+#include "client/stage/Surfaces.h"
 #include "tests/client/support/VisitorTest.h"
 #include "tests/platform/GameStarts.h"
 #include "tests/support/platform/OnlineClient.h"
@@ -91,13 +92,13 @@ protected:
         if (role == Guest::Awaited) seat(host, mira, true);
         if (role == Guest::Member) seat(mira, mira);
         program->Menu.Lobbies.Room.Enter(CompactLobby(lobby));
-        program->Menu.Lobbies.Players.refresh();
+        program->Menu.Lobbies.Room.Players()->refresh();
     }
 
     Offers InLobby() {
         LobbyScreen& lobbies = program->Menu.Lobbies;
         LobbyRoomManager& room = lobbies.Room;
-        PlayersManager& players = lobbies.Players;
+        PlayersManager& players = *room.Players();
         Offers offers;
         if (!room.WayOut().isEmpty()) offers[room.WayOut().toStdString()] = [&] { room.goOut(); };
         if (!room.Commit().isEmpty() && room.CanCommit()) offers[room.Commit().toStdString()] = [&] { room.go(); };
@@ -262,6 +263,46 @@ TEST_F(RightsTest, InATournament) {
     }
 }
 
+/// People press again when nothing seems to happen.
+TEST_F(RightsTest, ASecondPressOnEnterTakesNothingBack) {
+    const auto inLobby = [&](Guest role) { OpenLobby(role); };
+    const auto inTournament = [&](Guest role) { OpenTournament(role); };
+    const auto isInLobby = [&] { return Ask(mira, LobbyCalls::MyLobbys).Lobbys->size() == 1; };
+    const auto isInTournament = [&] { return program->Menu.Tournament.MayInvite(); };
+    const struct {
+        const char* About;
+        std::function<void(Guest)> Open;
+        Guest Before;
+        const char* Pressed;
+        std::function<bool()> IsIn;
+        bool After;
+    } cases[]{{"join a lobby", inLobby, Guest::Stranger, "Commit", isInLobby, true},
+              {"leave a lobby", inLobby, Guest::Member, "WayOut", isInLobby, false},
+              {"decline a lobby", inLobby, Guest::Invited, "WayOut", isInLobby, false},
+              {"join a tournament", inTournament, Guest::Stranger, "Commit", isInTournament, true},
+              {"leave a tournament", inTournament, Guest::Member, "WayOut", isInTournament, false},
+              {"decline a tournament", inTournament, Guest::Invited, "WayOut", isInTournament, false}};
+    for (const bool isPhone : {false, true}) {
+        program->Foundation.Arrangement.ToggleDesktopView(!isPhone);
+        for (const auto& [about, open, before, pressed, isIn, after] : cases) {
+            SCOPED_TRACE(about);
+            open(before);
+            loop.RunFor(1);
+            program->Foundation.Focus.GoTo(Find(pressed));
+            for (int presses = 0; presses < 2; ++presses) {
+                Press(Qt::Key_Return);
+                loop.RunFor(1);
+                EXPECT_EQ(isIn(), after) << presses;
+            }
+            // The second press may have opened an explanation.
+            while (Surfaces(scene.Window()).Dialog()) {
+                Press(Qt::Key_Escape);
+                loop.RunFor(1);
+            }
+        }
+    }
+}
+
 TEST_F(RightsTest, BetweenTwoPeople) {
     PeopleScreen& people = program->Menu.People;
     const struct {
@@ -291,7 +332,7 @@ TEST_F(RightsTest, BetweenTwoPeople) {
                 meet();
                 OpenLobby(Guest::Stranger);
                 loop.RunFor(0.5);
-                program->Menu.Lobbies.Players.choose(ToId(person));
+                program->Menu.Lobbies.Room.Players()->choose(ToId(person));
             },
             [&] { return AboutFriendship(*people.Card.Friendship()); });
     }

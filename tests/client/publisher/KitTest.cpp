@@ -136,9 +136,9 @@ TEST(PublisherToolsTest, FollowFromWhatTheyAreGiven) {
         EXPECT_EQ(TimeInWords({static_cast<std::int64_t>(seconds * TimeSpan::TicksPerSecond)}), words);
 
     const std::pair<QLocale::Language, const char*> languages[]{
-        {QLocale::English, "en"},         {QLocale::Hindi, "en"},   {QLocale::Indonesian, "in"},
-        {QLocale::Belarusian, "by"},      {QLocale::Hebrew, "iw"},  {QLocale::Vietnamese, "vi"},
-        {QLocale::NorwegianBokmal, "no"}, {QLocale::Croatian, "sh"}};
+        {QLocale::English, "en"},         {QLocale::Hindi, "en"},    {QLocale::Indonesian, "in"},
+        {QLocale::Belarusian, "by"},      {QLocale::Hebrew, "iw"},   {QLocale::Vietnamese, "vi"},
+        {QLocale::NorwegianBokmal, "no"}, {QLocale::Croatian, "sh"}, {QLocale::Chinese, "en"}};
     for (const auto& [language, code] : languages) EXPECT_EQ(Introduction::LanguageCode(language), code);
 }
 

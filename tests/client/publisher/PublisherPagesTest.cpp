@@ -151,6 +151,15 @@ TEST_F(PublisherPagesTest, SaysWhyThereAreNoGamesAndTriesAgain) {
     } faults[]{{[&](int value) { server.Faults.Silent = value; }, "Publisher/NoAnswer"},
                {[&](int value) { server.Faults.RefusesWith = 500 * value; }, "Publisher/Trouble"},
                {[&](int value) { server.TalksNonsense = value; }, "Publisher/Trouble"}};
+    struct : ports::LoadingBlockerManager {
+        void ShowBlock(const Block& block) override { Text = block.Text; }
+        QString Text;
+    } blocker;
+    struct : ports::MenuScreenManager {
+        void PlayClicked() override { TimesLeft++; }
+        int TimesLeft = 0;
+    } menu;
+    int timesLeft = 0;
     for (const auto& [set, problem] : faults) {
         for (const bool hasToken : {false, true}) {
             room.emplace();
@@ -162,12 +171,11 @@ TEST_F(PublisherPagesTest, SaysWhyThereAreNoGamesAndTriesAgain) {
             Games().chooseTab(1);
             if (server.Faults.Silent) loop.RunFor(60);
             Settle();
-            EXPECT_EQ(Games().Problem(), Translate(problem));
-            EXPECT_TRUE(Games().Tiles().isEmpty());
+            EXPECT_EQ(blocker.Text, Translate(problem));
+            EXPECT_EQ(menu.TimesLeft, ++timesLeft) << "for the page with new games";
             set(0);
             Games().chooseTab(1);
             Settle();
-            EXPECT_EQ(Games().Problem(), "");
             EXPECT_FALSE(Games().Tiles().isEmpty());
         }
     }
@@ -202,6 +210,12 @@ TEST_F(PublisherPagesTest, OpensShopsInTheBrowserAndNothingElse) {
     EXPECT_EQ(browser.Opened.size(), 1);
     EXPECT_EQ(room->View.Details()->Current(), "Enter");
     EXPECT_FALSE(room->View.Product().HasShop);
+    // The details of a game lead to its shop without asking the service.
+    server.Faults.Silent = 1;
+    Games().showDetails(TileOf("Nine Kettles"));
+    room->View.openShop();
+    EXPECT_EQ(browser.Opened.size(), 2);
+    server.Faults.Silent = 0;
 
     // People who have left are not followed by a browser.
     Games().Open();
@@ -209,7 +223,7 @@ TEST_F(PublisherPagesTest, OpensShopsInTheBrowserAndNothingElse) {
     room->View.close();
     QTest::qWait(100);
     loop.RunFrame();
-    EXPECT_EQ(browser.Opened.size(), 1);
+    EXPECT_EQ(browser.Opened.size(), 2);
 }
 
 TEST_F(PublisherPagesTest, InterstitialCanBeClosedAfterAMoment) {
@@ -283,6 +297,28 @@ protected:
         for (const QChar letter : text) QTest::keyClick(&scene.Window(), letter.toLatin1());
     }
 };
+
+TEST_F(PublisherScreenTest, AsksAgainForPicturesThatHaveNotCome) {
+    const char* const art = "/pictures/kettles-2x2.png";
+    const char* const shot = "/pictures/shot0.png";
+    for (const char* path : {art, shot}) server.Routes[path] = [](const WebCall&) { return WebAnswer{.Status = 404}; };
+    const auto visit = [this] {
+        room->Games.Open();
+        room->Games.Panel()->Enter();
+        Settle();
+        Click("Nine Kettles picture");
+        Settle();
+        room->View.back();
+        loop.RunFor(1);
+        room->Games.Panel()->Exit();
+        loop.RunFor(1);
+    };
+    visit();
+    server.Routes.clear();
+    visit();
+    visit();  // They are on the disk now.
+    for (const char* path : {art, shot}) EXPECT_EQ(CountRequests(path), 2) << path;
+}
 
 TEST_F(PublisherScreenTest, LeadsToGamesAndToTheAccount) {
     struct : ports::MenuScreenManager {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "client/core/Options.h"
-#include "client/core/ParameterHolder.h"
 #include "client/online/web/WebClient.h"
 #include "publisher/core/PublisherAddress.h"
 #include "publisher/core/PublisherRoom.h"
@@ -19,7 +18,6 @@ template <class Base>
 class PublisherTestOn : public Base {
 protected:
     PublisherTestOn() {
-        ParameterHolder::DebugBuild = true;
         Db::RecentEntries();
         UsePublisherAt(server.Host());
     }
@@ -28,7 +26,6 @@ protected:
             for (const char* secret : {"s3cret", "example.org", "made-up", "mira"})
                 EXPECT_EQ(entry.Condition.find(secret), std::string::npos) << entry.Condition;
         }
-        ParameterHolder::DebugBuild = false;
     }
 
     /// "done", the error and its status, or "pending".

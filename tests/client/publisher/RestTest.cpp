@@ -92,6 +92,7 @@ TEST_F(RestTest, EveryFailureReachesWhoeverAsked) {
               {200, "<html>Please sign in</html>", "Undecodable reply 200"},
               {200, "{}", "Undecodable reply 200"},
               {404, R"({"error":"unknown","status":17})", "unknown 17"},
+              {409, R"({"error":"taken","error_description":"mira@example.org has an account"})", "taken 409"},
               {401, R"({"error":"invalid_token","error_details":"none"})", "invalid_token 401"},
               {200, R"({"data":{"products":[{"id":1,"status":"late"}]}})", "Undecodable reply 200"},
               {200, R"({"data":{"products":[]}})", "done"},
@@ -101,6 +102,9 @@ TEST_F(RestTest, EveryFailureReachesWhoeverAsked) {
             return WebAnswer{.Status = status, .Body = body};
         };
         EXPECT_EQ(ask(), end) << body;
+        if (status == 409) {
+            EXPECT_NE(Db::RecentEntries().back().Condition.find("taken  has an account"), std::string::npos);
+        }
     }
     EXPECT_EQ(CountRequests("/main/v2/oauth/token"), 2) << "a refused token is good for nothing more";
 

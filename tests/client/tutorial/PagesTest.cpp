@@ -55,8 +55,7 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     SavePicture("scenarios");
     EXPECT_EQ(scenarios.Rows()[0].Stars, 1);
     EXPECT_EQ(scenarios.Rows()[1].Stars, 3);
-    scenarios.select(1);
-    EXPECT_EQ(scenarios.Earned(), (QList{false, true})) << "two levels bring the portrait";
+    EXPECT_EQ(scenarios.Rows()[1].Earned, (QList{false, true})) << "two levels bring the portrait";
 
     Click("The ring");
     loop.RunFor(1);
@@ -87,6 +86,15 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     loop.RunFor(1);
     SavePicture("scenarios-rewards");
     Click("CloseRewards");
+
+    // The profile explains what another scenario brings.
+    ports::ScenariosManager::Instance().ShowRewardsOf(+ChallengeType::RingWorld);
+    loop.RunFor(1);
+    Find(R"(Win "The ring" at two levels of difficulty, and you can wear this portrait.)");
+    Click("CloseRewards");
+    Click("Play");
+    EXPECT_EQ(menu.level, 2);
+    EXPECT_EQ(menu.scenario, +ChallengeType::Fahrenheit451) << "the chosen scenario stays";
 
     // Phones show results and rewards in place of the aim.
     scene.Window().resize(1280, 720);

@@ -1,4 +1,3 @@
-#include "client/core/ParameterHolder.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
@@ -80,12 +79,12 @@ TEST_F(FocusTest, ThePointerAndTheStickTakeTurns) {
 
 TEST_F(FocusTest, TheHighestPriorityAndThenWhatIsInFrontHasTheFocus) {
     Steer();
-    focus.LogFocus = ParameterHolder::DebugBuild = true;
+    focus.LogFocus = true;
     focus.RequestFocus(&dialog);
     focus.RequestFocus(&below);
     focus.RequestFocus(&below);
     EXPECT_EQ(Db::RecentEntries().back().Condition, "focus: b, d");
-    focus.LogFocus = ParameterHolder::DebugBuild = false;
+    focus.LogFocus = false;
     EXPECT_EQ(Focus(), "d");
     focus.RequestFocus(&below, 2);
     focus.RequestFocus(&yes, 1);

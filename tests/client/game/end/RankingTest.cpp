@@ -1,3 +1,4 @@
+#include "client/core/Languages.h"
 #include "client/core/Texts.h"
 #include "client/game/end/Standings.h"
 #include "client/menu/games/RunningGamesManager.h"
@@ -40,9 +41,41 @@ TEST_F(RankingTest, TheRankingStandsAtTheEnd) {
     Look("game-end-closed");
     EXPECT_FALSE(room.Scores.Shown());
     EXPECT_TRUE(Find("Play again"));
-    Click("Ranking");
+    Click("Confirm");
     loop.RunFor(0.5);
     EXPECT_TRUE(room.Scores.Shown());
+}
+
+TEST_F(RankingTest, PressingOnWhereTheTurnEndedEndsNothing) {
+    const auto places = [this](const char* name) {
+        QList<QRectF> found;
+        loop.RunFor(1);
+        for (const Language& language : Languages()) {
+            SpokenLanguage::Instance().Change(language.Name);
+            loop.RunFor(0.1);
+            found << Find(name)->mapRectToScene(Find(name)->boundingRect());
+        }
+        return found;
+    };
+    Open("round-4");
+    const QList<QRectF> before = places("EndTurn");
+    Open("end");
+    const QList<QRectF> after = places("Confirm");
+    for (int i = 0; i < before.size(); i++) EXPECT_TRUE(after[i].contains(before[i])) << i;
+
+    const Guid game = Current().Id;
+    for (const bool isShown : {false, true}) {
+        Click("Confirm");
+        loop.RunFor(1);
+        EXPECT_EQ(room.Scores.Shown(), isShown);
+    }
+    // By keys, wherever the focus begins.
+    Press(Qt::Key_Tab);
+    for (int i = 0; i < 20; i++) {
+        Press(Qt::Key_Return);
+        loop.RunFor(1);
+    }
+    EXPECT_EQ(Current().Id, game);
 }
 
 TEST_F(OnlineRoomTest, WithoutALineNobodyGuessesWhoPlays) {
@@ -87,7 +120,7 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     loop.RunFor(1);
     Look("game-end");
     Click("AddFriend3");
-    Click("Confirm");
+    Click("PlayAgain");
     loop.RunFor(1);
     EXPECT_EQ(calls, (std::vector<std::string>{"friend", "archive", "rematch of 4"}));
     EXPECT_EQ(menu.seed, -7) << "which developers have fixed";
@@ -118,7 +151,7 @@ TEST_F(OnlineRoomTest, WhoeverWantsToPlayAgainJoinsTheOneWhoWasFirst) {
     loop.RunFor(1);
     Look("game-end-invited");
     EXPECT_EQ(room.Bar.Text(), "Juno invites you to play again.");
-    Click("Confirm");
+    Click("PlayAgain");
     loop.RunFor(1);
     EXPECT_EQ(accepted, std::vector{invitation.Id});
 }

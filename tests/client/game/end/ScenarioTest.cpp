@@ -35,6 +35,7 @@ TEST_F(GameRoomTest, AScenarioTellsItsGoalAndHowItEnded) {
     room.ChallengeComplete.Init(ChallengeType::PropertyTax, false);
     EXPECT_EQ(room.ChallengeComplete.Text().toStdString(),
               "The rent was too high after all.<br>Credits per round: 7 of 20<br>Tomas has more points: 104 to 89.");
+    Press(Qt::Key_Tab);
     room.ChallengeComplete.Show();
     loop.RunFor(1);
     Look("scenario-lost");
@@ -43,7 +44,8 @@ TEST_F(GameRoomTest, AScenarioTellsItsGoalAndHowItEnded) {
     // Also with the most points: nobody wins a scenario that was lost.
     game->GamePhase = GamePhase::EndPhase;
     game->Players[game->PlayerGuidsSorted.at(0)].ScoreDetail.TotalScore = 300;
-    Click("See the scores");
+    // Without a pointer, the first press may come unawares. It begins no other game.
+    Press(Qt::Key_Return);
     loop.RunFor(1);
     Look("scenario-lost-scores");
     EXPECT_EQ(room.Bar.Title(), "Scenario failed");

@@ -1,6 +1,8 @@
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/ports/foundation/Widgets.h"
 #include "tests/client/support/GameRoomTest.h"
+
+#include <QTest>
 
 namespace ulvar {
 namespace {
@@ -13,6 +15,7 @@ protected:
         settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = true;
         StartAtOneDevice(settings, services, room);
         loop.RunFor(1);
+        scene.Add({SceneLayer::Blocker, "Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&card)}}});
     }
     void Do(const QString& button) {
         Click(button);
@@ -23,10 +26,7 @@ protected:
     struct : ports::DesktopViewManager {
         bool DesktopViewEnabled() const override { return false; }
     } arrangement;
-    struct : ports::NotificationsManager {
-        void NewNotification(const QString& text, std::function<void()>) override { said << text; }
-        QStringList said;
-    } notices;
+    YesNoActionPanelManager card;
 };
 
 TEST_F(AuctionTest, EverybodyHearsWhoPlaysWhatForHowMuch) {
@@ -38,12 +38,14 @@ TEST_F(AuctionTest, EverybodyHearsWhoPlaysWhatForHowMuch) {
     Do("Confirm");
     Do("EndTurn");
 
+    Do("OK");
     // What the first has opened is not there for the second.
     room.FactionBids.bid(0)->SetValue(9);
     Do("SeeBoard0");
     Look("auction-board");
     EXPECT_TRUE(room.FactionBoard.Shown() && room.FactionBids.IsAside());
     Do("Send bids");
+    Do("OK");
     EXPECT_FALSE(room.FactionBoard.Shown());
     EXPECT_TRUE(Find("Has bid"));
     Look("auction-bids");
@@ -62,11 +64,21 @@ TEST_F(AuctionTest, EverybodyHearsWhoPlaysWhatForHowMuch) {
     const Game& game = Current();
     EXPECT_EQ(game.Players[SeatId(0)].Faction, game.FactionsForAuction[0]);
     EXPECT_EQ(PointsOf(0), "10") << "bids are paid at the end";
-    ASSERT_EQ(notices.said.size(), 1);
-    EXPECT_TRUE(notices.said[0].contains("for 4 points")) << notices.said[0].toStdString();
     room.History.Show();
     loop.RunFor(1);
     Look("auction-log");
+}
+
+TEST_F(AuctionTest, WhoPressesTwiceBidsForNobodyElse) {
+    for (const char* button : {"Confirm", "EndTurn", "Confirm", "EndTurn", "OK"}) Do(button);
+    const QPoint place = Middle("SendBids");
+    for (int i = 0; i < 2; i++) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        loop.RunFor(0.9);
+    }
+    Look("auction-card");
+    EXPECT_TRUE(Find("Player 2: Bid for the factions"));
+    for (const int seat : {0, 1}) EXPECT_EQ(Current().Players[SeatId(seat)].AuctionBids.empty(), seat == 1);
 }
 
 }  // namespace

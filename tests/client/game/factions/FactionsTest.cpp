@@ -101,6 +101,12 @@ TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
     EXPECT_TRUE(choice.Shown()) << "Escape goes one page back";
     Click("ViewBoard");
     loop.RunFor(1);
+    Click("Revorov");
+    loop.RunFor(1);
+    EXPECT_TRUE(Find("Play Revorov")) << "a name leads to its page";
+    Click("Faction1");
+    Click("ViewBoard");
+    loop.RunFor(1);
     Click("FactionInfo");
     loop.RunFor(1);
     Click("Play Derarid");
@@ -187,6 +193,9 @@ TEST_F(FactionsTest, TheBoardOnPhonesCloses) {
     loop.RunFor(0.5);
     Click("close");
     EXPECT_FALSE(board.Shown());
+    board.Preview(Faction::RezideRevedu);
+    loop.RunFor(0.5);
+    SavePicture("faction-board-phone");
 }
 
 }  // namespace

@@ -342,8 +342,9 @@ TEST_F(WrittenHistoryTest, PeopleReadTheirOwnBidsUnlessTheyShareTheDevice) {
 
     auto& end = Add<ResolveAuctionHistoryEntry>(std::make_shared<ResolveAuctionAction>());
     end.FactionOrder = {Faction::Zivav, Faction::Revorov};
+    end.PlayerOrder = {game.PlayerGuidsSorted[1], game.PlayerGuidsSorted[0]};
     end.FinalBids = {8, 3};
-    EXPECT_EQ(details(), "Zivav 8, Revorov 3") << "everybody reads what was paid in the end";
+    EXPECT_EQ(details(), "Zivav: Tomas (8), Revorov: Mira (3)") << "everybody reads who won, and for how much";
 }
 
 /// Some factions have exchanges of their own.

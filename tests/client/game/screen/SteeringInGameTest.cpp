@@ -91,6 +91,17 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenPlanetBuilds) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
+TEST_F(SteeringInGameTest, EnterOnAHomePlanetOnlyShowsIt) {
+    Open("factions");
+    loop.RunFor(1);
+    After(Qt::Key_Tab);
+    const int home = room.FactionChoice.SelectedFaction() / 2;
+    focus.GoTo(Find("Home" + QString::number(home)));
+    for (int i = 0; i < 2; i++) After(Qt::Key_Return, 1);
+    EXPECT_TRUE(room.FactionChoice.Shown());
+    EXPECT_EQ(Current().Players[SeatId(0)].Faction, Faction::None);
+}
+
 TEST_F(SteeringInGameTest, EnterFinishesWhatWasChosenByMouse) {
     constexpr int planet = 48;
     Click("Mine");

@@ -152,8 +152,8 @@ protected:
     Deferred<GuidSignal> game;
 
     LobbyCounts counts;
-    PlayersManager players;
-    LobbyRoomManager room{counts, players};
+    LobbyRoomManager room{counts};
+    PlayersManager& players = *room.Players();
     LobbySettingsManager settings{room};
 };
 
@@ -575,6 +575,7 @@ TEST_F(LobbyRoomTest, NastyNamesStayInTheirPlace) {
 
 TEST_F(LobbyRoomTest, ThePlayersAreSearchedAndFiltered) {
     people.push_back({.Id = {6, 6}, .Name = "Away"});
+    people.push_back(PlayerCalled({7, 7}, "leo"));
     players.Load();
     const auto shown = [&] {
         std::string names;
@@ -584,13 +585,13 @@ TEST_F(LobbyRoomTest, ThePlayersAreSearchedAndFiltered) {
         }
         return names;
     };
-    EXPECT_EQ(shown(), "Kaya Lena Mira Tomas ");
+    EXPECT_EQ(shown(), "Kaya Lena leo Mira Tomas ");
     players.search("A");
     EXPECT_EQ(shown(), "Kaya Lena Mira Tomas ");
     players.search("MA");
     EXPECT_EQ(shown(), "Tomas ");
     room.Enter(CompactLobby(lobby));
-    EXPECT_EQ(shown(), "Invited (1) Lena Others Tomas ");
+    EXPECT_EQ(shown(), "Invited (1) Lena Others Kaya leo Mira Tomas ") << "another lobby's search ends with it";
     players.search("lena");
     EXPECT_EQ(shown(), "Invited (1) Lena ");
     players.search("");
@@ -635,6 +636,8 @@ TEST_F(SmallLobbyRoomTest, FitsAPhone) {
     SavePicture("lobby-room-phone-players");
     Click("LobbySettings");
     loop.RunFor(0.3);
+    platform.Accept(LobbyCalls::SendLobbyChatMessage);
+    room.Chat()->send("With an auction, please.");
     Say(RoomTomas, "Tomas", "Are you there?");
     NotifyNewChatMessage news;
     news.ChatThreadId = lobby.ChatThread->ChatThreadId;

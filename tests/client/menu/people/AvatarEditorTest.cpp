@@ -136,7 +136,7 @@ TEST_F(AvatarEditorTest, OffersWhatPeopleHaveBeforeWhatIsLocked) {
     Choose("corners/ulvar_star");
     SavePicture("avatar-corner");
     Choose("corners/ulvar_scenarios");
-    EXPECT_EQ(blocker.Text, Translate("Scenarios/ScenarioReward"));
+    EXPECT_EQ(blocker.Text, Translate("Achievements/UnstoppableDescription"));
     Choose("corners/fer_anchor");
     EXPECT_EQ(blocker.Text, Translate("Profile/FromOtherGame"));
     EXPECT_EQ(Worn().back(), "corners/ulvar_star") << "what is locked takes nothing off";

@@ -591,6 +591,9 @@ TEST_F(ProfileTest, AchievementsSayWhatTheyAreFor) {
     EXPECT_EQ(Find("AchievementTitle")->property("text").toString(), "The ring");
     Choose("Achievement" + QString::number(ring));
     EXPECT_EQ(scenarios.shown, +ChallengeType::RingWorld);
+    platform.Accept(GameCalls::Achievements);
+    Choose("Profile");
+    EXPECT_EQ(people.Achievements.Earned(), 0) << "the tab has loaded them anew";
 }
 
 TEST_F(ProfileTest, TheSmallProfileOffersWhatCanBeDone) {

@@ -1,4 +1,4 @@
-#include "client/menu/start/Network.h"
+#include "client/foundation/dialogs/Network.h"
 
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
