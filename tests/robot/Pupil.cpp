@@ -13,7 +13,7 @@ constexpr double LongestStepSeconds = 30;
 constexpr double SecondsPerClick = 0.25;
 
 /// What leads on, or out of the lesson, as it should.
-const QStringList WaysOut{"Menu", "ReadOn", "GuideYes", "GuideNo"};
+const QStringList WaysOut{"Menu", "close", "ReadOn", "GuideYes", "GuideNo"};
 
 /// All buttons, covered or not, and the hexes that are marked.
 void FindPlaces(QQuickItem& item, std::vector<Offer>& places) {
