@@ -2,6 +2,7 @@
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Start.h"
 #include "publisher/crosspromo/BannerManager.h"
 #include "publisher/crosspromo/Catalogue.h"
