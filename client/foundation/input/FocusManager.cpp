@@ -76,13 +76,6 @@ void FocusManager::MoveFocus(const QQuickItem* from, QQuickItem* to, int priorit
     RequestFocus(to, priority);
 }
 
-QQuickItem* FocusManager::FindRequest(const std::function<bool(const QQuickItem*)>& isMeant) const {
-    const auto found = std::ranges::find_if(focusRequests_ | std::views::reverse, [&](const FocusRequest& request) {
-        return request.Item && isMeant(request.Item);
-    });
-    return found == focusRequests_.rend() ? nullptr : found->Item.get();
-}
-
 void FocusManager::GoTo(QQuickItem* item) {
     InputTypeHelper::Instance().TakeKeys();
     // A gamepad goes on where the keys have led.
@@ -108,8 +101,11 @@ void FocusManager::LogRequests() const {
 void FocusManager::FollowRequests() {
     Revoke([](const FocusRequest&) { return false; });
     const Gate* gate = Gate::InstanceOrNull();
-    QQuickItem* wanted = FindRequest([=](const QQuickItem* item) { return !gate || gate->IsAdmitted(*item); });
-    if (!wanted) return ClearSelection();
+    const auto strongest = std::ranges::find_if(focusRequests_ | std::views::reverse, [=](const FocusRequest& request) {
+        return !gate || gate->IsAdmitted(*request.Item);
+    });
+    if (strongest == focusRequests_.rend()) return ClearSelection();
+    QQuickItem* wanted = strongest->Item;
     const bool isNew = std::exchange(followed_, wanted) != wanted;
     if (wanted->hasActiveFocus()) return;
     // A screen may have moved the focus itself, as from one field to the next.
@@ -153,11 +149,7 @@ QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) c
     if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
     // The focus waits until the page is filled, unless the user moves it.
     if (on && on->property("filling").toBool()) return nullptr;
-    if (last) return last;
-    if (!on) return nullptr;
-    QQuickItem* requested = FindRequest(
-        [&](const QQuickItem* item) { return on->isAncestorOf(item) && std::ranges::count(stops, item) > 0; });
-    return requested ? requested : answers.FirstOn(*on);
+    return last || !on ? last : answers.FirstOn(*on);
 }
 
 void FocusManager::NotePlace() {

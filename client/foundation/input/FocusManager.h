@@ -50,8 +50,6 @@ private:
     };
     void Revoke(const std::function<bool(const FocusRequest&)>& isMeant);
     void LogRequests() const;
-    /// The item with the strongest request among those that `isMeant` accepts; null when there is none.
-    QQuickItem* FindRequest(const std::function<bool(const QQuickItem*)>& isMeant) const;
 
     void ClearSelection();
     void NotePlace();

@@ -4,6 +4,7 @@
 #include "client/foundation/input/Answers.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Ways.h"
+#include "client/ports/foundation/Media.h"
 #include "client/ports/game/Keys.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"
@@ -232,7 +233,11 @@ bool Steering::TakeUnused(QKeyEvent& key) {
     const bool isSpace = key.key() == Qt::Key_Space;
     if (isSpace && ControllerSelectable::Tell(focus_.GetCurrentSelected(), &ControllerSelectable::submitted))
         return true;
-    return TakeArrow(key) || isOfGame() || (key.key() == Qt::Key_Escape && Cancel());
+    if (key.key() != Qt::Key_Escape) return TakeArrow(key) || isOfGame();
+    const bool goesBack = isOfGame() || Cancel();
+    // The key sounds like the buttons that lead back.
+    if (goesBack) ports::SoundManager::Instance().Play("Click");
+    return goesBack;
 }
 
 bool Steering::TakeArrow(const QKeyEvent& press) {
@@ -241,9 +246,12 @@ bool Steering::TakeArrow(const QKeyEvent& press) {
     const auto* push = dynamic_cast<const StickPush*>(&press);
     const QQuickItem* selected = focus_.GetCurrentSelected();
     const Modal* panel = Modal::Around(selected);
-    // Arrow keys don't leave a field that has text, even at its ends.
+    // Left and right arrow keys don't leave a field that has text, even at the ends of a line. In notes and chats, which
+    // the user goes on writing, neither do up and down.
     const bool isWriting = Gate::IsWriting();
-    if (isWriting && !push && !selected->property("text").toString().isEmpty()) return true;
+    const bool hasWords = isWriting && !selected->property("text").toString().isEmpty();
+    const bool goesOn = isWriting && ControllerSelectable::RoleOf(*selected) == ControllerSelectable::Asked;
+    if (hasWords && !push && (goesOn || arrow->second.y() == 0)) return true;
     if (ports::GameKeys::OnScreen() && !InputTypeHelper::Instance().IsLeading() && !isWriting &&
         !(panel && panel->IsOpen()))
         return false;

@@ -34,8 +34,7 @@ FocusScope {
         T.TextArea.flickable: T.TextArea {
             id: area
             focus: true
-            ControllerSelectable.role: readOnly ? ControllerSelectable.Reads
-                                       : text ? ControllerSelectable.Answer : ControllerSelectable.Asked
+            ControllerSelectable.role: readOnly ? ControllerSelectable.Reads : ControllerSelectable.Asked
             padding: Theme.pad - 2
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText

@@ -282,7 +282,11 @@ void ActionsListViewManager::OpenActions(bool special) {
     const std::vector<Button> choices = IsBesideLog() ? actions.Choices(special) : std::vector<Button>();
     const Step step = choices.empty() ? Step::ActionsPanel : Step::ListActions;
     if (!ports::Lessons().Allows(step)) return;
-    choices.empty() ? static_cast<void>(actions.Show()) : List(choices, special ? "SpecialButton" : "PowerQicButton");
+    if (!choices.empty()) {
+        List(choices, special ? "SpecialButton" : "PowerQicButton");
+    } else {
+        special ? actions.ShowSpecial() : static_cast<void>(actions.Show());
+    }
     ports::Lessons().Happened(step);
 }
 

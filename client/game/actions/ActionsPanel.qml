@@ -52,6 +52,9 @@ LargePanel {
                 usedBy: cell?.usedBy ?? -1
                 chosen: cell?.chosen ?? false
                 highlight: cell?.open ? HighlightFrame.Asked : HighlightFrame.None
+                ControllerSelectable.role: !cell?.open ? ControllerSelectable.Answer
+                                           : root.manager.beginsAtSpecial && source === "" ? ControllerSelectable.Offered
+                                           : ControllerSelectable.Asked
                 onClicked: root.manager.choose(cell.name)
             }
         }

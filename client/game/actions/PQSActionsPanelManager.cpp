@@ -138,6 +138,7 @@ bool PQSActionsPanelManager::Show() {
 void PQSActionsPanelManager::Hide() {
     if (!Shown()) return;
     GamePanel::Hide();
+    beginsAtSpecial_ = false;
     chosen_.clear();
     ports::Bar().ClearSelection(this);
     ports::PaymentPanelManager::Instance().Hide();

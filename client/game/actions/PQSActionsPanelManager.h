@@ -54,11 +54,13 @@ class PQSActionsPanelManager : public GamePanel<ports::PQSActionsPanelManager> {
     Q_PROPERTY(QList<ulvar::ActionCell> qic READ Qic NOTIFY changed)
     Q_PROPERTY(QList<ulvar::ActionCell> special READ Special NOTIFY changed)
     Q_PROPERTY(QList<ulvar::OtherPlayersActions> others READ Others NOTIFY changed)
+    Q_PROPERTY(bool beginsAtSpecial MEMBER beginsAtSpecial_ NOTIFY changed)
 
 public:
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
     bool Show() override;
+    void ShowSpecial() override { beginsAtSpecial_ = Show(); }
     void Hide() override;
     void Reset() override;
     void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) override;
@@ -99,6 +101,7 @@ private:
 
     Picture picture_;
     bool isOpen_ = false;
+    bool beginsAtSpecial_ = false;
     QString chosen_;
     /// Called when the player gives up an action from OfferSpecialAction().
     std::function<void()> cancelled_;

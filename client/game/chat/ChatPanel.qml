@@ -126,8 +126,8 @@ Modal {
             onAccepted: if (root.manager.send(text)) clear()
             // The field is disabled while it is hidden, because it would keep the focus.
             enabled: root.manager.shown
-            // The field takes the focus when the chat opens, so that the user can write at once.
-            onEnabledChanged: if (enabled) ControllerSelectable.requestFocus()
+            // The user can write at once, also where a line was begun earlier.
+            ControllerSelectable.role: ControllerSelectable.Asked
         }
     }
 }

@@ -6,6 +6,7 @@
 #include "client/foundation/transitions/Tweener.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/GamePanelManager.h"
+#include "client/ports/foundation/Media.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/History.h"
@@ -137,10 +138,13 @@ bool Shortcuts::Use(const QKeyEvent& press) {
         return true;
     }
     if (IsForWords()) return false;
-    if (key == Qt::Key_P) return ports::GameScreen().ToggleChatView(), true;
     // Exchanges and undo aren't possible at an earlier moment.
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
-    if (isPast && (key == Qt::Key_T || key == Qt::Key_Z || key == Qt::Key_Y)) return false;
+    const bool undoes = key == Qt::Key_Z || key == Qt::Key_Y;
+    if (isPast && (key == Qt::Key_T || undoes)) return false;
+    // The other keys open panels, which have sounds of their own.
+    if (key == Qt::Key_P || (undoes && ports::GameScreen().CanUndo())) ports::SoundManager::Instance().Play("Click");
+    if (key == Qt::Key_P) return ports::GameScreen().ToggleChatView(), true;
     for (const auto& [tabKey, click] : TabKeys) {
         if (key == tabKey) return (Tabs::Instance().*click)(), true;
     }

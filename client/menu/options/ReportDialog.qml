@@ -11,13 +11,8 @@ DialogBox {
     boxWidth: 520
     text: Texts.of("Menu/Feedback text")
     onCancelled: manager.cancel()
-    onOpenChanged: {
-        if (!open)
-            return;
-        report.text = manager.text;
-        // The user can go on with a report that was begun earlier.
-        report.ControllerSelectable.requestFocus();
-    }
+    // The user can go on with a report that was begun earlier.
+    onOpenChanged: if (open) report.text = manager.text
     buttons: [
         ActionButton {
             text: Texts.of("Generic/Cancel")

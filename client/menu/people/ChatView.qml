@@ -133,6 +133,7 @@ Item {
             objectName: "ChatWords"
             width: parent.width - sendButton.width - parent.spacing
             enabled: root.thread
+            ControllerSelectable.role: ControllerSelectable.Asked
             onTextChanged: if (root.thread) root.manager.keep(text)
             onAccepted: sendButton.clicked()
         }

@@ -65,6 +65,8 @@ public:
 /// The actions that can be taken once a round: shared ones for power or QIC, and the players' special ones.
 class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelManager> {
 public:
+    /// Opens the panel. Keys and a gamepad begin at the player's special actions.
+    virtual void ShowSpecial() {}
     /// Called when a player's special action was tapped on another panel. The bar explains the action and offers it if
     /// the player can take it. `cancelled` is called when the player doesn't take it.
     virtual void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) {}

@@ -260,6 +260,14 @@ TEST_F(SteeringInGameTest, TheRoundsBeginAtTheCurrentOne) {
 TEST_F(SteeringInGameTest, APanelBeginsWithWhatItOffers) {
     After(Qt::Key_Tab);
     EXPECT_EQ(After(Qt::Key_T, 1).substr(0, 4), "Exch");
+    After(Qt::Key_Escape, 1);
+    for (const char* button : {"PowerQic", "Special"}) {
+        focus.GoTo(Find(button));
+        After(Qt::Key_Return, 1);
+        // The player's own actions have the seat in their names.
+        EXPECT_EQ(focus.GetCurrentSelected()->objectName().endsWith('0'), button == std::string("Special"));
+        After(Qt::Key_Escape, 1);
+    }
 }
 
 TEST_F(SteeringInGameTest, AZoomedMapFollowsTheFocus) {

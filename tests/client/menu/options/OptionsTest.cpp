@@ -358,7 +358,7 @@ TEST_F(OptionsTest, AProblemIsReported) {
     Click("ReportProblem");
     EXPECT_EQ(Find("Report")->property("text"), "hi") << "nobody writes it twice";
     loop.RunFor(0.5);
-    for (const Qt::Key key : {Qt::Key_Space, Qt::Key_A}) Press(key);
+    for (const Qt::Key key : {Qt::Key_Space, Qt::Key_Down, Qt::Key_A}) Press(key);
     EXPECT_EQ(Find("Report")->property("text").toString().toLower(), "hi a");
 
     Options<ConnectionOptions>() = {};
