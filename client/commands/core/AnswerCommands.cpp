@@ -123,8 +123,9 @@ void AskAboutTurn(const char* question, const SentTurn& turn, const std::functio
 /// Repeats a turn whose reply was lost. If the platform has the turn already, the game is loaded from there instead.
 void SendAgain(const SentTurn& turn) {
     const Guid gameId = turn.Signal.GameId;
-    MessageManager::Instance().LastTurn = TurnOnItsWay{gameId};
-    WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
+    const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
+    MessageManager::Instance().LastTurn = TurnOnItsWay{gameId, download};
+    WaitForPlatform(download, Translate("Generic/Loading"), gameId)
         .Done([=](const GamePtr& there) {
             const GamePtr& here = turn.PlayedIn;
             const bool isMissing =

@@ -297,7 +297,8 @@ void RunningGamesManager::UpdateGame(const Guid& gameId) {
 }
 
 void RunningGamesManager::Mark(const Guid& gameId) {
-    if (!IsOnScreen()) return;
+    // While the list is on its way, it still leads to the game that the user was promised.
+    if (!IsOnScreen() || (!tab_ && !focused_.IsEmpty())) return;
     tab_ = ChosenTab();
     focused_ = gameId;
 }
@@ -556,10 +557,12 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     // The screen is covered meanwhile, because a second press would hit the row that takes this one's place.
     if (!accept) return void(CoverUntil(Reply(gameId, false)));
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(Anywhere(), [=, this] {
-        const auto list = [=, this] { return OpenAt(gameId), listRequest_.Answer; };
-        CoverUntil(Reply(gameId, true).Then(list)).Always([] {
-            ports::TransitionQueueManager::Instance().Play("MenuStart");
-        });
+        const auto back = [] { ports::TransitionQueueManager::Instance().Play("MenuStart"); };
+        const auto list = [=, this] {
+            OpenAt(gameId);
+            CoverUntil(listRequest_.Answer).Always(back);
+        };
+        CoverUntil(Reply(gameId, true)).Done(list).Fail(back);
     });
 }
 
