@@ -42,7 +42,9 @@ Answers::Answers(const Surfaces& surfaces) {
 QQuickItem* Answers::First() const {
     return Highest(stops_, [this](const Stop& stop) {
         const bool isOnPanel = panel_ && stop.On == panel_;
-        const bool isMeant = stop.Role != Elsewhere && (isOnPanel || stop.Role == Asked || !stop.On);
+        // A player who has left the notes or the chat doesn't want to go on writing.
+        const bool isAsked = stop.Role == Asked && !TakesWords(*stop.Item);
+        const bool isMeant = stop.Role != Elsewhere && (isOnPanel || isAsked || !stop.On);
         if (!isMeant) return std::tuple(false, 0, Elsewhere, 0.0);
         // Items on the front panel come first, then those that the screen waits for, then those in the bar.
         const int place = isOnPanel ? 3 : stop.Role == Asked ? 2 : 1;

@@ -246,8 +246,8 @@ bool Steering::TakeArrow(const QKeyEvent& press) {
     const auto* push = dynamic_cast<const StickPush*>(&press);
     const QQuickItem* selected = focus_.GetCurrentSelected();
     const Modal* panel = Modal::Around(selected);
-    // Left and right arrow keys don't leave a field that has text, even at the ends of a line. In notes and chats, which
-    // the user goes on writing, neither do up and down.
+    // Left and right arrow keys don't leave a field that has text, even at the ends of a line. In notes and chats,
+    // which the user goes on writing, neither do up and down.
     const bool isWriting = Gate::IsWriting();
     const bool hasWords = isWriting && !selected->property("text").toString().isEmpty();
     const bool goesOn = isWriting && ControllerSelectable::RoleOf(*selected) == ControllerSelectable::Asked;

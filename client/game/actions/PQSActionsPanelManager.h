@@ -60,7 +60,11 @@ public:
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
     bool Show() override;
-    void ShowSpecial() override { beginsAtSpecial_ = Show(); }
+    void ShowSpecial() override {
+        beginsAtSpecial_ = true;
+        Q_EMIT changed();
+        Show();
+    }
     void Hide() override;
     void Reset() override;
     void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) override;

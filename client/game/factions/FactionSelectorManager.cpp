@@ -72,7 +72,7 @@ void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
     for (const Faction faction : game.AvailableFactions) {
         const FactionProfile& profile = ProfileOf(faction);
         const auto press = [this, faction] {
-            if (ports::HistoryPanelManager::Instance().Shown()) return Choose(faction);
+            if (ports::HistoryPanelManager::Instance().InView()) return Choose(faction);
             // The player reads about factions on another page.
             selected_ = faction;
             Show();

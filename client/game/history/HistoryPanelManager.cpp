@@ -110,6 +110,10 @@ bool HistoryPanelManager::Show() {
         if (!GamePanel::Show()) return false;
         PutQuestionsAside();
         ports::GamePanelManager::Instance().UpdateAll();
+    } else if (IsAside() && ports::Bar().AsksOnLargePanel()) {
+        // It can't come to the front now, so a second press closes it.
+        Hide();
+        return false;
     } else if (IsAside()) {
         // On phones this panel then covers the large panel that lay in front of it.
         ports::GamePanelManager::Instance().Show(*this);

@@ -98,8 +98,8 @@ public:
     bool operator==(const RoundReward&) const = default;
 };
 
-/// The rounds: what each rewards, whose turn it is, the boosters and the final scorings. The player takes a booster in
-/// the right column, or on phones on the large panel.
+/// The rounds: what each rewards, whose turn it is, the boosters and the final scorings. The player takes a booster on
+/// the large panel or, on large screens, in the right column.
 class RoundInfoPanelManager : public GamePanel<ports::RoundInfoPanelManager> {
     Q_OBJECT
     QML_ELEMENT

@@ -62,6 +62,7 @@ LargePanel {
             Item { width: 1; height: root.roomy }
             Heading { text: Texts.of("RoundBoosters/All") }
             Row {
+                ControllerSelectable.group: true
                 spacing: root.space
                 Repeater {
                     model: root.manager.boosters.length

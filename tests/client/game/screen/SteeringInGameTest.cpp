@@ -455,6 +455,14 @@ TEST_F(SteeringInGameTest, WhoWritesNotesDoesNothingElse) {
     EXPECT_EQ(board.Camera().Projection().ToView({0, 0}), before);
 }
 
+TEST_F(SteeringInGameTest, QuestionsLeadNobodyBackIntoOpenNotes) {
+    room.Notes.Show();
+    After(Qt::Key_Tab);
+    room.Notes.write("my plan");
+    focus.GoTo(Find("Mine"));
+    EXPECT_EQ(After(Qt::Key_Return, 1).substr(0, 4), "hex ");
+}
+
 TEST_F(SteeringInGameTest, ArrowsGoAlongTheBar) {
     const std::string first = After(Qt::Key_Tab);
     const std::string second = After(Qt::Key_Right);
@@ -760,7 +768,8 @@ TEST_F(PhoneTest, EscapeLeadsBackToTheButtonThatWasPressed) {
     };
     ASSERT_EQ(press({Qt::Key_Tab}), "Mine");
     EXPECT_EQ(press({Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Escape}), "Mine");
-    EXPECT_EQ(press({Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_U, Qt::Key_Escape}), "Mine");
+    EXPECT_EQ(press({Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_U, Qt::Key_Escape, Qt::Key_Escape}),
+              "Mine");
 }
 
 TEST_F(PhoneTest, KeysLeadToTheNewestOfTheLogAndToTheFinalScoring) {
