@@ -34,6 +34,6 @@ Piece {
         tint: Theme.text
         spacing: Theme.compact ? 2 : Math.round(size * 0.3)
         // Makes a long effect smaller, so that it fits even when the chosen action grows.
-        scale: Math.min(1, (root.width * (root.brief ? 1 : 0.92) - (Theme.compact ? 8 : 16)) / Math.max(width, 1))
+        scale: Math.min(1, (root.width - (Theme.compact ? 8 : 16)) / root.contentItem.scale / Math.max(width, 1))
     }
 }

@@ -62,8 +62,9 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
     const bool isClear = PreconditionController::HasResources(*player, payment.Price, true);
     if (isClear && ports::HistoryPanelManager::Instance().InView()) return payment.Confirm();
     Prepare(payment, *player);
-    if (isPayable_ && ways_.empty() && ports::GameScreen().AutoConfirm()) return Confirm(-1);
-    ports::SoundManager::Instance().Play("SmallPanel");
+    const bool isConfirmed = isPayable_ && ways_.empty() && ports::GameScreen().AutoConfirm();
+    ports::SoundManager::Instance().Play(isConfirmed ? payment_.Sound : "SmallPanel");
+    if (isConfirmed) return Confirm(-1);
     Ask();
 }
 

@@ -284,7 +284,7 @@ BarButton ActionBarManager::Draw(const Button& button) const {
             .Reason = explains && name == explaining_ ? button.WhyNot : QString(),
             .Faint = button.Faint || explains,
             .Current = button.Current,
-            .Sound = button.Sound};
+            .Sound = isOn ? button.Sound : "Click"};
 }
 
 QList<BarButton> ActionBarManager::Draw(const std::vector<Button>& choices) const {

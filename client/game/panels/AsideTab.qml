@@ -9,12 +9,14 @@ T.AbstractButton {
     id: tab
     required property GamePanelBase panel
     property string sign: "help"
+    /// The place from above, so that tabs can stand below each other.
+    property int place: 0
     readonly property rect area: GameAreas.sidePanel(parent.width, parent.height)
 
     objectName: "back"
     x: GameAreas.swapped ? area.x - GameAreas.margin + 2 : area.x + area.width - width + GameAreas.margin - 2
     // On phones the cross of an open panel lies above the tab.
-    y: area.y + (Theme.compact ? 56 : Theme.room)
+    y: area.y + (Theme.compact ? 56 : Theme.room) + place * (height + Theme.gap)
     width: 56
     height: 112
     visible: panel.aside

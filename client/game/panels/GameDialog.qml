@@ -70,6 +70,6 @@ Modal {
                 onClicked: root.panel.aside = true
             }
         }
-        AsideTab { panel: root.panel }
+        AsideTab { panel: root.panel; place: 1 }
     }
 }

@@ -1,7 +1,6 @@
 #include "client/game/panels/GamePanel.h"
 
 #include "client/commands/display/Advice.h"
-#include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
@@ -14,8 +13,8 @@ void GamePanelBase::close() {
     if (tutorial.Allows(Step::ClosePanel)) {
         MakeRoomForNext();
         AsPanel().Hide();
-    } else if (Contains(GamePanelManager::LargePanels(), &AsPanel())) {
-        // The panel covers the menu's button, which leads out of the lesson.
+    } else {
+        // The panel may cover the menu's button, which leads out of the lesson.
         ports::GameScreen().ToMenuView();
     }
     tutorial.Happened(Step::ClosePanel);

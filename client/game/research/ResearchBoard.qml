@@ -10,8 +10,8 @@ LargePanel {
     required property ResearchBoardPanelManager manager
     // Measures for large screens and for phones
     readonly property real tileSize: Theme.compact ? 70 : 84
-    readonly property real pitch: Theme.compact ? 78 : 98
-    readonly property real firstY: Theme.compact ? 0 : 33
+    readonly property real pitch: Theme.compact ? 75 : 98
+    readonly property real firstY: Theme.compact ? 17 : 33
     readonly property real levelsX: Theme.compact ? 120 : 209
     readonly property real cellWidth: Theme.compact ? 128 : 120
     readonly property real gap: Theme.compact ? 6 : 7
@@ -37,8 +37,7 @@ LargePanel {
         Row {
             required property int index
             x: root.levelsX + index * (root.cellWidth + root.gap) + (root.cellWidth - width) / 2
-            // On phones the levels stand close below the title.
-            y: Theme.compact ? -height : 0
+            y: 0
             height: 20
             spacing: Theme.hair
 

@@ -107,9 +107,8 @@ Panel {
                 bare: Theme.compact
                 onTapped: level => {
                     // While the game asks for a track, a tap here opens the board, and only a tap there answers.
-                    const waits = root.waits;
                     root.open();
-                    if (!Theme.compact && !waits)
+                    if (!Theme.compact && root.manager.highlight !== 2)
                         root.manager.chooseLevel(line.index, level);
                 }
             }

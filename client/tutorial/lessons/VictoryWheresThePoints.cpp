@@ -82,9 +82,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"HistoryResearchIntro", {Read(413)}},
             {"HistoryResearchOtherDemo", {Tell(413), Research(Tutor, ResearchArea::Navigation), UntilAsked(Learner)}},
             {"HistoryResearchDemo1", {Say(413), PointAt("Research"), Await(Step::ResearchPanel)}},
-            {"HistoryResearchDemo2",
-             {PointAt("Track1"), Await(Step::AdvanceResearch, ResearchArea::Navigation), PointAt("Confirm"),
-              Await(Step::ConfirmPayment)}},
+            {"HistoryResearchDemo2", {PointAt("Track1"), Await(Step::AdvanceResearch, ResearchArea::Navigation)}},
             {"HistoryResearchDemo3", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"HistoryMineIntro", {PointAtNothing(), Read(414)}},

@@ -82,11 +82,11 @@ private:
         case Step::AdvanceResearch:
             choices_ = {Enumerated::PlayerAdvanceResearch};
             // The track is asked for when the step has been paid.
-            return AutoReplyManager::Instance().Add<InteractionAdvanceResearchCommand>(
-                [answer = about](const auto& question) {
-                    MessageManager::Instance().RequestCompleteInteger(question.PlayerId, answer, GameOnScreen().Id);
-                });
-
+            AutoReplyManager::Instance().Add<InteractionAdvanceResearchCommand>([answer = about](const auto& question) {
+                MessageManager::Instance().RequestCompleteInteger(question.PlayerId, answer, GameOnScreen().Id);
+            });
+            // Beside the log it is paid already.
+            return ports::HistoryPanelManager::Instance().Shown() ? Confirm() : void();
         case Step::SelectExchange: choices_ = {static_cast<Enumerated>(about)}; break;
         case Step::IncreaseExchange: choices_.resize(static_cast<std::size_t>(about), choices_.front()); break;
         case Step::SelectTechTile: tile_ = {1, IndexOf(game.StandardTechsOnResearchAreas, about)}; break;
