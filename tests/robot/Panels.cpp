@@ -230,8 +230,8 @@ void CheckFederations(const QQuickItem& panel, const Game& game, const Player&) 
         const auto kind = token->property("token").toUInt();
         // One faction's own token is in no supply.
         const int left = kind < game.FederationTilesLeft.size() ? game.FederationTilesLeft[kind] : 0;
-        Expect("What is left of " + token->objectName(), TextsIn(*token->parentItem()).last(),
-               QString("%1×").arg(left));
+        const QStringList texts = TextsIn(*token->parentItem()).filter("×");
+        Expect("What is left of " + token->objectName(), texts.join(' '), left > 0 ? QString("%1×").arg(left) : "");
     }
 }
 

@@ -162,7 +162,7 @@ TEST_F(GameStartsTest, ThePlatformGetsComputersUnderItsOwnName) {
     seats.PlayClicked();
     loop.RunFor(1);
     ASSERT_TRUE(order.CustomGameDescription);
-    const FriendInfo& computer = order.CustomGameDescription->Invitees->back();
+    const FriendInfo& computer = order.CustomGameDescription->Invitees->at(1);
     EXPECT_TRUE(computer.IsAI);
     EXPECT_EQ(computer.DisplayName, "AI");
     EXPECT_EQ(computer.AvatarElements, std::vector<std::string>{"avatars/AI_2"});

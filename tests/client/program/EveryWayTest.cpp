@@ -263,7 +263,11 @@ protected:
         const ActionList gains{gain(Resource::PowerAmount), gain(Resource::PowerToken), gain(Resource::QIC)};
         if (&panel == &room.FactionBoard) room.FactionBoard.SetSelectedPlayerId(me);
         if (&panel == &room.Dialog) room.Dialog.DoYesOrNo(me, "Power", "Accept it?");
-        if (&panel == &room.FactionBids) room.FactionBids.DoFactionBid(me, {Faction::Derarid, Faction::Vavirud});
+        if (&panel == &room.FactionBids) {
+            room.FactionBids.DoFactionBid(me, {Faction::Derarid, Faction::Vavirud});
+            // The card that says who bids next.
+            ports::YesNoActionPanelManager::Instance().Hide();
+        }
         if (&panel == &room.ChargePower) room.ChargePower.DoCharge(2, 3);
         if (&panel == &room.PowerOrder) room.PowerOrder.DoSelectPowerOrder(me, gains);
         if (&panel == &room.TerranResources) room.TerranResources.DoTerranResourceExchange(me, 4);

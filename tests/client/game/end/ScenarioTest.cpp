@@ -44,6 +44,7 @@ TEST_F(GameRoomTest, AScenarioTellsItsGoalAndHowItEnded) {
     // Also with the most points: nobody wins a scenario that was lost.
     game->GamePhase = GamePhase::EndPhase;
     game->Players[game->PlayerGuidsSorted.at(0)].ScoreDetail.TotalScore = 300;
+    room.Scores.UpdateView();
     // Without a pointer, the first press may come unawares. It begins no other game.
     Press(Qt::Key_Return);
     loop.RunFor(1);
