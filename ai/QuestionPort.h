@@ -29,23 +29,11 @@ public:
     /// Computers take nothing back.
     bool WantsSavePoints() const override { return false; }
 
+    /// Answers go into the port's own game, whatever id they carry. Computer players enter nothing ahead of their turn:
+    /// those operations fail.
 #define INTERACTION(Kind, ...) void Interaction##Kind(OPERATION_PARAMETERS(__VA_ARGS__)) override;
+#define REQUEST(Operation, ...) void Operation(OPERATION_PARAMETERS(__VA_ARGS__)) override;
 #include "rules/actions/PortOperations.inc"
-
-    /// Answers go into the port's own game, whatever id they carry.
-    void RequestCompleteBoolean(const Guid& playerId, bool boolean, const Guid& gameId) override;
-    void RequestCompleteInteger(const Guid& playerId, int integer, const Guid& gameId) override;
-    void RequestCompleteIntegerList(const Guid& playerId, const std::vector<int>& list, const Guid& gameId) override;
-    void RequestCompleteEnumList(const Guid& playerId, const std::vector<Enumerated>& enumeratedActions,
-                                 const Guid& gameId) override;
-    void RequestEndTurn(const Guid& playerId, const Guid& gameId) override;
-    /// Computer players enter nothing ahead of their turn: these fail.
-    void RequestSavedBoolean(const Guid& playerId, bool boolean) override;
-    void RequestSavedInteger(const Guid& playerId, int integer) override;
-    void RequestSavedIntegerList(const Guid& playerId, const std::vector<int>& list) override;
-    void RequestSavedEnumList(const Guid& playerId, const std::vector<Enumerated>& actions) override;
-    void RequestProcessNextOfflineAction(const Guid& playerId) override;
-    void RequestClearOfflineActions(const Guid& playerId) override;
 
 private:
     void Ask(Question question);

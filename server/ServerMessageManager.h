@@ -45,21 +45,11 @@ public:
     bool WantsSavePoints() const override { return false; }
     void DisplayAITakeover(const Guid& playerId) override;
 
-    void RequestCompleteBoolean(const Guid& playerId, bool boolean, const Guid& gameId) override;
-    void RequestCompleteInteger(const Guid& playerId, int integer, const Guid& gameId) override;
-    void RequestCompleteIntegerList(const Guid& playerId, const std::vector<int>& list, const Guid& gameId) override;
-    void RequestCompleteEnumList(const Guid& playerId, const std::vector<Enumerated>& enumeratedActions,
-                                 const Guid& gameId) override;
-    /// Only records that the turn has ended; EndTurnOnServer ends it.
-    void RequestEndTurn(const Guid& playerId, const Guid& gameId) override;
-    /// Recorded answers that were given ahead of a turn cannot be played again. A host that wants to play the game
-    /// again keeps them itself and hands them in as answers when their turn comes.
-    void RequestSavedBoolean(const Guid& playerId, bool boolean) override;
-    void RequestSavedInteger(const Guid& playerId, int integer) override;
-    void RequestSavedIntegerList(const Guid& playerId, const std::vector<int>& list) override;
-    void RequestSavedEnumList(const Guid& playerId, const std::vector<Enumerated>& actions) override;
-    void RequestProcessNextOfflineAction(const Guid& playerId) override;
-    void RequestClearOfflineActions(const Guid& playerId) override;
+    /// The end of a turn is only recorded; EndTurnOnServer ends it. Recorded answers that were given ahead of a turn
+    /// cannot be played again. A host that wants to play the game again keeps them itself and hands them in as answers
+    /// when their turn comes.
+#define REQUEST(Operation, ...) void Operation(OPERATION_PARAMETERS(__VA_ARGS__)) override;
+#include "rules/actions/PortOperations.inc"
 
 private:
     bool IsComputer(const Guid& playerId) const { return game_.Players[playerId].IsAI; }

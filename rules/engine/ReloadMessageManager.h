@@ -19,18 +19,8 @@ public:
     bool WantsReports() const override { return false; }
 
     /// Answers go into the port's own game, whatever id they carry.
-    void RequestCompleteBoolean(const Guid& playerId, bool boolean, const Guid& gameId) override;
-    void RequestCompleteInteger(const Guid& playerId, int integer, const Guid& gameId) override;
-    void RequestCompleteIntegerList(const Guid& playerId, const std::vector<int>& list, const Guid& gameId) override;
-    void RequestCompleteEnumList(const Guid& playerId, const std::vector<Enumerated>& enumeratedActions,
-                                 const Guid& gameId) override;
-    void RequestEndTurn(const Guid& playerId, const Guid& gameId) override;
-    void RequestSavedBoolean(const Guid& playerId, bool boolean) override;
-    void RequestSavedInteger(const Guid& playerId, int integer) override;
-    void RequestSavedIntegerList(const Guid& playerId, const std::vector<int>& list) override;
-    void RequestSavedEnumList(const Guid& playerId, const std::vector<Enumerated>& actions) override;
-    void RequestProcessNextOfflineAction(const Guid& playerId) override;
-    void RequestClearOfflineActions(const Guid& playerId) override;
+#define REQUEST(Operation, ...) void Operation(OPERATION_PARAMETERS(__VA_ARGS__)) override;
+#include "rules/actions/PortOperations.inc"
 
 private:
     Game& game_;
