@@ -263,13 +263,13 @@ void ActionsListViewManager::Research() {
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
     if (IsBesideLog()) {
-        if (!ports::Lessons().Allows(Step::ResearchPanel)) return;
+        if (!ports::Lessons().Allows(Step::PayForResearch)) return;
         // The rules ask for the track after the player has paid for the step.
         ports::PaymentPanelManager::Instance().DoPayment({.Price = player->AdvanceResearchAction->ResourcesAndAmounts,
                                                           .Text = Translate("Actions/ResearchButton"),
                                                           .Confirm = [] { Answer(Enumerated::PlayerAdvanceResearch); },
                                                           .Button = Translate("Research/Advance")});
-        return ports::Lessons().Happened(Step::ResearchPanel);
+        return ports::Lessons().Happened(Step::PayForResearch);
     }
     if (ports::Lessons().InTutorial()) return ports::GameTabsManager::Instance().OnResearchTabClicked();
     ShowHelp(player->Id, InGameHelpType::AdvanceResearch);

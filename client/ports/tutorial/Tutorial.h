@@ -28,6 +28,7 @@ enum class Step {
     FilterMines,
     FilterUpgrades,
     FilterVessaProjects,
+    PayForResearch,  ///< before a track is chosen, beside the log
     Pass,
     CancelAction,
     Undo,

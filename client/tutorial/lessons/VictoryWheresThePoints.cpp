@@ -81,7 +81,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"HistoryPanel", {SpeakOfLog(), Open<ports::HistoryPanelManager>(), Read(412)}},
             {"HistoryResearchIntro", {Read(413)}},
             {"HistoryResearchOtherDemo", {Tell(413), Research(Tutor, ResearchArea::Navigation), UntilAsked(Learner)}},
-            {"HistoryResearchDemo1", {Say(413), PointAt("Research"), Await(Step::ResearchPanel)}},
+            {"HistoryResearchDemo1", {Say(413), PointAt("Research"), Await(Step::PayForResearch)}},
             {"HistoryResearchDemo2", {PointAt("Track1"), Await(Step::AdvanceResearch, ResearchArea::Navigation)}},
             {"HistoryResearchDemo3", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
