@@ -12,6 +12,8 @@ SidePanel {
     panel: manager
     title: Texts.of("Factions/BidTitle")
     isQuestion: true
+    // Enter would send bids before the player has made any.
+    commitFirst: false
     sign: "points"
     spacing: 0
 
@@ -20,6 +22,7 @@ SidePanel {
         implicitWidth: words.implicitWidth
         implicitHeight: words.implicitHeight + 2
         focusPolicy: Qt.StrongFocus
+        ControllerSelectable.role: ControllerSelectable.Beside
         contentItem: Label {
             id: words
             text: link.text

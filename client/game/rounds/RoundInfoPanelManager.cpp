@@ -210,7 +210,8 @@ void RoundInfoPanelManager::Reset() {
 void RoundInfoPanelManager::Choose(Part part, int which) {
     ports::Bar().ClearSelection(this);
     chosen_ = {part, which};
-    UpdateView();
+    // At once, because the focus begins at the chosen booster when a click there has opened this panel.
+    if (Renew()) Q_EMIT changed();
 }
 
 void RoundInfoPanelManager::chooseRound(int round) {

@@ -757,6 +757,22 @@ TEST_F(PhoneTest, TheChatOpensInFrontOfLargePanels) {
     EXPECT_EQ(Find("chatText")->property("text"), "w");
 }
 
+TEST_F(PhoneTest, EnterTakesTheBoosterThatWasChosenBesideItsPanel) {
+    Open("round-4");
+    Press(Qt::Key_Tab);
+    focus.GoTo(Find("Pass"));
+    // The second closes the hint, and the last chooses the second of the small boosters.
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Return, Qt::Key_Escape, Qt::Key_Right, Qt::Key_Return}) {
+        Press(key);
+        loop.RunFor(1);
+    }
+    EXPECT_TRUE(room.Rounds.Shown());
+    EXPECT_TRUE(focus.GetCurrentSelected()->property("chosen").toBool());
+    Press(Qt::Key_Return);
+    loop.RunFor(1);
+    EXPECT_TRUE(room.Commit.Active());
+}
+
 TEST_F(PhoneTest, EscapeLeadsBackToTheButtonThatWasPressed) {
     Open("round-4");
     const auto press = [this](std::initializer_list<Qt::Key> keys) {
