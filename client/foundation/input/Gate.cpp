@@ -298,11 +298,8 @@ void Gate::FollowQuestion() {
     // Before the answers are there, the bar may have only buttons that are off or beside the question.
     const bool isAnswer = start && ControllerSelectable::RoleOf(*start) != ControllerSelectable::Beside;
     if (isAnswer || game->IsWaiting()) question_ = question;
-    // A player who reads a panel goes on reading, unless the game waits for something there.
-    const bool isReading = isThere && Modal::Around(chosen);
-    if (!isAnswer || start == chosen ||
-        (isReading && ControllerSelectable::RoleOf(*start) != ControllerSelectable::Asked))
-        return;
+    // A player who reads a panel goes on reading.
+    if (!isAnswer || start == chosen || (isThere && Modal::Around(chosen))) return;
     NoteArrival(*start);
     focus_.GoTo(start);
 }

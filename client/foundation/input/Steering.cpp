@@ -264,7 +264,8 @@ void Steering::TakePress(QKeyEvent& press) {
     QQuickItem* selected = focus_.GetCurrentSelected();
     const bool isLeading = InputTypeHelper::Instance().IsLeading();
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
-    if (game && game->IsForWords() && !isLeading && !IsFramed(selected)) return;
+    // Whoever types a space beside open notes means a word, wherever the frame is.
+    if (game && game->IsForWords() && (press.text() == " " || (!isLeading && !IsFramed(selected)))) return;
     const Surfaces surfaces(window_);
     const Answers answers(surfaces);
     const bool isMeant = isLeading || IsFramed(selected) || press.key() == Qt::Key_Space;

@@ -450,6 +450,9 @@ TEST_F(SteeringInGameTest, WhoWritesNotesDoesNothingElse) {
     loop.RunFor(1);
     Click("Board");
     write();
+    focus.GoTo(Find("EndTurn"));
+    QTest::keyClick(&scene.Window(), ' ');
+    loop.RunFor(1);
     EXPECT_TRUE(room.Notes.Shown());
     EXPECT_TRUE(room.Commit.Active());
     EXPECT_EQ(board.Camera().Projection().ToView({0, 0}), before);
