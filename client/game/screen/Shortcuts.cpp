@@ -62,6 +62,7 @@ bool OpenPlayer(int key, const Game& game) {
 /// Closes what lies on top. When nothing does, the menu opens.
 void GoBack(bool isSelecting) {
     if (ports::GameChatManager::Instance().Shown()) return ports::GameScreen().ToggleChatView();
+    if (ports::NotesPanelManager& notes = ports::NotesPanelManager::Instance(); notes.Shown()) return notes.Hide();
     if (isSelecting && ports::Bar().Cancel()) return;
     // A planet that the player only looks at closes after a large panel, and before the rings among which it lies.
     ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();

@@ -466,6 +466,16 @@ TEST_F(SteeringInGameTest, QuestionsLeadNobodyBackIntoOpenNotes) {
     EXPECT_EQ(After(Qt::Key_Return, 1).substr(0, 4), "hex ");
 }
 
+TEST_F(SteeringInGameTest, EscapeClosesTheNotesBeforeTheChoiceBehindThem) {
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) After(key, 1);
+    ASSERT_TRUE(room.Bar.Drawn().IsSelecting);
+    room.Notes.Show();
+    loop.RunFor(1);
+    After(Qt::Key_Escape, 1);
+    EXPECT_FALSE(room.Notes.Shown());
+    EXPECT_TRUE(room.Bar.Drawn().IsSelecting);
+}
+
 TEST_F(SteeringInGameTest, ArrowsGoAlongTheBar) {
     const std::string first = After(Qt::Key_Tab);
     const std::string second = After(Qt::Key_Right);
