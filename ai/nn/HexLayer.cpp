@@ -1,6 +1,5 @@
 #include "ai/nn/HexLayer.h"
 
-#include <algorithm>
 
 namespace ulvar::nn {
 

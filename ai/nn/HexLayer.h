@@ -6,7 +6,6 @@
 #include "ai/nn/Workers.h"
 
 #include <memory>
-#include <optional>
 
 namespace ulvar::nn {
 

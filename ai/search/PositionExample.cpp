@@ -4,7 +4,6 @@
 #include "ai/search/PositionInputs.h"
 #include "rules/model/JsonForm.h"
 
-#include <numeric>
 
 namespace ulvar {
 namespace {

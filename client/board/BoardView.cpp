@@ -9,7 +9,6 @@
 #include <QGuiApplication>
 #include <QStyleHints>
 #include <algorithm>
-#include <cmath>
 
 namespace ulvar {
 

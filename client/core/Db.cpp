@@ -9,7 +9,6 @@
 #include <QLocale>
 #include <QLoggingCategory>
 #include <QThread>
-#include <cstring>
 
 namespace ulvar {
 

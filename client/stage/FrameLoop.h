@@ -4,7 +4,6 @@
 #include "rules/base/DateTime.h"
 
 #include <QElapsedTimer>
-#include <QPointer>
 #include <QTimer>
 #include <array>
 #include <atomic>

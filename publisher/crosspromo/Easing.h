@@ -3,7 +3,6 @@
 #include "client/foundation/transitions/Tween.h"
 
 #include <QPointF>
-#include <QPointer>
 #include <QQuickItem>
 
 /// More ways to animate an item. The functions with `To` start where the item is; those with `From` put it at the start

@@ -16,7 +16,6 @@ Item {
     onProductChanged: area.contentY = screenshots.contentX = 0
 
     ActionButton {
-        id: backButton
         objectName: "BackToGames"
         anchors.verticalCenter: heading.verticalCenter
         x: root.inset - 11

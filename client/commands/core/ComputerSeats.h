@@ -6,7 +6,6 @@
 
 #include <QObject>
 #include <map>
-#include <stop_token>
 
 namespace ulvar {
 

@@ -5,7 +5,6 @@
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/ports/game/Keys.h"
 #include "client/stage/FrameLoop.h"
-#include "client/stage/ItemOrder.h"
 #include "client/stage/Scene.h"
 
 #include <QtQuick/private/qquickwindow_p.h>

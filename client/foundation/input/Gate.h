@@ -5,7 +5,6 @@
 
 #include <QPointer>
 #include <QQuickWindow>
-#include <cmath>
 #include <optional>
 #include <vector>
 

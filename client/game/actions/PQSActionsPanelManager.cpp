@@ -111,21 +111,14 @@ QList<OtherPlayersActions> PQSActionsPanelManager::DrawOthers(const Game& game, 
 
 // The player's turn begins and ends
 
-void PQSActionsPanelManager::DoAnyAction(const Guid& playerId) {
-    const Game& game = AskedGame();
-    const Player& player = game.Players[playerId];
+void PQSActionsPanelManager::DoAnyAction(const Guid&) {
     isOpen_ = true;
-    const bool hasAny = TurnActions::IsAnyAvailable(TurnActions::PowerActions(game), game, player) ||
-                        TurnActions::IsAnyAvailable(TurnActions::QicActions(game), game, player) ||
-                        TurnActions::IsAnyAvailable(TurnActions::SpecialActions(player), game, player);
-    SetHighlight(hasAny ? HighlightType::Glow : HighlightType::None, false);
     UpdateView();
 }
 
 void PQSActionsPanelManager::AnyActionDone() {
     isOpen_ = false;
     chosen_.clear();
-    SetHighlight(HighlightType::None, false);
     UpdateView();
 }
 

@@ -91,7 +91,6 @@ ExchangePanelManager::ExchangePanelManager() {
 }
 
 void ExchangePanelManager::DoAnyAction(const Guid&) {
-    SetHighlight(HighlightType::Glow, false);
     isOpen_ = true;
     // An action since then may have used up what the exchange costs.
     if (const auto exchange = FindExchange(chosen_)) Arm(*exchange);
@@ -99,7 +98,6 @@ void ExchangePanelManager::DoAnyAction(const Guid&) {
 }
 
 void ExchangePanelManager::AnyActionDone() {
-    SetHighlight(HighlightType::None, false);
     isOpen_ = false;
     UpdateView();
 }

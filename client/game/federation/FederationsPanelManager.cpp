@@ -140,21 +140,16 @@ void FederationsPanelManager::UpdateView() {
 // Forming a federation
 
 void FederationsPanelManager::DoAnyAction(const Guid& playerId) {
-    const Game& game = *GameHolder::Instance().CurrentGame().Data;
-    const Player& player = game.Players[playerId];
-    mayForm_ = !player.TakenMainAction;
+    mayForm_ = !GameHolder::Instance().CurrentGame().Data->Players[playerId].TakenMainAction;
     // The question about a token has been answered elsewhere, or taken back.
     taker_ = {};
     chosenToken_ = -1;
-    const bool canForm = mayForm_ && TurnActions::CanFormFederation(game, player);
-    SetHighlight(canForm ? HighlightType::Glow : HighlightType::None, canForm);
     UpdateView();
 }
 
 void FederationsPanelManager::AnyActionDone() {
     mayForm_ = false;
     isForming_ = false;
-    SetHighlight(HighlightType::None, false);
     UpdateView();
 }
 
@@ -291,7 +286,6 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
     ports::ActionBar& bar = ports::Bar();
     taker_ = playerId;
     chosenToken_ = -1;
-    SetHighlight(HighlightType::Pulse, true);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GainFederationToken"), false);
     bar.ClearActions();
     for (const FederationSupply& kind : Supply()) {
@@ -340,7 +334,6 @@ void FederationsPanelManager::TakeToken(int token) {
     chosenToken_ = -1;
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
     ports::Bar().ClearActions();
-    SetHighlight(HighlightType::None, false);
     MessageManager::Instance().RequestCompleteInteger(player, token, game.Id);
     Hide();
 }

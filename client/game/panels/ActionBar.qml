@@ -86,7 +86,6 @@ Item {
                 font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
             Loader {
-                id: cornerOverRow
                 anchors.verticalCenter: parent.verticalCenter
                 active: root.onlyRow
                 visible: item?.shown ?? false

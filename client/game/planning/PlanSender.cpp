@@ -5,7 +5,6 @@
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/FrameLoop.h"
 
-#include <cmath>
 
 namespace ulvar {
 

@@ -4,7 +4,6 @@
 #include "client/game/panels/GamePanel.h"
 #include "client/ports/game/Rounds.h"
 
-#include <optional>
 
 namespace ulvar {
 

@@ -76,8 +76,9 @@ LargePanel {
                         holders: entry?.holders ?? []
                         highlight: entry?.highlight ?? HighlightFrame.None
                         chosen: entry?.chosen ?? false
-                        // A player who is free to pass begins to read at the current round.
-                        ControllerSelectable.role: highlight === HighlightFrame.Asked ? ControllerSelectable.Asked : ControllerSelectable.Answer
+                        // A player who is free to pass begins at the chosen one, or else to read at the current round.
+                        ControllerSelectable.role: highlight === HighlightFrame.Asked ? ControllerSelectable.Asked
+                                                   : chosen ? ControllerSelectable.Offered : ControllerSelectable.Answer
                         onClicked: root.manager.chooseBooster(entry.booster)
                     }
                 }

@@ -6,13 +6,10 @@
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/End.h"
-#include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Players.h"
-#include "client/ports/game/Research.h"
-#include "client/ports/game/Rounds.h"
 #include "client/ports/game/Screen.h"
 #include "client/stage/Scene.h"
 

@@ -6,7 +6,6 @@
 #include "client/ports/game/Panels.h"
 
 #include <QColor>
-#include <functional>
 #include <map>
 
 namespace ulvar::ports {

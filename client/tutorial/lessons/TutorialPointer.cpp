@@ -9,7 +9,6 @@
 
 #include <QEasingCurve>
 #include <QTransform>
-#include <cmath>
 
 namespace ulvar {
 

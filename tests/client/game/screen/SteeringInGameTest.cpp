@@ -786,6 +786,19 @@ TEST_F(PhoneTest, EnterTakesTheBoosterThatWasChosenBesideItsPanel) {
     EXPECT_TRUE(room.Commit.Active());
 }
 
+TEST_F(PhoneTest, WhoIsFreeToPassBeginsAtTheChosenBooster) {
+    Open("round-4");
+    Press(Qt::Key_Tab);
+    focus.GoTo(Find("EndTurn"));
+    const auto isBooster = [this] { return focus.GetCurrentSelected()->property("booster").isValid(); };
+    for (int i = 0; i < 40 && !isBooster(); i++) Press(Qt::Key_Tab);
+    ASSERT_TRUE(isBooster());
+    Press(Qt::Key_Return);
+    loop.RunFor(1);
+    EXPECT_TRUE(room.Rounds.Shown());
+    EXPECT_TRUE(isBooster() && focus.GetCurrentSelected()->property("chosen").toBool());
+}
+
 TEST_F(PhoneTest, EscapeLeadsBackToTheButtonThatWasPressed) {
     Open("round-4");
     const auto press = [this](std::initializer_list<Qt::Key> keys) {
