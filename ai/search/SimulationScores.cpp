@@ -5,7 +5,6 @@
 #include "ai/search/FactionAdjustments.h"
 #include "rules/board/MapController.h"
 #include "rules/economy/PlayerController.h"
-#include "rules/engine/GameLogicController.h"
 
 #include <cmath>
 #include <numeric>

@@ -4,6 +4,7 @@
 #include "rules/base/DateTime.h"
 
 #include <QElapsedTimer>
+#include <QPointer>
 #include <QTimer>
 #include <array>
 #include <atomic>

@@ -4,7 +4,6 @@
 #include "client/stage/Workers.h"
 
 #include <QCryptographicHash>
-#include <QDir>
 #include <QFileInfo>
 #include <QStandardPaths>
 

@@ -558,11 +558,10 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     if (!accept) return void(CoverUntil(Reply(gameId, false)));
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(Anywhere(), [=, this] {
         const auto back = [] { ports::TransitionQueueManager::Instance().Play("MenuStart"); };
-        const auto list = [=, this] {
+        CoverUntil(Reply(gameId, true)).Fail(back).Done([=, this] {
             OpenAt(gameId);
             CoverUntil(listRequest_.Answer).Always(back);
-        };
-        CoverUntil(Reply(gameId, true)).Done(list).Fail(back);
+        });
     });
 }
 
