@@ -42,8 +42,7 @@ private:
     void Update();
 
     State shown_;
-    /// Runs for a while after the user has claimed the victory, because the platform has to decide. It ends when a game
-    /// is loaded.
+    /// Runs while the platform decides about the user's claim, or until a game is loaded.
     FrameTask claimed_;
 };
 
