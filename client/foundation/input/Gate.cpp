@@ -151,8 +151,9 @@ bool Gate::Admit(const QKeyEvent& key) {
     }
     last_ = {};
     if (isAmong(Leading)) return !hasMoved;
+    if (IsWrittenOn(chosen)) return true;
     if (HasJustCome(chosen)) return false;
-    if (!IsWrittenOn(chosen)) usedAt_ = FrameLoop::Instance().Now();
+    usedAt_ = FrameLoop::Instance().Now();
     return true;
 }
 
@@ -206,7 +207,12 @@ bool Gate::Settle() {
     const bool hasChanged = std::exchange(changes_, Modal::Changes()) != Modal::Changes();
     if (hasChanged || IsWaitingPage(window_.activeFocusItem())) QQuickWindowPrivate::get(&window_)->polishItems();
     const Surfaces surfaces(window_);
-    dialog_ = surfaces.Dialog();
+    const Modal* before = std::exchange(dialog_, surfaces.Dialog());
+    if (before && !before->IsOpen()) {
+        // What was pressed on a cover hasn't brought back what lies below.
+        if (before->OnlyWaits()) usedAt_ = -HUGE_VAL;
+        NoteArrival(*window_.contentItem());
+    }
     QQuickItem* hint = dialog_ && dialog_->KeepsKeys() ? dialog_.get() : nullptr;
     Scene::Instance().Theme().setProperty("hint", QVariant::fromValue(hint));
     Modal* fresh = NoteOpen(surfaces.Open());

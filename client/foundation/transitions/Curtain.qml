@@ -9,6 +9,7 @@ Modal {
 
     anchors.fill: parent
     open: tweener.shown
+    onlyWaits: true
 
     Tweened {
         tweener: root.tweener

@@ -1,3 +1,4 @@
+#include "client/foundation/dialogs/LoadingBlockerManager.h"
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
@@ -126,6 +127,23 @@ TEST_F(GateTest, WhatComesByItselfIsPressedOnlyOnceItCanBeSeen) {
     loop.RunFor(0.1);
     for (const char* heard : {"", "More "}) {
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle("More"));
+        EXPECT_EQ(TakeHeard(), heard);
+        loop.RunFor(0.4);
+    }
+}
+
+TEST_F(GateTest, WhatACoverHasHiddenIsPressedOnlyOnceItCanBeSeen) {
+    LoadingBlockerManager blocker;
+    Show("Ulvar.Foundation", "LoadingBlocker", {{"manager", QVariant::fromValue(&blocker)}});
+    const QPoint place = Middle("More");
+    blocker.ShowBlock(ports::LoadingBlockerManager::Block{"Loading"});
+    loop.RunFor(0.5);
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+    loop.RunFor(0.3);
+    blocker.HideBlock();
+    loop.RunFor(0.3);
+    for (const char* heard : {"", "More "}) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
         EXPECT_EQ(TakeHeard(), heard);
         loop.RunFor(0.4);
     }
