@@ -26,13 +26,23 @@ Item {
         ControllerSelectable.role: ControllerSelectable.Elsewhere
         onClicked: side.wentOut()
     }
-    component Commit: ActionButton {
-        objectName: "Commit"
-        visible: text
-        text: side.commit
-        kind: ActionButton.Commit
-        enabled: side.canCommit
-        onClicked: side.went()
+    // The way out never takes the place of this button, where somebody may press again.
+    component Commit: Item {
+        property alias font: button.font
+        implicitWidth: button.implicitWidth
+        implicitHeight: button.implicitHeight
+        visible: side.commit || side.wayOut
+
+        ActionButton {
+            id: button
+            objectName: "Commit"
+            anchors.fill: parent
+            visible: text
+            text: side.commit
+            kind: ActionButton.Commit
+            enabled: side.canCommit
+            onClicked: side.went()
+        }
     }
 
     ThinLine {

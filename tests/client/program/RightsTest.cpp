@@ -4,6 +4,8 @@
 #include "tests/platform/GameStarts.h"
 #include "tests/support/platform/OnlineClient.h"
 
+#include <QTest>
+
 namespace ulvar {
 namespace {
 
@@ -264,7 +266,7 @@ TEST_F(RightsTest, InATournament) {
 }
 
 /// People press again when nothing seems to happen.
-TEST_F(RightsTest, ASecondPressOnEnterTakesNothingBack) {
+TEST_F(RightsTest, ASecondPressTakesNothingBack) {
     const auto inLobby = [&](Guest role) { OpenLobby(role); };
     const auto inTournament = [&](Guest role) { OpenTournament(role); };
     const auto isInLobby = [&] { return Ask(mira, LobbyCalls::MyLobbys).Lobbys->size() == 1; };
@@ -285,19 +287,22 @@ TEST_F(RightsTest, ASecondPressOnEnterTakesNothingBack) {
     for (const bool isPhone : {false, true}) {
         program->Foundation.Arrangement.ToggleDesktopView(!isPhone);
         for (const auto& [about, open, before, pressed, isIn, after] : cases) {
-            SCOPED_TRACE(about);
-            open(before);
-            loop.RunFor(1);
-            program->Foundation.Focus.GoTo(Find(pressed));
-            for (int presses = 0; presses < 2; ++presses) {
-                Press(Qt::Key_Return);
+            for (const bool isClick : {false, true}) {
+                SCOPED_TRACE(about);
+                open(before);
                 loop.RunFor(1);
-                EXPECT_EQ(isIn(), after) << presses;
-            }
-            // The second press may have opened an explanation.
-            while (Surfaces(scene.Window()).Dialog()) {
-                Press(Qt::Key_Escape);
-                loop.RunFor(1);
+                const QPoint place = Middle(pressed);
+                if (!isClick) program->Foundation.Focus.GoTo(Find(pressed));
+                for (int presses = 0; presses < 2; ++presses) {
+                    isClick ? QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place) : Press(Qt::Key_Return);
+                    loop.RunFor(1);
+                    EXPECT_EQ(isIn(), after) << presses;
+                }
+                // The second press may have opened an explanation.
+                while (Surfaces(scene.Window()).Dialog()) {
+                    Press(Qt::Key_Escape);
+                    loop.RunFor(1);
+                }
             }
         }
     }
