@@ -45,7 +45,11 @@ bool FrameTask::IsWaiting() const {
 FrameLoop::FrameLoop() {
     timer_.setTimerType(Qt::PreciseTimer);
     QObject::connect(&timer_, &QTimer::timeout, [this] {
-        if (!running_) RunFrame(std::min(sinceLastFrame_.restart() / 1000.0, LongestFrame));
+        if (running_) return;
+        // The timer's whole milliseconds would make the clock slow.
+        const double seconds = sinceLastFrame_.nsecsElapsed() / 1e9;
+        sinceLastFrame_.restart();
+        RunFrame(std::min(seconds, LongestFrame));
     });
 }
 
