@@ -39,6 +39,7 @@ Modal {
     // When the program ends, the tweener is deleted before the page.
     open: tweener?.shown ?? false
     isPage: true
+    ControllerSelectable.subject: String(filling)
     onCancelled: leadsBack ? back() : MainMenu.leave()
 
     Tweened {

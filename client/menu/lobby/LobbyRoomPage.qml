@@ -22,6 +22,7 @@ MenuPage {
     title: manager.heading.name
     titleEnd: margin + (Theme.compact ? choice.x : wayOut.x)
     hasBack: true
+    filling: manager.loading
     contentHeight: 592
     onBack: manager.back()
     onShowsColumnChanged: unread = 0

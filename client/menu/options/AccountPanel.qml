@@ -49,7 +49,13 @@ DialogBox {
     closable: true
     onCancelled: manager.close()
 
-    Choice { text: Texts.of("Account/LogOut"); sign: "quit"; onClicked: root.manager.logOut() }
+    Choice {
+        // A second press on the button that opens the panel signs nobody out.
+        ControllerSelectable.role: ControllerSelectable.Elsewhere
+        text: Texts.of("Account/LogOut")
+        sign: "quit"
+        onClicked: root.manager.logOut()
+    }
     Choice { text: Texts.of("Account/Merge"); sign: "friends"; onClicked: root.manager.mergeAccounts() }
     Choice { text: Texts.of("Account/PrivacyNotice"); sign: "info"; onClicked: root.manager.showPrivacyNotice() }
     Choice {

@@ -185,11 +185,14 @@ void ProfileManager::DeleteProfile() {
     const auto dialog = []() -> auto& { return ports::YesNoActionPanelManager::Instance(); };
     dialog().Show({Translate("Profile/DeleteAccount")}).Done(this, [=, this](bool yes) {
         if (!yes) return;
-        const QString question = Translate("Profile/ReallyDeleteAccount");
+        // A second press on "yes" keeps the account.
         dialog()
-            .Show({question, Translate("Account/Delete"), Translate("Generic/Cancel")})
-            .Done(this, [this](bool really) {
-                if (really) Delete();
+            .Show({.Text = Translate("Profile/ReallyDeleteAccount"),
+                   .YesText = Translate("Generic/Cancel"),
+                   .NoText = Translate("Account/Delete"),
+                   .YesFirst = true})
+            .Done(this, [this](bool isKept) {
+                if (!isKept) Delete();
             });
     });
 }

@@ -41,6 +41,7 @@ Item {
             text: side.commit
             kind: ActionButton.Commit
             enabled: side.canCommit
+            ControllerSelectable.subject: text
             onClicked: side.went()
         }
     }

@@ -308,6 +308,20 @@ TEST_F(RightsTest, ASecondPressTakesNothingBack) {
     }
 }
 
+TEST_F(RightsTest, ASeatIsTakenOnlyOnceItCanBeSeen) {
+    platform->IsSlow = true;
+    OpenLobby(Guest::Stranger);
+    loop.RunFor(1);
+    platform->IsSlow = false;
+    platform->AnswerAll();
+    loop.RunFrame();
+    for (const bool isSeen : {false, true}) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle("Seat3"));
+        loop.RunFor(0.5);
+        EXPECT_EQ(Ask(mira, LobbyCalls::MyLobbys).Lobbys->size(), isSeen);
+    }
+}
+
 TEST_F(RightsTest, BetweenTwoPeople) {
     PeopleScreen& people = program->Menu.People;
     const struct {

@@ -37,11 +37,12 @@ constexpr ListedPerson friendsOfMira[]{
 struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, ports::NotificationsManager {
     Promise<bool> Show(const Question& question) override {
         Last = question.Text;
-        return Answer ? Promise<bool>(*Answer) : Resolved(true);
+        return Answer ? Promise<bool>(*Answer) : Resolved(SaysYes);
     }
     void ShowBlock(const Block& block) override { Last = block.Text; }
     void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
     QString Last;
+    bool SaysYes = true;
     /// People take their time.
     std::optional<Deferred<bool>> Answer;
 };
@@ -474,7 +475,12 @@ TEST_F(ProfileTest, AnAnswerCountsAlthoughTheProfileHasComeAnew) {
         dialogs.Answer.reset();
         answer.Resolve(true);
     };
-    answerLate([&] { people.Profile.Open(); }, [&] { people.Profile.DeleteProfile(); });
+    // Whoever presses "yes" twice keeps the account.
+    for (const bool saysYes : {true, false}) {
+        dialogs.SaysYes = saysYes;
+        answerLate([&] { people.Profile.Open(); }, [&] { people.Profile.DeleteProfile(); });
+        EXPECT_EQ(asked, saysYes ? "" : "delete ");
+    }
     answerLate([&] { people.Profile.OpenPerson(PersonId(3)); }, [&] { people.Profile.Friendship()->remove(); });
     EXPECT_EQ(asked, "delete part ");
 }
