@@ -543,6 +543,33 @@ TEST_F(SteeringInGameTest, WhoReadsAPanelStaysThereWhenTheTurnBegins) {
     }
 }
 
+TEST_F(SteeringInGameTest, WhoReadsAPanelGoesOnThereAfterHintsAndQuestions) {
+    const struct {
+        bool IsQuestion;
+        std::vector<Qt::Key> Answer;
+    } cases[] = {{false, {Qt::Key_Return}},
+                 {false, {Qt::Key_Escape}},
+                 {true, {Qt::Key_Return}},
+                 {true, {Qt::Key_Left, Qt::Key_Return}}};
+    After(Qt::Key_Tab);
+    for (ports::GamePanel* panel :
+         std::initializer_list<ports::GamePanel*>{&room.Rounds, &room.Exchange, &room.Research}) {
+        panel->Show();
+        loop.RunFor(1);
+        After(Qt::Key_Right);
+        const std::string read = After(Qt::Key_Down);
+        for (const auto& [isQuestion, answer] : cases) {
+            room.Bar.SetCallToAction(QString::fromStdString(read) + QString::number(answer.size()), false);
+            room.Dialog.ShowMessage({.Title = "Mines", .AllowCancel = isQuestion, .DisplayOnly = !isQuestion});
+            loop.RunFor(1);
+            std::string now;
+            for (const Qt::Key key : answer) now = After(key, 1);
+            EXPECT_FALSE(room.Dialog.Shown());
+            EXPECT_EQ(now, read) << isQuestion << answer.size();
+        }
+    }
+}
+
 TEST_F(SteeringInGameTest, AfterTheEndAPlanetLeadsNowhere) {
     Open("end");
     loop.RunFor(1);
