@@ -193,7 +193,9 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
 
 QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const Modal* on) const {
     for (const Place& place : places_ | std::views::reverse) {
-        if (place.Occasion != Occasion(place.On) || (on && place.On != on)) continue;
+        // Whoever was reading a panel goes on there, whatever the game asks.
+        const bool isReading = place.On && !place.On->IsPage() && &place == &places_.back();
+        if ((!isReading && place.Occasion != Occasion(place.On)) || (on && place.On != on)) continue;
         QQuickItem* found = place.Find(stops);
         // A button that is off only explains why.
         if (found && !found->property("explains").toBool()) return found;

@@ -144,6 +144,7 @@ bool Gate::Admit(const QKeyEvent& key) {
     if (isAmong(Modifiers)) return true;
     const bool hasMoved = Settle();
     QQuickItem* chosen = window_.activeFocusItem();
+    if (IsTypedOn(key, chosen)) return false;
     if (isAmong(Pressing)) {
         // Outside text fields, Steering decides what Enter and the space bar press.
         const bool isForField = IsWrittenOn(chosen) && key.key() != Qt::Key_Space;
@@ -155,6 +156,22 @@ bool Gate::Admit(const QKeyEvent& key) {
     if (HasJustCome(chosen)) return false;
     usedAt_ = FrameLoop::Instance().Now();
     return true;
+}
+
+bool Gate::IsTypedOn(const QKeyEvent& key, QQuickItem* chosen) {
+    constexpr double SecondsOfPause = 1;
+    const double now = FrameLoop::Instance().Now();
+    // Escape and the Tab key lead out of a field.
+    const bool isTyped = !key.text().isEmpty() && key.key() != Qt::Key_Escape && key.key() != Qt::Key_Tab;
+    const bool wasWriting = std::exchange(written_, nullptr);
+    if (IsWrittenOn(chosen)) {
+        const bool endsLine = key.text() == "\r" && chosen->inherits("QQuickTextInput");
+        if (isTyped && !endsLine) written_ = chosen;
+        return false;
+    }
+    const bool isTypedOn = isTyped && (wasWriting || now - typedAt_ < SecondsOfPause);
+    if (isTypedOn) typedAt_ = now;
+    return isTypedOn;
 }
 
 // Clicks and taps
@@ -197,7 +214,10 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
 bool Gate::Admit(const QPointerEvent& press) {
     if (changes_ != Modal::Changes()) Settle();
     const QPointF place = press.points().front().position();
-    return NotePress(press, Surfaces(window_).WhoGets(place), place);
+    QQuickItem* hit = Surfaces(window_).WhoGets(place);
+    // A press beside the field may close it without the user's having finished.
+    if (written_ && (!written_->isVisible() || IsIn(Modal::Around(written_), hit))) written_ = nullptr;
+    return NotePress(press, hit, place);
 }
 
 // Where the focus belongs

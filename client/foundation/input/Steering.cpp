@@ -274,11 +274,12 @@ void Steering::TakePress(QKeyEvent& press) {
         const bool isWay = next && ControllerSelectable::RoleOf(*next) != ControllerSelectable::Commits;
         return isWay ? focus_.GoTo(next) : Press(next ? *next : *selected, press);
     }
-    QQuickItem* mint = isLeading ? nullptr : answers.Commit();
+    QQuickItem* mint = isLeading || !IsEnter(press) ? nullptr : answers.Commit();
     if (mint) return Press(*mint, press);
     const bool isOfGame = ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(press);
     // If the game uses Enter, as in a lesson, the user goes on by keys.
     if (isOfGame) return InputTypeHelper::Instance().TakeKeys();
+    if (!isLeading && !IsEnter(press)) return;
     if (QQuickItem* start = focus_.FindStart(surfaces)) focus_.GoTo(start);
 }
 

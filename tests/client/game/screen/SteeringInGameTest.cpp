@@ -543,6 +543,33 @@ TEST_F(SteeringInGameTest, WhoReadsAPanelStaysThereWhenTheTurnBegins) {
     }
 }
 
+TEST_F(SteeringInGameTest, WhoReadsAPanelGoesOnThereAfterHintsAndQuestions) {
+    const struct {
+        bool IsQuestion;
+        std::vector<Qt::Key> Answer;
+    } cases[] = {{false, {Qt::Key_Return}},
+                 {false, {Qt::Key_Escape}},
+                 {true, {Qt::Key_Return}},
+                 {true, {Qt::Key_Left, Qt::Key_Return}}};
+    After(Qt::Key_Tab);
+    for (ports::GamePanel* panel :
+         std::initializer_list<ports::GamePanel*>{&room.Rounds, &room.Exchange, &room.Research}) {
+        panel->Show();
+        loop.RunFor(1);
+        After(Qt::Key_Right);
+        const std::string read = After(Qt::Key_Down);
+        for (const auto& [isQuestion, answer] : cases) {
+            room.Bar.SetCallToAction(QString::fromStdString(read) + QString::number(answer.size()), false);
+            room.Dialog.ShowMessage({.Title = "Mines", .AllowCancel = isQuestion, .DisplayOnly = !isQuestion});
+            loop.RunFor(1);
+            std::string now;
+            for (const Qt::Key key : answer) now = After(key, 1);
+            EXPECT_FALSE(room.Dialog.Shown());
+            EXPECT_EQ(now, read) << isQuestion << answer.size();
+        }
+    }
+}
+
 TEST_F(SteeringInGameTest, AfterTheEndAPlanetLeadsNowhere) {
     Open("end");
     loop.RunFor(1);
@@ -844,6 +871,46 @@ TEST_F(PhoneTest, AnArrowLeadsFromTheTimeLineToTheBoard) {
     focus.GoTo(Find("ToggleLog"));
     Press(Qt::Key_Up);
     EXPECT_EQ(focus.GetCurrentSelected()->objectName().toStdString().substr(0, 4), "hex ");
+}
+
+/// Phones have one place for the notes, the log and the players' boards.
+TEST_F(PhoneTest, WordsCostNothingAfterTheNotesHaveMadeRoom) {
+    Open("round-4");
+    const auto type = [this](const std::string& words) {
+        for (const char letter : words) {
+            QTest::keyClick(&scene.Window(), letter);
+            loop.RunFor(0.3);
+        }
+    };
+    room.Research.Show();
+    loop.RunFor(1);
+    Click("Track0");
+    loop.RunFor(0.5);
+    Press(Qt::Key_Return);
+    loop.RunFor(2);
+    const std::size_t before = Current().GameHistory.size();
+    for (const char* other : {"OpenLog", "Strip1"}) {
+        for (const char* words : {" and then", "yes", "\r zz"}) {
+            room.Notes.Show();
+            loop.RunFor(1);
+            type("my plan");
+            Click(other);
+            loop.RunFor(3);
+            EXPECT_FALSE(room.Notes.Shown());
+            type(words);
+            EXPECT_TRUE(room.Commit.Active()) << other << words;
+            EXPECT_EQ(Current().GameHistory.size(), before) << other << words;
+            room.Panels.HideAll();
+            loop.RunFor(1);
+        }
+    }
+    // After a pause keys are commands again, but the space bar presses only what has the focus.
+    for (const Qt::Key key : {Qt::Key_Space, Qt::Key_Space, Qt::Key_Z}) {
+        EXPECT_TRUE(room.Commit.Active());
+        Press(key);
+        loop.RunFor(2);
+    }
+    EXPECT_FALSE(room.Commit.Active());
 }
 
 /// A question comes where the chat is.
