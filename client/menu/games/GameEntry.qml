@@ -160,9 +160,7 @@ Pressable {
                 PersonDisc {
                     id: disc
                     anchors.verticalCenter: parent.verticalCenter
-                    role: seat.player.role ?? ""
-                    elements: seat.player.elements ?? []
-                    rank: seat.player.rank ?? -1
+                    person: seat.player
                     ground: Theme.raised
                     size: Theme.compact ? 44 : 40
                 }
