@@ -176,14 +176,11 @@ void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const Re
     Prepare({.Price = price}, player);
     const bool isDeadEnd = ways_.empty();
     if (isDeadEnd && !ports::GameScreen().CanUndo()) return answer();
-    ports::CallToActionManager::Instance().SetCallToAction(
-        Translate(isDeadEnd ? "CallToAction/CannotPay" : "CallToAction/ExchangeBeforeBuying"), false);
-    ports::Bar().ClearActions();
+    ports::PutQuestion(Translate(isDeadEnd ? "CallToAction/CannotPay" : "CallToAction/ExchangeBeforeBuying"));
     for (std::size_t i = 0; i < ways_.size(); i++) {
         const auto pay = [this, answer, exchanges = ways_[i].Exchanges] {
             committed_ = exchanges;
-            ports::Bar().ClearActions();
-            ports::CallToActionManager::Instance().SetCallToAction({}, false);
+            ports::EndQuestion();
             answer();
         };
         ports::Bar().AddAction(Priced({.Act = pay, .Name = "Way" + QString::number(i)}, ways_[i].Expense));
