@@ -9,7 +9,6 @@
 #include "client/game/decisions/Asked.h"
 #include "client/game/decisions/Priced.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/game/Actions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"

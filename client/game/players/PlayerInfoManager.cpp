@@ -13,7 +13,6 @@
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
-#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/tutorial/Tutorial.h"
 

@@ -13,7 +13,6 @@
 #include "client/game/screen/GamePanels.h"
 #include "client/ports/commands/ComputerSeats.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"

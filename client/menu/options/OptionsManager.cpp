@@ -1,6 +1,5 @@
 #include "client/menu/options/OptionsManager.h"
 
-#include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"

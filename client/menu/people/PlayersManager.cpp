@@ -5,7 +5,6 @@
 #include "client/menu/people/Friendships.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
-#include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
 #include <algorithm>
