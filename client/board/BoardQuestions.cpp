@@ -38,8 +38,7 @@ void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
     // Closes the large panels, which would cover the hexes to choose from.
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     ClearActionsAndHighlights();
-    ports::CallToActionManager::Instance().SetCallToAction(Translate(QStringLiteral("CallToAction/") + prompt), false);
-    ports::Bar().ClearActions();
+    ports::PutQuestion(Translate(QStringLiteral("CallToAction/") + prompt));
 
     Rings rings;
     Bitboard bright;
@@ -88,8 +87,7 @@ std::function<void()> MapViewController::AnswerWith(const Guid& player, int hex)
     return [this, player, hex, game = GameOnScreen().Id] {
         ClearActionsAndHighlights();
         MessageManager::Instance().RequestCompleteInteger(player, hex, game);
-        ports::CallToActionManager::Instance().SetCallToAction({}, false);
-        ports::Bar().ClearActions();
+        ports::EndQuestion();
         ports::Lessons().Happened(Step::SelectHex, hex);
     };
 }

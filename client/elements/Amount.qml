@@ -6,8 +6,10 @@ import Ulvar.Elements
 /// A sign with a number: `Amount { sign: "ore"; number: 3 }`. `tint` colours signs that have no colours of their own.
 Row {
     id: amount
-    property string sign
-    property var number: ""
+    /// One of the parts of `Amounts`. Its sign and its number can also be set one by one.
+    property var part: null
+    property string sign: part?.sign ?? ""
+    property var number: part?.number ?? ""
     property real size: Theme.sign
     property color color: Theme.text
     property color tint: Theme.soft

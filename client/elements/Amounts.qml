@@ -16,9 +16,7 @@ Row {
         model: row.parts.length
         Amount {
             required property int index
-            readonly property var part: row.parts[index]
-            sign: part?.sign ?? ""
-            number: part?.number ?? ""
+            part: row.parts[index]
             size: row.size
             color: row.color
             tint: row.tint

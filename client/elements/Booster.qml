@@ -28,8 +28,7 @@ Piece {
             Amount {
                 required property int index
                 anchors.horizontalCenter: parent.horizontalCenter
-                sign: root.income[index]?.sign ?? ""
-                number: root.income[index]?.number ?? ""
+                part: root.income[index]
                 size: Theme.signSmall
             }
         }

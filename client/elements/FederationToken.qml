@@ -26,8 +26,7 @@ Piece {
             Amount {
                 required property int index
                 anchors.horizontalCenter: parent.horizontalCenter
-                sign: root.gains[index]?.sign ?? ""
-                number: root.gains[index]?.number ?? ""
+                part: root.gains[index]
                 size: Math.round(root.size * (root.gains.length > 2 ? 0.19 : 0.25))
             }
         }

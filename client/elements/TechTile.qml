@@ -6,11 +6,13 @@ import Ulvar.Elements
 Piece {
     id: root
     property bool advanced: false
-    property int tile: -1
+    /// A tile of the research board, with its number, effect and holders. They can also be set one by one.
+    property var content: null
+    property int tile: content?.tile ?? -1
     property real size: 68
-    property var holders: []
+    property var holders: content?.holders ?? []
 
-    property var effect: Effects.techTile(advanced, tile)
+    property var effect: content?.effect ?? Effects.techTile(advanced, tile)
     readonly property var line: effect[0]
     readonly property bool marked: (line?.when ?? "") !== ""
 

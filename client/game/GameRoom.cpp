@@ -1,6 +1,5 @@
 #include "client/game/GameRoom.h"
 
-#include "client/board/MapViewController.h"
 
 namespace ulvar {
 

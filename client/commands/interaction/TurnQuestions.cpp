@@ -57,9 +57,7 @@ Promise<> InteractionEndTurnCommand::Ask() {
     ports::ActionsListViewManager::Instance().Hide();
     if (Dispatcher::Instance().NextRequest()) return Resolved();
     const bool isTurn = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::ActionPhase;
-    ports::CallToActionManager::Instance().SetCallToAction(
-        Translate(isTurn ? "CallToAction/EndTurn" : "CallToAction/PressDone"), false);
-    ports::ActionBar::Instance().ClearActions();
+    ports::PutQuestion(Translate(isTurn ? "CallToAction/EndTurn" : "CallToAction/PressDone"));
     ports::CommitButton::Instance().Activate(PlayerId);
     return Resolved();
 }

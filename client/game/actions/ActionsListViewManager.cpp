@@ -159,8 +159,7 @@ void ActionsListViewManager::ShowRow() {
 
 void ActionsListViewManager::AnyActionDone() {
     Hide();
-    ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ports::Bar().ClearActions();
+    ports::EndQuestion();
 }
 
 void ActionsListViewManager::Hide() {

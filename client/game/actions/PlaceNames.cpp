@@ -2,7 +2,6 @@
 
 #include "client/board/BoardLook.h"
 #include "client/core/Texts.h"
-#include "client/elements/Effect.h"
 #include "client/elements/PlayerNames.h"
 #include "client/game/decisions/Asked.h"
 #include "client/ports/game/Players.h"

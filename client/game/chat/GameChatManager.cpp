@@ -7,7 +7,6 @@
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/dialogs/Message.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"

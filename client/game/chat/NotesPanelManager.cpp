@@ -4,7 +4,7 @@
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/online/Calls.h"
 
 #include <QGuiApplication>
@@ -15,7 +15,7 @@ namespace {
 
 void TellThatNotesAreLost(const std::string& why) {
     Db::LogError("The notes were not kept: " + why);
-    ports::NotificationsManager::Instance().NewNotification(Translate("Notes/NotKept"));
+    ShowNotice(Translate("Notes/NotKept"));
 }
 
 }  // namespace
@@ -52,8 +52,7 @@ void NotesPanelManager::Load() {
     EmptySignal question;
     question.GameId = gameId_;
     const Promise<StringSignal> notes = ports::Platform::Instance().Call(GameCalls::GetNotesForGame, question);
-    notes.Done(this,
-               [this](const StringSignal& reply) { Take(QString::fromStdString(reply.String.value_or(""))); });
+    notes.Done(this, [this](const StringSignal& reply) { Take(QString::fromStdString(reply.String.value_or(""))); });
     notes.Fail(this, [](const StringSignal& reply) { Db::LogError("No notes: " + reply.Error.value_or("")); });
 }
 

@@ -54,10 +54,7 @@ void DialogPanelManager::Hide() {
 void DialogPanelManager::Close(std::function<void()> next) {
     if (!isPending_) return;
     Hide();
-    if (IsQuestion()) {
-        ports::CallToActionManager::Instance().SetCallToAction({}, false);
-        ports::ActionBar::Instance().ClearActions();
-    }
+    if (IsQuestion()) ports::EndQuestion();
     if (next) next();
 }
 

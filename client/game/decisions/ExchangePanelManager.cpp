@@ -7,7 +7,6 @@
 #include "client/game/decisions/Asked.h"
 #include "client/game/decisions/Priced.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/game/Actions.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/Expenses.h"

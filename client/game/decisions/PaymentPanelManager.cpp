@@ -9,7 +9,6 @@
 #include "client/game/decisions/Asked.h"
 #include "client/game/decisions/Priced.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/game/Actions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -176,14 +175,11 @@ void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const Re
     Prepare({.Price = price}, player);
     const bool isDeadEnd = ways_.empty();
     if (isDeadEnd && !ports::GameScreen().CanUndo()) return answer();
-    ports::CallToActionManager::Instance().SetCallToAction(
-        Translate(isDeadEnd ? "CallToAction/CannotPay" : "CallToAction/ExchangeBeforeBuying"), false);
-    ports::Bar().ClearActions();
+    ports::PutQuestion(Translate(isDeadEnd ? "CallToAction/CannotPay" : "CallToAction/ExchangeBeforeBuying"));
     for (std::size_t i = 0; i < ways_.size(); i++) {
         const auto pay = [this, answer, exchanges = ways_[i].Exchanges] {
             committed_ = exchanges;
-            ports::Bar().ClearActions();
-            ports::CallToActionManager::Instance().SetCallToAction({}, false);
+            ports::EndQuestion();
             answer();
         };
         ports::Bar().AddAction(Priced({.Act = pay, .Name = "Way" + QString::number(i)}, ways_[i].Expense));

@@ -39,8 +39,7 @@ SidePanel {
                     Amount {
                         x: Theme.room
                         anchors.verticalCenter: parent.verticalCenter
-                        sign: gain.part?.sign ?? ""
-                        number: gain.part?.number ?? ""
+                        part: gain.part
                         size: Theme.signLarge
                     }
                 }
@@ -84,8 +83,7 @@ SidePanel {
                         x: 42
                         anchors.verticalCenter: parent.verticalCenter
                         visible: place.part !== null
-                        sign: place.part?.sign ?? ""
-                        number: place.part?.number ?? ""
+                        part: place.part
                         size: Theme.signLarge
                     }
                 }

@@ -40,8 +40,7 @@ protected:
         this->Hide();
         // The player may have opened the close-up of a hex meanwhile.
         ports::PlanetDetailPanelManager::Instance().Hide();
-        ports::CallToActionManager::Instance().SetCallToAction({}, false);
-        ports::ActionBar::Instance().ClearActions();
+        ports::EndQuestion();
         return true;
     }
 

@@ -108,9 +108,8 @@ void FactionBoardPanelManager::Ask(Question question, const Guid& playerId, cons
     question_ = question;
     askedPlayerId_ = playerId;
     askedGameId_ = MessageManager::Instance().GameId();
-    ports::CallToActionManager::Instance().SetCallToAction(Translate(prompt), false);
+    ports::PutQuestion(Translate(prompt));
     ports::ActionBar& bar = ports::ActionBar::Instance();
-    bar.ClearActions();
     const PlayerBoard board = Board();
     for (const BoardThing& thing : question == Question::CoverTile ? board.Tiles : board.Tokens) {
         if (thing.Asked) bar.AddAction(thing.Title, [this, index = thing.Answer] { Answer(index); });
@@ -132,8 +131,7 @@ void FactionBoardPanelManager::Answer(int index) {
     if (playerId.IsEmpty()) return;
     question_ = Question::None;
     Hide();
-    ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ports::ActionBar::Instance().ClearActions();
+    ports::EndQuestion();
     MessageManager::Instance().RequestCompleteInteger(playerId, index, askedGameId_);
 }
 

@@ -67,8 +67,7 @@ void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
     selectFaction(+game.AvailableFactions.at(0));
 
     ports::ActionBar& bar = ports::ActionBar::Instance();
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SelectFaction"), false);
-    bar.ClearActions();
+    ports::PutQuestion(Translate("CallToAction/SelectFaction"));
     for (const Faction faction : game.AvailableFactions) {
         const FactionProfile& profile = ProfileOf(faction);
         const auto press = [this, faction] {
@@ -138,8 +137,7 @@ void FactionSelectorManager::Choose(Faction faction) {
     if (playerId.IsEmpty() || index < 0) return;
     // This also closes the board of a faction, which the next player at this device hasn't opened.
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
-    ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ports::ActionBar::Instance().ClearActions();
+    ports::EndQuestion();
     MessageManager::Instance().RequestCompleteInteger(playerId, index, game.Id);
 }
 

@@ -2,7 +2,6 @@
 
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
-#include "client/elements/Factions.h"
 #include "client/elements/Words.h"
 #include "client/game/actions/TurnActions.h"
 #include "rules/board/Federations.h"

@@ -286,8 +286,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
     ports::ActionBar& bar = ports::Bar();
     taker_ = playerId;
     chosenToken_ = -1;
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GainFederationToken"), false);
-    bar.ClearActions();
+    ports::PutQuestion(Translate("CallToAction/GainFederationToken"));
     for (const FederationSupply& kind : Supply()) {
         if (!kind.Asked) continue;
         const Game& game = *GameHolder::Instance().CurrentGame().Data;
@@ -332,8 +331,7 @@ void FederationsPanelManager::TakeToken(int token) {
     if (taker_.IsEmpty() || game.FederationTilesLeft.at(token) < 1) return;
     const Guid player = std::exchange(taker_, {});
     chosenToken_ = -1;
-    ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ports::Bar().ClearActions();
+    ports::EndQuestion();
     MessageManager::Instance().RequestCompleteInteger(player, token, game.Id);
     Hide();
 }

@@ -1,6 +1,5 @@
 #include "client/game/history/EntryKinds.h"
 
-#include "client/board/BoardLook.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"

@@ -125,10 +125,8 @@ Panel {
                         model: brief.amounts.length
                         Amount {
                             required property int index
-                            readonly property var part: brief.amounts[index]
+                            part: brief.amounts[index]
                             height: brief.line
-                            sign: part?.sign ?? ""
-                            number: part?.number ?? ""
                             size: Theme.signSmall
                             tint: Theme.text
                         }

@@ -10,9 +10,7 @@
 
 namespace ulvar {
 
-bool CommitButton::TakesPress() const {
-    return active_ && ports::TutorialManager::Instance().Allows(Step::EndTurn);
-}
+bool CommitButton::TakesPress() const { return active_ && ports::TutorialManager::Instance().Allows(Step::EndTurn); }
 
 void CommitButton::Activate(const Guid& playerId) {
     if (!std::exchange(active_, true)) player_ = playerId;
@@ -29,8 +27,7 @@ void CommitButton::OnClick() {
     // In a plan the button only asks whether to save it. The player may go on planning, so all else stays.
     if (ports::PlanningModeManager::Instance().Planning())
         return ports::PlanningModeManager::Instance().SavePlannedAction();
-    ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ports::ActionBar::Instance().ClearActions();
+    ports::EndQuestion();
 
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     MessageManager& port = MessageManager::Instance();

@@ -7,13 +7,12 @@
 #include "client/elements/Effect.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/Words.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/foundation/transitions/Animations.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
-#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/tutorial/Tutorial.h"
 
@@ -117,9 +116,8 @@ void PlayerInfoManager::ShowMaxResources(const Guid& playerId, Resource resource
     const QString term = resource == Resource::PowerAmount ? "Players/MaxPower" : "Players/MaxResources";
     const QString words = WordsForSigns('<' + SignOf(resource) + '>');
     const bool isOwn = game.LocalPlayers == std::vector{playerId};
-    ports::NotificationsManager::Instance().NewNotification(
-        isOwn ? Translate(term + "Own").arg(words)
-              : Translate(term).arg(NameOnScreen(*game.Data, game.Data->Players[playerId]), words));
+    ShowNotice(isOwn ? Translate(term + "Own").arg(words)
+                     : Translate(term).arg(NameOnScreen(*game.Data, game.Data->Players[playerId]), words));
 }
 
 }  // namespace ulvar

@@ -13,7 +13,6 @@
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/menu/Profile.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/PlayerController.h"
 

@@ -86,9 +86,7 @@ LargePanel {
                 objectName: `Tile${line.index}`
                 visible: tile >= 0
                 size: root.tileSize
-                tile: line.tile?.tile ?? -1
-                effect: line.tile?.effect ?? []
-                holders: line.tile?.holders ?? []
+                content: line.tile
                 highlight: root.frameOf(line.tile)
                 chosen: line.tile?.chosen ?? false
                 onClicked: root.manager.chooseTile(ResearchBoardPanelManager.TrackTile, line.index)
@@ -134,8 +132,7 @@ LargePanel {
                 visible: tile >= 0
                 size: root.tileSize
                 advanced: true
-                tile: line.advanced?.tile ?? -1
-                effect: line.advanced?.effect ?? []
+                content: line.advanced
                 highlight: root.frameOf(line.advanced)
                 chosen: line.advanced?.chosen ?? false
                 onClicked: root.manager.chooseTile(ResearchBoardPanelManager.AdvancedTile, line.index)
@@ -147,15 +144,12 @@ LargePanel {
 
         TechTile {
             required property int index
-            readonly property var content: root.manager.freeTiles[index] ?? null
+            content: root.manager.freeTiles[index] ?? null
             objectName: `FreeTile${index}`
             visible: tile >= 0
             x: index * (root.tileSize + (Theme.compact ? 12 : 14))
             y: root.firstY + 6 * root.pitch
             size: root.tileSize
-            tile: content?.tile ?? -1
-            effect: content?.effect ?? []
-            holders: content?.holders ?? []
             highlight: root.frameOf(content)
             chosen: content?.chosen ?? false
             onClicked: root.manager.chooseTile(ResearchBoardPanelManager.FreeTile, index)

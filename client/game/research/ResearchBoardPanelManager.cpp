@@ -197,8 +197,7 @@ void ResearchBoardPanelManager::DoSelectResearchArea(const Guid& playerId, bool 
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const Player& player = game.Players[playerId];
     const int lowestLevel = *std::ranges::min_element(player.ResearchLevels);
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/AdvanceResearch"), false);
-    ports::Bar().ClearActions();
+    ports::PutQuestion(Translate("CallToAction/AdvanceResearch"));
     ports::Bar().ShowChoicesOn(this);
     for (int track = 0; track < +ResearchArea::COUNT; track++) {
         if (lowest && player.ResearchLevels[AreaOf(track)] != lowestLevel) continue;
@@ -216,8 +215,7 @@ void ResearchBoardPanelManager::DoSelectTechTile(const Guid& playerId) {
     Ask(Tile, playerId);
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const Player& player = game.Players[playerId];
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GainTechTile"), false);
-    ports::Bar().ClearActions();
+    ports::PutQuestion(Translate("CallToAction/GainTechTile"));
     ports::Bar().ShowChoicesOn(this);
     const auto offer = [&](TileKind kind, int count) {
         for (int i = 0; i < count; i++) {
@@ -322,8 +320,7 @@ void ResearchBoardPanelManager::AnswerTrack(int track) {
     const Guid playerId = playerId_;
     Drop();
     Hide();
-    ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ports::Bar().ClearActions();
+    ports::EndQuestion();
     MessageManager::Instance().RequestCompleteInteger(playerId, track, gameId_);
     ports::Lessons().Happened(Step::AdvanceResearch, AreaOf(track));
 }
@@ -360,8 +357,7 @@ void ResearchBoardPanelManager::AnswerTile(Place place) {
     const Guid playerId = playerId_;
     Drop();
     Hide();
-    ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ports::Bar().ClearActions();
+    ports::EndQuestion();
     MessageManager::Instance().RequestCompleteIntegerList(playerId, {place.Kind, place.Index}, gameId_);
     ports::Lessons().Happened(Step::ConfirmTechTile);
 }

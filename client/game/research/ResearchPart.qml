@@ -59,9 +59,7 @@ Panel {
                 x: Theme.pad
                 size: 60
                 visible: !Theme.compact && tile >= 0
-                tile: line.tile?.tile ?? -1
-                effect: line.tile?.effect ?? []
-                holders: line.tile?.holders ?? []
+                content: line.tile
                 highlight: line.tile?.open ? HighlightFrame.Open : HighlightFrame.None
                 onClicked: {
                     root.open();
@@ -117,8 +115,7 @@ Panel {
                 size: 60
                 visible: !Theme.compact && tile >= 0
                 advanced: true
-                tile: line.advanced?.tile ?? -1
-                effect: line.advanced?.effect ?? []
+                content: line.advanced
                 highlight: line.advanced?.open ? HighlightFrame.Open : HighlightFrame.None
                 onClicked: {
                     root.open();
@@ -132,14 +129,11 @@ Panel {
 
         TechTile {
             required property int index
-            readonly property var content: root.manager.freeTiles[index] ?? null
+            content: root.manager.freeTiles[index] ?? null
             x: Theme.pad + index * 68
             y: 456
             visible: tile >= 0
             size: 60
-            tile: content?.tile ?? -1
-            effect: content?.effect ?? []
-            holders: content?.holders ?? []
             highlight: content?.open ? HighlightFrame.Open : HighlightFrame.None
             onClicked: {
                 root.open();

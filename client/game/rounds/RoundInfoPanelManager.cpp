@@ -186,8 +186,7 @@ void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
     // A player who closes the panel finds the boosters in the right column.
     Show();
     Start(Ask::Booster, playerId);
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SelectRoundBooster"), false);
-    ports::Bar().ClearActions();
+    ports::PutQuestion(Translate("CallToAction/SelectRoundBooster"));
     static const ShownBoosters boosters;
     ports::Bar().ShowChoicesOn(&boosters);
     for (const RoundBooster& booster : GameHolder::Instance().CurrentGame().Data->RoundBoosters) {
@@ -281,8 +280,7 @@ void RoundInfoPanelManager::Take(int booster) {
     const int index = IndexOf(game, booster);
     Drop();
     Hide();
-    ports::CallToActionManager::Instance().SetCallToAction({}, false);
-    ports::Bar().ClearActions();
+    ports::EndQuestion();
     MessageManager::Instance().RequestCompleteInteger(playerId, index, gameId_);
     ports::Lessons().Happened(Step::ConfirmRoundBooster);
 }

@@ -4,7 +4,6 @@
 #include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Actions.h"
-#include "client/ports/game/Decisions.h"
 #include "client/ports/game/End.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/History.h"

@@ -4,7 +4,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "client/stage/Scene.h"
 #include "client/stage/Surfaces.h"
@@ -62,7 +62,7 @@ void InfoLayer::ResetHints() {
                        0);
     }
     MessageManager::Instance().ReadHelp = {};
-    ports::NotificationsManager::Instance().NewNotification(Translate("InfoLayer/HintsAreBack"));
+    ShowNotice(Translate("InfoLayer/HintsAreBack"));
 }
 
 }  // namespace ulvar

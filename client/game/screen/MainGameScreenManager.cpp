@@ -9,11 +9,10 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/game/screen/GamePanels.h"
 #include "client/ports/commands/ComputerSeats.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
@@ -150,7 +149,7 @@ void MainGameScreenManager::BeginPlaying() {
     const QString unfinished = UnfinishedTurnOf(*GameHolder::Instance().CurrentGame().Data);
     if (!Prefs().HasKey(unfinished)) return;
     Prefs().DeleteKey(unfinished);
-    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/TurnStartsAnew"));
+    ShowNotice(Translate("Notifications/TurnStartsAnew"));
 }
 
 void MainGameScreenManager::UpdateMaps() {
@@ -435,7 +434,7 @@ void NoteVersions(MetaGameInfos& infos) {
 
 void TellThatSavingFailed(const std::exception_ptr& why) {
     Db::LogException("Saving failed: ", why);
-    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotSaved"));
+    ShowNotice(Translate("Notifications/GameNotSaved"));
 }
 
 bool TryToSave(const std::function<void(SavedGames&)>& save) {
@@ -490,7 +489,7 @@ void MainGameScreenManager::SaveGameCopy() {
     twin->Id = Guid::NewGuid();
     NoteVersions(twin->MetaGameInfos);
     if (!TryToSave([&](SavedGames& disk) { disk.Save(*twin); })) return;
-    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/CopySaved"));
+    ShowNotice(Translate("Notifications/CopySaved"));
 }
 
 void MainGameScreenManager::SaveJsonOfGame() {

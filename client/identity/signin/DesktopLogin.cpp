@@ -2,7 +2,6 @@
 
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 
 namespace ulvar {

@@ -2,7 +2,7 @@
 
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
@@ -19,8 +19,7 @@ Guid HalvexIdentityManager::HalvexId() const {
 
 Promise<QString> HalvexIdentityManager::RegisterOrLogin() {
     credentials_.AskAgain();
-    if (!HasPlatform() && !std::exchange(hasToldThatOffline_, true))
-        ports::NotificationsManager::Instance().NewNotification(Translate("Account/NoPlatform"));
+    if (!HasPlatform() && !std::exchange(hasToldThatOffline_, true)) ShowNotice(Translate("Account/NoPlatform"));
     return RegisterOrLoginByItself();
 }
 

@@ -48,6 +48,14 @@ Pressable {
         }
     }
 
+    /// A button that ends the game or takes it off the list.
+    component EndButton: RowButton {
+        sign: text ? "" : "close"
+        ink: Theme.soft
+        kind: ActionButton.Aside
+        onClicked: entry.acted()
+    }
+
     background: Rectangle {
         radius: Theme.cornerLarge
         color: entry.hovered && entry.game.action !== "answer" ? Theme.hover : Theme.raised
@@ -160,9 +168,7 @@ Pressable {
                 PersonDisc {
                     id: disc
                     anchors.verticalCenter: parent.verticalCenter
-                    role: seat.player.role ?? ""
-                    elements: seat.player.elements ?? []
-                    rank: seat.player.rank ?? -1
+                    person: seat.player
                     ground: Theme.raised
                     size: Theme.compact ? 44 : 40
                 }
@@ -260,31 +266,19 @@ Pressable {
                 sign: "trophy"
                 onClicked: entry.acted()
             }
-            RowButton {
+            EndButton {
                 objectName: "GiveUp"
                 visible: entry.game.action === "surrender"
                 word: Texts.of("Games/GiveUp")
-                sign: Theme.compact ? "close" : ""
-                ink: Theme.soft
-                kind: ActionButton.Aside
-                onClicked: entry.acted()
             }
-            RowButton {
+            EndButton {
                 objectName: "PutAway"
                 visible: entry.game.action === "putAway"
                 word: Texts.of("Games/PutAway")
-                sign: Theme.compact ? "close" : ""
-                ink: Theme.soft
-                kind: ActionButton.Aside
-                onClicked: entry.acted()
             }
-            RowButton {
+            EndButton {
                 objectName: `Remove${entry.game.id}`
                 visible: entry.game.action === "remove"
-                sign: "close"
-                ink: Theme.soft
-                kind: ActionButton.Aside
-                onClicked: entry.acted()
             }
         }
     }

@@ -63,9 +63,7 @@ ListView {
                     spacing: 10
 
                     PersonDisc {
-                        role: parent.modelData.role
-                        elements: parent.modelData.elements
-                        rank: parent.modelData.rank
+                        person: parent.modelData
                         ground: Theme.raised
                         size: 40
                     }

@@ -11,10 +11,10 @@
 #include "client/foundation/PlatformTime.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/LatePlayers.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/Network.h"
 #include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/start/GameStarts.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/End.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
@@ -226,8 +226,7 @@ void RunningGamesManager::Fetch() {
         problem_ = problem;
         UpdateRows();
         // An empty page shows the problem itself.
-        if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen())
-            ports::NotificationsManager::Instance().NewNotification(problem);
+        if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen()) ShowNotice(problem);
     };
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -64,18 +63,12 @@ MenuPage {
         current: root.manager.tab
         onChosen: index => root.manager.chooseTab(index)
     }
-    ListView {
+    RowList {
         id: list
         y: tabs.visible ? tabs.y + tabs.height + Theme.wide : 0
         width: parent.width
         height: parent.height - y
         spacing: Theme.compact ? 10 : 8
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        // Rows are made only when they come into sight.
-        cacheBuffer: 0
-        reuseItems: true
-        T.ScrollBar.vertical: ScrollBar {}
         /// Whether a game controller steers the list. Its buttons then press the buttons of the current row.
         readonly property bool steered: !InputTypeHelper.pointerActive && Window.activeFocusItem === currentItem
         ControllerSelectable.onSubmitted: if (currentItem) root.manager.open(currentItem.game.id)

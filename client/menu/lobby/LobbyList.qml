@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -50,18 +49,13 @@ Item {
             list.positionViewAtBeginning();
         }
     }
-    ListView {
+    RowList {
         id: list
         objectName: "LobbyRows"
         // The list is wider than its rows, because the scroll bar stands beside them.
         anchors { fill: parent; topMargin: refresh.height + Theme.sign; rightMargin: -Theme.pad }
-        clip: true
         spacing: Theme.gap
-        boundsBehavior: Flickable.StopAtBounds
-        reuseItems: true
-        cacheBuffer: 0
         model: root.manager.lobbies
-        T.ScrollBar.vertical: ScrollBar {}
         delegate: Pressable {
             id: row
             required property var modelData

@@ -2,7 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -132,7 +132,7 @@ void LobbyListManager::decline(const QString& id) {
         .Always(this, [this, declined] { declined_.erase(declined); })
         .Done(this, [this] { counts_.Load(); })
         .Fail(this, [this] {
-            ports::NotificationsManager::Instance().NewNotification(Translate("Lobby/NotDeclined"));
+            ShowNotice(Translate("Lobby/NotDeclined"));
             Load(areOwn_);
         });
 }

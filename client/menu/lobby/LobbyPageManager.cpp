@@ -2,8 +2,8 @@
 
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/SignInFailure.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -76,7 +76,7 @@ void LobbyPageManager::LoadTab() {
 
 /// Shows which lobbies the user has joined. If the page has been left meanwhile, a notification shows it.
 void LobbyPageManager::ShowJoined(const QString& summary) {
-    if (!isOpen_) return ports::NotificationsManager::Instance().NewNotification(summary);
+    if (!isOpen_) return ShowNotice(summary);
     tab_ = Tab::MyLobbys;
     LoadTab();
     ports::YesNoActionPanelManager::Instance().Show({.Text = summary, .OnlyTells = true});
@@ -99,7 +99,7 @@ void LobbyPageManager::lookForGame(bool looks) {
         .Done(this, [this] { parts_.Players.Load(); })
         .Fail(Anywhere(), [this, looks] {
             isLooking_ = !looks;
-            ports::NotificationsManager::Instance().NewNotification(Translate("Lobby/LookingNotChanged"));
+            ShowNotice(Translate("Lobby/LookingNotChanged"));
             Q_EMIT changed();
         });
 }
@@ -117,7 +117,7 @@ void LobbyPageManager::LoadChat() {
               })
         .Fail(Anywhere(), [this, account] {
             if (account == chatOf_) chatOf_ = {};
-            ports::NotificationsManager::Instance().NewNotification(Translate("Lobby/ChatNotLoaded"));
+            ShowNotice(Translate("Lobby/ChatNotLoaded"));
         });
 }
 

@@ -6,11 +6,9 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/content/NewGame.h"
-#include "rules/protocol/SocialMessages.h"
 
 #include <algorithm>
 

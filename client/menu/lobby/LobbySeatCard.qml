@@ -31,9 +31,7 @@ Pressable {
             visible: card.taken
             opacity: card.sitter.online ? 1 : 0.75
             size: Theme.compact ? 64 : 72
-            role: card.sitter.role ?? ""
-            elements: card.sitter.elements ?? []
-            rank: card.sitter.rank ?? -1
+            person: card.sitter
             ground: card.hovered ? Theme.hover : Theme.raised
         }
         Sign {

@@ -5,7 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/dialogs/Cover.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -150,7 +150,7 @@ void NewLobbyManager::open() {
                   if (!isShown_ || !reply.Lobby) return;
                   room_.Enter(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
               })
-        .Fail([] { ports::NotificationsManager::Instance().NewNotification(Translate("NewLobby/NotOpened")); });
+        .Fail([] { ShowNotice(Translate("NewLobby/NotOpened")); });
 }
 
 }  // namespace ulvar

@@ -3,8 +3,8 @@
 #include "client/commands/push/PushedNews.h"
 #include "client/core/DeviceClock.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/SignInFailure.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -55,7 +55,7 @@ void MessagesManager::Open() {
         .Done(this,
               [this] {
                   Load().Fail(this, [] {
-                      ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotReached"));
+                      ShowNotice(Translate("Profile/NotReached"));
                       ports::MenuScreenManager::Instance().GoToTab(MenuTab::Profile);
                   });
               })
@@ -134,7 +134,7 @@ void MessagesManager::openThread(const QString& id) {
         .Call(SocialCalls::RequestChatThreadForUser, GuidSignal(friendId))
         .Always(this, [=, this](const ChatThreadSignal& reply) {
             if (reply.ChatThread) return ShowThread(*reply.ChatThread, friendId);
-            ports::NotificationsManager::Instance().NewNotification(Translate("Profile/ThreadNotReached"));
+            ShowNotice(Translate("Profile/ThreadNotReached"));
         });
 }
 

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -13,15 +12,10 @@ ColumnPage {
     title: Texts.of("Menu/Messages")
     mainHeight: 700
 
-    column: ListView {
+    column: RowList {
         id: list
         anchors.fill: parent
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        reuseItems: true
-        cacheBuffer: 0
         model: root.manager.threads
-        T.ScrollBar.vertical: ScrollBar {}
         delegate: PersonRow {
             id: row
             required property var modelData

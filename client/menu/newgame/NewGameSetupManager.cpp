@@ -11,7 +11,6 @@
 #include "client/menu/start/GameStarts.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
 #include "client/ports/online/PushedMessages.h"

@@ -25,9 +25,7 @@ T.Button {
             x: 10
             anchors.verticalCenter: parent.verticalCenter
             size: Theme.compact ? 64 : 48
-            role: plate.person.role ?? ""
-            elements: plate.person.elements ?? []
-            rank: plate.person.rank ?? -1
+            person: plate.person
             ground: Theme.raised
         }
         Column {

@@ -84,9 +84,7 @@ Item {
                 objectName: `Sitter${seat.index}`
                 anchors.horizontalCenter: parent.horizontalCenter
                 size: Theme.compact ? 88 : 84
-                role: seat.sitter.role ?? ""
-                elements: seat.sitter.elements ?? []
-                rank: seat.sitter.rank ?? -1
+                person: seat.sitter
                 ground: Theme.raised
                 blinks: true
 

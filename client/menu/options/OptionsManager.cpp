@@ -1,12 +1,11 @@
 #include "client/menu/options/OptionsManager.h"
 
-#include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/foundation/widgets/QualityManager.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/identity/People.h"
@@ -216,14 +215,13 @@ void OptionsManager::signIn() {
         .RegisterOrLogin()
         .Done(this,
               [] {
-                  ports::NotificationsManager::Instance().NewNotification(Translate("Account/SignedIn"));
+                  ShowNotice(Translate("Account/SignedIn"));
                   ports::MenuScreenManager::Instance().SignIn();
               })
         .Fail(this,
               [](const QString& error) {
                   // Other errors have been shown in the panel to sign in.
-                  if (error == Translate("Account/Unreachable"))
-                      ports::NotificationsManager::Instance().NewNotification(error);
+                  if (error == Translate("Account/Unreachable")) ShowNotice(error);
               })
         .Always(this, [this] { Q_EMIT changed(); });
 }

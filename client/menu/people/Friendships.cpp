@@ -3,7 +3,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
@@ -44,8 +44,7 @@ Promise<> Change(const FriendInfo& person, const Remembered& after, const char* 
         tellPlatform().Done([change] { change.Resolve(); }).Fail([=] {
             // If the person has changed the friendship meanwhile, that change stays.
             if (AreAlike(Friends().Find(id), after)) Remember(id, before);
-            ports::NotificationsManager::Instance().NewNotification(
-                Translate(problem).arg(NameInSentence(person.DisplayName)));
+            ShowNotice(Translate(problem).arg(NameInSentence(person.DisplayName)));
             change.Reject();
         });
     });

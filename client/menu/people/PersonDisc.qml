@@ -7,11 +7,13 @@ import Ulvar.Elements
 /// a guest, and dark for everybody else.
 Rectangle {
     id: disc
+    /// A `Person`, or another object with a role, elements and a rank. They can also be set one by one.
+    property var person: ({})
     /// One of own, guest, computer and friend.
-    property string role
-    property var elements: []
+    property string role: person.role ?? ""
+    property var elements: person.elements ?? []
     /// The rank on the picture's rim. If it is unknown, which is -1, the picture has no rim.
-    property int rank: -1
+    property int rank: person.rank ?? -1
     property real size: 48
     property bool blinks: false
     property bool outlined: role === "guest"

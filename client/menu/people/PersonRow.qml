@@ -48,9 +48,7 @@ Pressable {
             id: disc
             x: row.inset
             anchors.verticalCenter: parent.verticalCenter
-            role: row.person.role ?? ""
-            elements: row.person.elements ?? []
-            rank: row.person.rank ?? -1
+            person: row.person
             ground: row.background.color.a > 0 ? row.background.color : Theme.panel
             size: row.discSize
         }

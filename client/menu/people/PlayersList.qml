@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -59,17 +58,12 @@ Item {
             list.positionViewAtBeginning();
         }
     }
-    ListView {
+    RowList {
         id: list
         objectName: "PlayerRows"
         // The list is wider than its rows, because the scroll bar stands beside them.
         anchors { left: parent.left; right: parent.right; top: search.bottom; bottom: parent.bottom; topMargin: Theme.gap; rightMargin: -Theme.pad }
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        reuseItems: true
-        cacheBuffer: 0
         model: root.manager.players
-        T.ScrollBar.vertical: ScrollBar {}
         delegate: Item {
             id: entry
             required property var modelData

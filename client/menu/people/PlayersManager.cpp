@@ -1,11 +1,10 @@
 #include "client/menu/people/PlayersManager.h"
 
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
-#include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
 #include <algorithm>
@@ -47,7 +46,7 @@ void PlayersManager::Load() {
         .Fail(this,
               [this] {
                   hasFailed_ = true;
-                  ports::NotificationsManager::Instance().NewNotification(Translate("People/NotLoaded"));
+                  ShowNotice(Translate("People/NotLoaded"));
               })
         .Always(this, [this] {
             isLoading_ = false;

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -20,19 +19,14 @@ Item {
         visible: list.visible
         text: Texts.of("Profile/FriendCount").replace("%1", root.manager.count)
     }
-    ListView {
+    RowList {
         id: list
         objectName: "FriendList"
         anchors { left: parent.left; top: heading.bottom; bottom: parent.bottom; topMargin: Theme.gap }
         // The list is wider than its rows, because the scroll bar stands beside them.
         width: (Theme.compact ? parent.width : 560) + Theme.pad
         visible: !Theme.compact || !root.searches
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        reuseItems: true
-        cacheBuffer: 0
         model: root.manager.friends
-        T.ScrollBar.vertical: ScrollBar {}
         delegate: PersonRow {
             id: row
             required property var modelData

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -60,15 +59,10 @@ Item {
         text: Texts.of("Profile/Search")
         onClicked: root.manager.search(field.text)
     }
-    ListView {
+    RowList {
         id: list
         anchors { left: parent.left; right: parent.right; top: field.bottom; bottom: parent.bottom; topMargin: Theme.hair + 2; rightMargin: -Theme.pad }
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
-        reuseItems: true
-        cacheBuffer: 0
         model: root.manager.found
-        T.ScrollBar.vertical: ScrollBar {}
         delegate: PersonRow {
             id: row
             required property var modelData

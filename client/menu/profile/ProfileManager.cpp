@@ -5,9 +5,9 @@
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/Cover.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/people/Friendships.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Options.h"
@@ -198,7 +198,7 @@ void ProfileManager::DeleteProfile() {
 }
 
 void ProfileManager::Delete() {
-    const auto fail = [] { ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotDeleted")); };
+    const auto fail = [] { ShowNotice(Translate("Profile/NotDeleted")); };
     ports::Platform::Instance()
         .Call(SocialCalls::DeleteAccount)
         .Fail(fail)

@@ -43,9 +43,7 @@ Modal {
 
                 PersonDisc {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    role: root.person.role
-                    elements: root.person.elements
-                    rank: root.person.rank
+                    person: root.person
                     outlined: role === "guest" || role === "computer"
                     size: 120
                 }

@@ -8,7 +8,6 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/newgame/GameSettings.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/stage/FrameLoop.h"

@@ -6,7 +6,6 @@
 #include "client/core/Numbers.h"
 #include "client/core/Options.h"
 #include "client/ports/menu/Games.h"
-#include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/Workers.h"

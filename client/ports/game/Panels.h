@@ -184,6 +184,13 @@ public:
 };
 inline ActionBar& Bar() { return ActionBar::Instance(); }
 
+/// Puts a question into the bar, in the place of the last one and its choices.
+inline void PutQuestion(const QString& text) {
+    CallToActionManager::Instance().SetCallToAction(text, false);
+    Bar().ClearActions();
+}
+inline void EndQuestion() { PutQuestion({}); }
+
 /// The button that ends the turn. The bar shows it as its mint button while nothing is chosen.
 class CommitButton : public Port<CommitButton> {
 public:

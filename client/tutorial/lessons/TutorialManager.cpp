@@ -8,11 +8,9 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
-#include "client/foundation/input/Gate.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/board/Board.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/game/Panels.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
@@ -102,7 +100,7 @@ Promise<> TutorialManager::StartTutorial(int number) {
         return Resolved();
     } catch (...) {
         Db::LogException("A lesson does not start", std::current_exception(), this);
-        ports::NotificationsManager::Instance().NewNotification(Translate("Tutorial/CannotStart"));
+        ShowNotice(Translate("Tutorial/CannotStart"));
         Lifecycle::CloseGameAndGoToMainMenu();
         return Resolved();
     }

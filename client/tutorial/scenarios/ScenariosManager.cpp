@@ -5,7 +5,6 @@
 #include "client/elements/PlayerNames.h"
 #include "client/elements/ScenarioSigns.h"
 #include "client/ports/online/PushedMessages.h"
-#include "client/tutorial/scenarios/Scenarios.h"
 #include "rules/content/NewGame.h"
 
 #include <algorithm>
