@@ -1,6 +1,5 @@
 #include "client/game/GameRoom.h"
 
-
 namespace ulvar {
 
 namespace {
