@@ -77,8 +77,9 @@ bool Gate::IsAdmitted(const QQuickItem& item) const { return !dialog_ || dialog_
 
 void Gate::Update() {
     const double now = FrameLoop::Instance().Now();
+    const bool hasFrame = dialog_ || InputTypeHelper::Instance().IsLeading();
     // A button that lost the focus while it is held down would not be clicked.
-    if (changes_ == Modal::Changes() && (isHeld_ || now < nextLook_)) return;
+    if (changes_ == Modal::Changes() && (isHeld_ || !hasFrame || now < nextLook_)) return;
     nextLook_ = now + SecondsUntilNextLook;
     if (!Settle()) FollowQuestion();
 }
@@ -284,7 +285,6 @@ void Gate::Forget(Modal& closed, bool canComeBack) {
 void Gate::FollowQuestion() {
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
     if (!game || !InputTypeHelper::Instance().IsLeading() || IsWriting()) return;
-
     const QString question = game->Question();
     const Surfaces surfaces(window_);
     const QQuickItem* chosen = focus_.GetCurrentSelected();
