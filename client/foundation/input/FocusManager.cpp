@@ -53,7 +53,6 @@ void FocusManager::RequestFocus(QQuickItem* item, int priority) {
 }
 
 void FocusManager::RevokeFocus(const QQuickItem* item, int priority) {
-    if (!item) return;
     Revoke([=](const FocusRequest& request) { return request.Item == item && request.Priority == priority; });
     LogRequests();
 }
@@ -65,13 +64,11 @@ void FocusManager::RevokeAllFocus(const QQuickItem* item) {
 }
 
 void FocusManager::RevokeAllFocusSelf(const QQuickItem* item) {
-    if (!item) return;
     Revoke([=](const FocusRequest& request) { return request.Item == item; });
     LogRequests();
 }
 
 void FocusManager::MoveFocus(const QQuickItem* from, QQuickItem* to, int priority) {
-    if (!from || !to) return;
     RevokeFocus(from, priority);
     RequestFocus(to, priority);
 }
@@ -138,13 +135,12 @@ QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) c
     const ports::GameKeys* game = on || surfaces.Dialog() ? nullptr : ports::GameKeys::OnScreen();
     QQuickItem* last = FindPlace(stops, on);
     if (game) {
-        QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr;
-        if (next) return next;
+        if (QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr) return next;
         QQuickItem* first = answers.First();
         const auto isAsked = [](const QQuickItem* item) {
             return item && ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
         };
-        return !last || (isAsked(first) && !isAsked(last)) ? first : last;
+        return last && isAsked(last) >= isAsked(first) ? last : first;
     }
     if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
     // The focus waits until the page is filled, unless the user moves it.

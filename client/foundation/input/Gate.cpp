@@ -45,11 +45,6 @@ bool AreNear(std::optional<QPointF> one, std::optional<QPointF> other) {
     return QLineF(*one, *other).length() <= QGuiApplication::styleHints()->touchDoubleTapDistance();
 }
 
-/// Whether the focus is on a modal itself, which has no item to choose yet, while the user steers by keys or gamepad.
-bool IsWaitingPage(const QQuickItem* chosen) {
-    return dynamic_cast<const Modal*>(chosen) && InputTypeHelper::Instance().IsLeading();
-}
-
 /// Whether a press of another button than the left is dropped. Only an item that accepts this very button gets it, such
 /// as a text field that pastes. An item that accepts all buttons only watches the pointer.
 bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
@@ -82,19 +77,11 @@ bool Gate::IsAdmitted(const QQuickItem& item) const { return !dialog_ || dialog_
 
 void Gate::Update() {
     const double now = FrameLoop::Instance().Now();
-    const bool hasChanged = changes_ != Modal::Changes();
+    const bool hasFrame = dialog_ || InputTypeHelper::Instance().IsLeading();
     // A button that lost the focus while it is held down would not be clicked.
-    if (!hasChanged && (isHeld_ || now < nextLook_)) return;
+    if (changes_ == Modal::Changes() && (isHeld_ || !hasFrame || now < nextLook_)) return;
     nextLook_ = now + SecondsUntilNextLook;
-    const QQuickItem* chosen = focus_.GetCurrentSelected();
-    // A list that closes by itself, as in the settings, hides the item with the focus.
-    const bool isGone = chosen && !chosen->isVisible();
-    const bool isWaiting = isGone || (dialog_ ? !chosen || !dialog_->isAncestorOf(chosen) : IsWaitingPage(chosen));
-    if (hasChanged || isWaiting) {
-        Settle();
-    } else {
-        FollowQuestion();
-    }
+    if (!Settle()) FollowQuestion();
 }
 
 // Presses that come too soon
@@ -161,17 +148,14 @@ bool Gate::Admit(const QKeyEvent& key) {
 bool Gate::IsTypedOn(const QKeyEvent& key, QQuickItem* chosen) {
     constexpr double SecondsOfPause = 1;
     const double now = FrameLoop::Instance().Now();
-    // Escape and the Tab key lead out of a field.
-    const bool isTyped = !key.text().isEmpty() && key.key() != Qt::Key_Escape && key.key() != Qt::Key_Tab;
-    const bool wasWriting = std::exchange(written_, nullptr);
-    if (IsWrittenOn(chosen)) {
-        const bool endsLine = key.text() == "\r" && chosen->inherits("QQuickTextInput");
-        if (isTyped && !endsLine) written_ = chosen;
-        return false;
-    }
-    const bool isTypedOn = isTyped && (wasWriting || now - typedAt_ < SecondsOfPause);
-    if (isTypedOn) typedAt_ = now;
-    return isTypedOn;
+    const bool isInField = IsWrittenOn(chosen);
+    // Escape and the Tab key lead out of a field, and Enter ends a line.
+    const bool endsLine = isInField && key.text() == "\r" && chosen->inherits("QQuickTextInput");
+    const bool goesOn = !key.text().isEmpty() && key.key() != Qt::Key_Escape && key.key() != Qt::Key_Tab && !endsLine;
+    const bool wasWriting = std::exchange(written_, isInField && goesOn ? chosen : nullptr);
+    if (isInField || !goesOn || (!wasWriting && now - typedAt_ >= SecondsOfPause)) return false;
+    typedAt_ = now;
+    return true;
 }
 
 // Clicks and taps
@@ -223,9 +207,9 @@ bool Gate::Admit(const QPointerEvent& press) {
 // Where the focus belongs
 
 bool Gate::Settle() {
-    // The items of a modal that has just opened seem covered until it is laid out, and lists get their rows only then.
-    const bool hasChanged = std::exchange(changes_, Modal::Changes()) != Modal::Changes();
-    if (hasChanged || IsWaitingPage(window_.activeFocusItem())) QQuickWindowPrivate::get(&window_)->polishItems();
+    // What has just opened seems covered until it is laid out. Lists get their rows and hexes their places only then.
+    changes_ = Modal::Changes();
+    QQuickWindowPrivate::get(&window_)->polishItems();
     const Surfaces surfaces(window_);
     const Modal* before = std::exchange(dialog_, surfaces.Dialog());
     if (before && !before->IsOpen()) {
@@ -238,12 +222,11 @@ bool Gate::Settle() {
     Modal* fresh = NoteOpen(surfaces.Open());
     if (fresh) NoteArrival(*fresh);
     QQuickItem* chosen = focus_.GetCurrentSelected();
-    if ((!fresh || IsIn(fresh, chosen) || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
+    if ((!fresh || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 
     // While the focus is on a page that still loads, only an item of this page can get it.
-    Modal* page = IsWaitingPage(chosen) ? Modal::Around(chosen) : nullptr;
-    Modal* waiting = page && page->TakesKeys() ? page : nullptr;
-    Modal* on = fresh ? fresh : dialog_ ? dialog_.get() : waiting;
+    auto* page = dynamic_cast<Modal*>(chosen);
+    Modal* on = fresh ? fresh : dialog_ ? dialog_.get() : page && page->TakesKeys() ? page : nullptr;
     QQuickItem* next = focus_.FindStart(surfaces, on);
     // Without a frame, the user wouldn't see what the space bar presses. A panel that has just opened may have only its
     // cross yet.
@@ -253,32 +236,33 @@ bool Gate::Settle() {
     // Otherwise the space bar would go on pressing a button that is gone.
     if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
     if (!next || next == chosen) return false;
-    if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);
-    // The keyboard on a phone's screen covers the page, so it opens only when the user taps the field.
-    const QVariant opensKeyboard = next->property("activeFocusOnPress");
-    if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", false);
-    // In a dialog the item with the focus has a frame, so that the user sees what Enter presses.
-    next->forceActiveFocus(dialog_ ? Qt::TabFocusReason : Qt::OtherFocusReason);
-    if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", opensKeyboard);
-    // What was pressed before would get the focus back when the first answer has gone from the new modal.
-    if (fresh) {
-        focus_.RevokeFocus(chosen);
-        focus_.RequestFocus(next);
-    }
+    GiveFocus(*next);
+    // A gamepad that is taken up later goes on there, too.
+    InputTypeHelper::Instance().IsPointerActive() ? focus_.MoveFocus(chosen, next) : focus_.GoTo(next);
     return true;
 }
 
+void Gate::GiveFocus(QQuickItem& next) {
+    // The keyboard on a phone's screen covers the page, so it opens only when the user taps the field.
+    const QVariant opensKeyboard = next.property("activeFocusOnPress");
+    if (opensKeyboard.isValid()) next.setProperty("activeFocusOnPress", false);
+    // In a dialog the item with the focus has a frame, so that the user sees what Enter presses.
+    next.forceActiveFocus(dialog_ ? Qt::TabFocusReason : Qt::OtherFocusReason);
+    if (opensKeyboard.isValid()) next.setProperty("activeFocusOnPress", opensKeyboard);
+}
+
 bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
-    const Modal* around = Modal::Around(chosen);
-    const bool isGone = around && !around->IsOpen();
     const Modal* dialog = surfaces.Dialog();
-    if (!chosen || chosen == dialog || IsWaitingPage(chosen)) return !chosen && !dialog;
+    if (!chosen) return !dialog;
+    // The focus is on a modal itself while that has no item to choose.
+    const bool isWaiting = dynamic_cast<const Modal*>(chosen) && InputTypeHelper::Instance().IsLeading();
+    if (chosen == dialog || isWaiting) return false;
     // Qt leaves the focus on an item that is hidden.
     if (!chosen->isVisible()) return false;
     // A text field keeps the focus below a modal that only covers a short wait.
     const bool isAdmitted = !dialog || (chosen->isEnabled() && (dialog->Admits(*chosen) || IsWrittenOn(chosen)));
     const bool goesOnBelow = dialog && IsWrittenOn(chosen) && dialog->OnlyWaits();
-    return isAdmitted && !isGone && (goesOnBelow || !surfaces.IsBelowAnother(*chosen));
+    return isAdmitted && (goesOnBelow || !surfaces.IsBelowAnother(*chosen));
 }
 
 Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
@@ -306,14 +290,8 @@ void Gate::Forget(Modal& closed, bool canComeBack) {
 
 void Gate::FollowQuestion() {
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
-    const bool isLeading = InputTypeHelper::Instance().IsLeading();
-    // After the mouse was in use, the keys start again at the current question.
-    if (!game || !isLeading) question_.reset();
-    if (!game || !isLeading || IsWriting()) return;
-
+    if (!game || !InputTypeHelper::Instance().IsLeading() || IsWriting()) return;
     const QString question = game->Question();
-    // The hexes that answer a question have their places once the board is laid out.
-    if (question != question_) QQuickWindowPrivate::get(&window_)->polishItems();
     const Surfaces surfaces(window_);
     const QQuickItem* chosen = focus_.GetCurrentSelected();
     const bool isThere = std::ranges::count(surfaces.Stops(), chosen);
@@ -324,7 +302,7 @@ void Gate::FollowQuestion() {
     const bool isAnswer = start && ControllerSelectable::RoleOf(*start) != ControllerSelectable::Beside;
     if (isAnswer || game->IsWaiting()) question_ = question;
     // A player who reads a panel goes on reading.
-    if (!isAnswer || start == chosen || (isThere && Modal::Around(chosen))) return;
+    if (!isAnswer || (isThere && Modal::Around(chosen))) return;
     NoteArrival(*start);
     focus_.GoTo(start);
 }

@@ -75,6 +75,7 @@ private:
 
     /// Moves the focus to the item where it belongs. Returns whether it had to move.
     bool Settle();
+    void GiveFocus(QQuickItem& next);
     /// Remembers which modals are open. Returns the front one of those that have opened since the last call, or null.
     Modal* NoteOpen(const std::vector<Modal*>& open);
     void Forget(Modal& closed, bool canComeBack);
@@ -92,7 +93,7 @@ private:
     QPointer<Modal> dialog_;
     int changes_ = -1;
     /// The last question of the game that FollowQuestion has dealt with.
-    std::optional<QString> question_;
+    QString question_;
     double nextLook_ = 0;
 
     Press last_;

@@ -208,7 +208,7 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
     Guard("a key", [&] {
         auto& key = static_cast<QKeyEvent&>(*event);
         // A drop-down list would choose as soon as the key that has opened it goes up.
-        if (object == &window_ && !isPressing_) isUsed = isPress ? Take(key) : IsPressing(key);
+        if (object == &window_) isUsed = isPress ? Take(key) : IsPressing(key);
         if (object == window_.contentItem()) isUsed = TakeUnused(key);
     });
     return isUsed;
@@ -263,13 +263,14 @@ void Steering::TakePress(QKeyEvent& press) {
     if (press.isAutoRepeat()) return;
     QQuickItem* selected = focus_.GetCurrentSelected();
     const bool isLeading = InputTypeHelper::Instance().IsLeading();
+    const bool isSeen = isLeading || IsFramed(selected);
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
     // Whoever types a space beside open notes means a word, wherever the frame is.
-    if (game && game->IsForWords() && (press.text() == " " || (!isLeading && !IsFramed(selected)))) return;
+    if (game && game->IsForWords() && (press.text() == " " || !isSeen)) return;
     const Surfaces surfaces(window_);
     const Answers answers(surfaces);
-    const bool isMeant = isLeading || IsFramed(selected) || press.key() == Qt::Key_Space;
-    if (selected && !dynamic_cast<Modal*>(selected) && (isMeant || IsInOpenList(*selected))) {
+    const bool isMeant = isSeen || !IsEnter(press) || (selected && IsInOpenList(*selected));
+    if (selected && !dynamic_cast<Modal*>(selected) && isMeant) {
         QQuickItem* next = NextOfChosen(*selected, answers);
         const bool isWay = next && ControllerSelectable::RoleOf(*next) != ControllerSelectable::Commits;
         return isWay ? focus_.GoTo(next) : Press(next ? *next : *selected, press);
@@ -288,16 +289,12 @@ void Steering::Press(QQuickItem& item, const QKeyEvent& cause) {
     // A press on an item with a frame shows that the user steers by keys.
     if (IsFramed(&item)) InputTypeHelper::Instance().TakeKeys();
     // Buttons react only to the space bar. The mint button gets it without the focus, which stays on the chosen item.
-    if (window_.activeFocusItem() != &item) {
-        for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
-            QKeyEvent key(type, Qt::Key_Space, {});
-            QCoreApplication::sendEvent(&item, &key);
-        }
-        return;
+    const QPointer<QQuickItem> pressed(&item);
+    for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+        QKeyEvent key(type, Qt::Key_Space, {});
+        if (pressed) QCoreApplication::sendEvent(pressed, &key);
+        if (!key.isAccepted()) TakeUnused(key);
     }
-    isPressing_ = true;
-    Send({QEvent::KeyPress, Qt::Key_Space, {}});
-    isPressing_ = false;
 }
 
 /// Offers Escape to the item with the focus, to the items around it, then to the open dialog or, outside a game, to the

@@ -60,8 +60,6 @@ private:
     Fingertip fingertip_;
     Scroller scroller_;
 
-    /// Whether Press is sending the space bar to an item, so that the event filter lets it pass.
-    bool isPressing_ = false;
     /// Whether no item had a frame when the user took up the gamepad. The first press of A then only shows the focus.
     bool isBlind_ = false;
     QPointF push_;
