@@ -240,8 +240,9 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     // The focus is on a modal itself while that has no item to choose.
     const bool isWaiting = dynamic_cast<const Modal*>(chosen) && InputTypeHelper::Instance().IsLeading();
     if (chosen == dialog || isWaiting) return false;
-    // Qt leaves the focus on an item that is hidden.
-    if (!chosen->isVisible()) return false;
+    // Qt leaves the focus on an item that is hidden, and on a modal that has closed.
+    const Modal* around = Modal::Around(chosen);
+    if (!chosen->isVisible() || (around && !around->IsOpen())) return false;
     // A text field keeps the focus below a modal that only covers a short wait.
     const bool isAdmitted = !dialog || (chosen->isEnabled() && (dialog->Admits(*chosen) || IsWrittenOn(chosen)));
     const bool goesOnBelow = dialog && IsWrittenOn(chosen) && dialog->OnlyWaits();
@@ -277,6 +278,9 @@ void Gate::FollowQuestion() {
     const QString question = game->Question();
     const Surfaces surfaces(window_);
     const QQuickItem* chosen = focus_.GetCurrentSelected();
+    // The focus waits on a panel that has just opened until it has items.
+    const auto* panel = dynamic_cast<const Modal*>(chosen);
+    if (panel && panel->TakesKeys()) return;
     const bool isThere = std::ranges::count(surfaces.Stops(), chosen);
     // The dialog must be answered before the game's question.
     if ((isThere && question == question_) || surfaces.Dialog()) return;

@@ -1,7 +1,9 @@
 #include "client/board/BoardView.h"
 #include "client/foundation/dialogs/NotificationsManager.h"
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/foundation/input/Gate.h"
 #include "client/ports/online/Calls.h"
+#include "client/stage/Surfaces.h"
 #include "tests/client/support/PhoneTest.h"
 #include "tests/client/support/PlatformStandIn.h"
 
@@ -871,6 +873,30 @@ TEST_F(PhoneTest, AnArrowLeadsFromTheTimeLineToTheBoard) {
     focus.GoTo(Find("ToggleLog"));
     Press(Qt::Key_Up);
     EXPECT_EQ(focus.GetCurrentSelected()->objectName().toStdString().substr(0, 4), "hex ");
+}
+
+TEST_F(SteeringInGameTest, WhoeverWritesGoesOnAfterAQuestion) {
+    YesNoActionPanelManager question;
+    Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&question)}});
+    room.Notes.Show();
+    loop.RunFor(1);
+    for (const char letter : {'a', 'b'}) {
+        QTest::keyClick(&scene.Window(), letter);
+        question.Show({"Surrender?"});
+        loop.RunFor(1);
+        Click("No");
+        loop.RunFor(1);
+    }
+    EXPECT_EQ(room.Notes.Text(), "ab");
+}
+
+TEST_F(SteeringInGameTest, TheFocusFollowsFromPanelToPanel) {
+    Press(Qt::Key_Tab);
+    for (const Qt::Key panel : {Qt::Key_W, Qt::Key_1, Qt::Key_Q, Qt::Key_W}) {
+        Press(panel);
+        loop.RunFor(1);
+        EXPECT_EQ(Modal::Around(focus.GetCurrentSelected()), Surfaces(scene.Window()).Open().front()) << panel;
+    }
 }
 
 /// Phones have one place for the notes, the log and the players' boards.
