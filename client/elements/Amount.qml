@@ -6,7 +6,7 @@ import Ulvar.Elements
 /// A sign with a number: `Amount { sign: "ore"; number: 3 }`. `tint` colours signs that have no colours of their own.
 Row {
     id: amount
-    /// One of the parts of `Amounts`. Its sign and its number can also be set one by one.
+    /// One of the parts of `Amounts`. `sign` and `number` can also be set one by one.
     property var part: null
     property string sign: part?.sign ?? ""
     property var number: part?.number ?? ""

@@ -6,7 +6,7 @@ import Ulvar.Elements
 Piece {
     id: root
     property bool advanced: false
-    /// A tile of the research board, with its number, effect and holders. They can also be set one by one.
+    /// A tile of the research board, with its number, effect and holders. These can also be set one by one.
     property var content: null
     property int tile: content?.tile ?? -1
     property real size: 68

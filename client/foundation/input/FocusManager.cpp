@@ -189,7 +189,7 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
 
 QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const Modal* on) const {
     for (const Place& place : places_ | std::views::reverse) {
-        // Whoever was reading a panel goes on there, whatever the game asks.
+        // A player who reads a panel goes on there, whatever the game asks.
         const bool isReading = place.On && !place.On->IsPage() && &place == &places_.back();
         if ((!isReading && place.Occasion != Occasion(place.On)) || (on && place.On != on)) continue;
         QQuickItem* found = place.Find(stops);

@@ -32,8 +32,9 @@ public:
     void GoTo(QQuickItem* item);
     /// The item that gets the keys; null when there is none.
     QQuickItem* GetCurrentSelected() const;
-    /// Where the focus begins, on this modal or anywhere: the item that the game waits for, or the last one that had
-    /// the focus, on an open panel or while the game asked the same, or else the first answer. Null when there is none.
+    /// Where the focus begins, on this modal or anywhere: the item that the game waits for, or the item that had the
+    /// focus last, on an open panel or while the game asked the same, or else the first answer. Null when there is
+    /// none.
     QQuickItem* FindStart(const Surfaces& surfaces, const Modal* on = nullptr) const;
     /// Removes all requests and earlier places of the focus on the modal, so that it starts anew when it opens again.
     void Forget(const Modal& closed);

@@ -131,6 +131,7 @@ bool Gate::Admit(const QKeyEvent& key) {
     if (isAmong(Modifiers)) return true;
     const bool hasMoved = Settle();
     QQuickItem* chosen = window_.activeFocusItem();
+    if (IsTypedOn(key, chosen)) return false;
     if (isAmong(Pressing)) {
         // Outside text fields, Steering decides what Enter and the space bar press.
         const bool isForField = IsWrittenOn(chosen) && key.key() != Qt::Key_Space;
@@ -141,6 +142,19 @@ bool Gate::Admit(const QKeyEvent& key) {
     if (IsWrittenOn(chosen)) return true;
     if (HasJustCome(chosen)) return false;
     usedAt_ = FrameLoop::Instance().Now();
+    return true;
+}
+
+bool Gate::IsTypedOn(const QKeyEvent& key, QQuickItem* chosen) {
+    constexpr double SecondsOfPause = 0.6;
+    const double now = FrameLoop::Instance().Now();
+    const bool isInField = IsWrittenOn(chosen);
+    // Escape and the Tab key lead out of a field, and Enter ends a line.
+    const bool endsLine = isInField && key.text() == "\r" && chosen->inherits("QQuickTextInput");
+    const bool goesOn = !key.text().isEmpty() && key.key() != Qt::Key_Escape && key.key() != Qt::Key_Tab && !endsLine;
+    const bool wasWriting = std::exchange(written_, isInField && goesOn ? chosen : nullptr);
+    if (isInField || !goesOn || (!wasWriting && now - typedAt_ >= SecondsOfPause)) return false;
+    typedAt_ = now;
     return true;
 }
 
@@ -184,7 +198,10 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
 bool Gate::Admit(const QPointerEvent& press) {
     if (changes_ != Modal::Changes()) Settle();
     const QPointF place = press.points().front().position();
-    return NotePress(press, Surfaces(window_).WhoGets(place), place);
+    QQuickItem* hit = Surfaces(window_).WhoGets(place);
+    // A press beside the field may close it without the user's having finished.
+    if (written_ && (!written_->isVisible() || IsIn(Modal::Around(written_), hit))) written_ = nullptr;
+    return NotePress(press, hit, place);
 }
 
 // Where the focus belongs
@@ -219,9 +236,10 @@ bool Gate::Settle() {
     // Otherwise the space bar would go on pressing a button that is gone.
     if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
     if (!next || next == chosen) return false;
+    focus_.RevokeAllFocusSelf(chosen);
     GiveFocus(*next);
     // A gamepad that is taken up later goes on there, too.
-    InputTypeHelper::Instance().IsPointerActive() ? focus_.MoveFocus(chosen, next) : focus_.GoTo(next);
+    InputTypeHelper::Instance().IsPointerActive() ? focus_.RequestFocus(next) : focus_.GoTo(next);
     return true;
 }
 

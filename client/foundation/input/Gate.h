@@ -69,6 +69,9 @@ private:
     bool eventFilter(QObject* object, QEvent* event) override;
     bool Admit(const QPointerEvent& press);
     bool HasJustCome(const QQuickItem* item) const;
+    /// Whether the user types on after the text field has lost the focus, so that the key is no command. This is so for
+    /// the first key, and for all that follow without a pause.
+    bool IsTypedOn(const QKeyEvent& key, QQuickItem* chosen);
 
     /// Moves the focus to the item where it belongs. Returns whether it had to move.
     bool Settle();
@@ -101,6 +104,10 @@ private:
         double Time;
     };
     std::vector<Arrival> arrivals_;
+    /// The text field in which the user wrote last and hasn't finished.
+    QPointer<QQuickItem> written_;
+    /// When IsTypedOn has found the last such key.
+    double typedAt_ = -HUGE_VAL;
     /// Whether a finger or mouse button is down.
     bool isHeld_ = false;
     bool isDropping_ = false;

@@ -7,7 +7,7 @@ import Ulvar.Elements
 /// a guest, and dark for everybody else.
 Rectangle {
     id: disc
-    /// A `Person`, or another object with a role, elements and a rank. They can also be set one by one.
+    /// A `Person`, or another object with a role, elements and a rank. These can also be set one by one.
     property var person: ({})
     /// One of own, guest, computer and friend.
     property string role: person.role ?? ""

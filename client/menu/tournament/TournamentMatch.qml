@@ -113,9 +113,7 @@ Item {
                 anchors.verticalCenter: parent.verticalCenter
                 visible: seat.there
                 opacity: seat.player?.lost ? 0.5 : 1
-                role: seat.person.role ?? ""
-                elements: seat.person.elements ?? []
-                rank: seat.person.rank ?? -1
+                person: seat.person
                 ground: Theme.raised
                 size: 26
             }

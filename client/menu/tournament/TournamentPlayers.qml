@@ -99,9 +99,7 @@ Item {
                                     x: Theme.pad
                                     anchors.verticalCenter: parent.verticalCenter
                                     opacity: cell.state_ === "invited" ? 0.5 : 1
-                                    role: cell.person.role ?? ""
-                                    elements: cell.person.elements ?? []
-                                    rank: cell.person.rank ?? -1
+                                    person: cell.person
                                     ground: Theme.raised
                                     size: 40
                                 }

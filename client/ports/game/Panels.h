@@ -184,7 +184,7 @@ public:
 };
 inline ActionBar& Bar() { return ActionBar::Instance(); }
 
-/// Puts a question into the bar, in the place of the last one and its choices.
+/// Puts a question into the bar, in the place of the question before and its choices.
 inline void PutQuestion(const QString& text) {
     CallToActionManager::Instance().SetCallToAction(text, false);
     Bar().ClearActions();

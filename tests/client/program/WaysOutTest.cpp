@@ -94,6 +94,21 @@ protected:
     const Guid ben = Register("Ben");
 };
 
+TEST_F(WaysOutTest, AControllerGoesOnWhereItWasBeforeTheQuestion) {
+    FocusManager& focus = program->Foundation.Focus;
+    Gamepad& pad = program->Foundation.Input.Pad();
+    pad.Stick = {0.3, 0};
+    loop.RunFrame();
+    pad.Stick = {};
+    focus.GoTo(Find("Menulobbies"));
+    for (const Gamepad::Button button : {Gamepad::Button::B, Gamepad::Button::A}) {
+        pad.Press(button);
+        loop.RunFor(1);
+        EXPECT_EQ(program->Foundation.YesNo.Active(), button == Gamepad::Button::B);
+    }
+    EXPECT_EQ(focus.GetCurrentSelected(), Find("Menulobbies"));
+}
+
 TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
     const struct {
         const char* What;

@@ -900,24 +900,43 @@ TEST_F(SteeringInGameTest, TheFocusFollowsFromPanelToPanel) {
 }
 
 /// Phones have one place for the notes, the log and the players' boards.
-TEST_F(PhoneTest, ASpaceEndsNoTurnAfterTheNotesHaveMadeRoom) {
+TEST_F(PhoneTest, WordsCostNothingAfterTheNotesHaveMadeRoom) {
     Open("round-4");
+    const auto type = [this](const std::string& words) {
+        for (const char letter : words) {
+            QTest::keyClick(&scene.Window(), letter);
+            loop.RunFor(0.3);
+        }
+    };
     room.Research.Show();
     loop.RunFor(1);
     Click("Track0");
     loop.RunFor(0.5);
     Press(Qt::Key_Return);
     loop.RunFor(2);
+    const std::size_t before = Current().GameHistory.size();
     for (const char* other : {"OpenLog", "Strip1"}) {
-        room.Notes.Show();
-        loop.RunFor(1);
-        Click(other);
-        loop.RunFor(1);
-        EXPECT_FALSE(room.Notes.Shown());
-        Press(Qt::Key_Space);
-        loop.RunFor(2);
-        EXPECT_TRUE(room.Commit.Active()) << other;
+        for (const char* words : {" and then", "yes", "\r zz"}) {
+            room.Notes.Show();
+            loop.RunFor(1);
+            type("my plan");
+            Click(other);
+            loop.RunFor(3);
+            EXPECT_FALSE(room.Notes.Shown());
+            type(words);
+            EXPECT_TRUE(room.Commit.Active()) << other << words;
+            EXPECT_EQ(Current().GameHistory.size(), before) << other << words;
+            room.Panels.HideAll();
+            loop.RunFor(1);
+        }
     }
+    // After a pause keys are commands again, but the space bar presses only what has the focus.
+    for (const Qt::Key key : {Qt::Key_Space, Qt::Key_Space, Qt::Key_Z}) {
+        EXPECT_TRUE(room.Commit.Active());
+        Press(key);
+        loop.RunFor(2);
+    }
+    EXPECT_FALSE(room.Commit.Active());
 }
 
 /// A question comes where the chat is.
