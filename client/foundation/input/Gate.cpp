@@ -236,10 +236,10 @@ bool Gate::Settle() {
     // Otherwise the space bar would go on pressing a button that is gone.
     if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
     if (!next || next == chosen) return false;
-    focus_.RevokeAllFocusSelf(chosen);
+    if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);
     GiveFocus(*next);
-    // A gamepad that is taken up later goes on there, too.
-    InputTypeHelper::Instance().IsPointerActive() ? focus_.RequestFocus(next) : focus_.GoTo(next);
+    // What was pressed before would get the focus back when the first answer has gone from the new modal.
+    if (fresh) focus_.MoveFocus(chosen, next);
     return true;
 }
 
