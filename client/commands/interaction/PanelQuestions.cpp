@@ -136,8 +136,9 @@ Promise<> InteractionOptionalCommand::Ask() {
     // A step on a research track is the only action that can be declined.
     return AskPerson([this] {
         const Player& player = GameHolder::Instance().CurrentGame().Data->Players[PlayerId];
+        const auto& step = As<AdvanceResearchAction>(As<OptionalAction>(Action).Action);
         ports::DialogPanelManager::Instance().DoYesOrNo(PlayerId, Translate("Actions/OptionalAdvanceResearchTitle"),
-                                                        AboutStep(As<AdvanceResearchAction>(Action), player));
+                                                        AboutStep(step, player));
     });
 }
 

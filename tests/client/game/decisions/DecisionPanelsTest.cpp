@@ -291,7 +291,9 @@ TEST_F(DecisionPanelsTest, AFreeStepToTheTopNamesTheTrackAndWhatItTakes) {
     const auto step = std::make_shared<AdvanceResearchAction>();
     step->restrictedTrack = true;
     step->trackIndex = ResearchArea::Navigation;
-    InteractionOptionalCommand(me, step).Execute();
+    const auto offer = std::make_shared<OptionalAction>();
+    offer->Action = step;
+    InteractionOptionalCommand(me, offer).Execute();
     EXPECT_TRUE(room.Dialog.Text().contains("Navigation")) << room.Dialog.Text().toStdString();
     EXPECT_TRUE(room.Dialog.Text().contains(Words::FederationToken(1))) << room.Dialog.Text().toStdString();
 }
