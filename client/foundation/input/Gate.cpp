@@ -306,8 +306,11 @@ void Gate::FollowQuestion() {
     // Before the answers are there, the bar may have only buttons that are off or beside the question.
     const bool isAnswer = start && ControllerSelectable::RoleOf(*start) != ControllerSelectable::Beside;
     if (isAnswer || game->IsWaiting()) question_ = question;
-    // A player who reads a panel goes on reading.
-    if (!isAnswer || (isThere && Modal::Around(chosen))) return;
+    // A player who reads a panel goes on reading, unless the game waits for something on this panel.
+    const Modal* read = isThere ? Modal::Around(chosen) : nullptr;
+    const bool isAskedThere =
+        isAnswer && ControllerSelectable::RoleOf(*start) == ControllerSelectable::Asked && Modal::Around(start) == read;
+    if (!isAnswer || (read && !isAskedThere)) return;
     NoteArrival(*start);
     focus_.GoTo(start);
 }

@@ -890,6 +890,20 @@ TEST_F(SteeringInGameTest, WhoeverWritesGoesOnAfterAQuestion) {
     EXPECT_EQ(room.Notes.Text(), "ab");
 }
 
+TEST_F(SteeringInGameTest, TheFocusLeadsToTheNextQuestionOnTheSamePanel) {
+    const Guid player = Current().PlayerGuidsSorted[0];
+    Press(Qt::Key_Tab);
+    room.Research.DoSelectTechTile(player);
+    room.Research.Show();
+    loop.RunFor(1);
+    focus.GoTo(Find("FreeTile1"));
+    loop.RunFor(1);
+    room.Research.DoSelectResearchArea(player, false);
+    loop.RunFor(1);
+    EXPECT_TRUE(focus.GetCurrentSelected()->objectName().startsWith("Track"))
+        << focus.GetCurrentSelected()->objectName().toStdString();
+}
+
 TEST_F(SteeringInGameTest, TheFocusFollowsFromPanelToPanel) {
     Press(Qt::Key_Tab);
     for (const Qt::Key panel : {Qt::Key_W, Qt::Key_1, Qt::Key_Q, Qt::Key_W}) {
