@@ -19,6 +19,8 @@ LargePanel {
     readonly property real middleHeight: manager.special.length > besideQic ? smallHeight : cellHeight
 
     panel: manager
+    // The focus begins at what the player has chosen beside the board.
+    ControllerSelectable.group: true
     title: Texts.of("Actions/PanelTitle")
     corner: Label {
         height: Theme.touch

@@ -51,7 +51,8 @@ bool GamePanelBase::Open() {
     AsPanel().UpdateView();
     PutAside(false);
     ports::ActionBar::Instance().Redraw();
-    FrameLoop::Instance().NextFrame(this, [this] {
+    // By then the panel has been drawn, so the focus can begin at what is chosen there.
+    FrameLoop::Instance().EndOfFrame(this, [this] {
         if (shown_) tweener_.Enter();
     });
     return true;
@@ -59,7 +60,7 @@ bool GamePanelBase::Open() {
 
 void GamePanelBase::Close() {
     if (!std::exchange(shown_, false)) return;
-    FrameLoop::Instance().NextFrame(this, [this] {
+    FrameLoop::Instance().EndOfFrame(this, [this] {
         if (!shown_) tweener_.Exit();
     });
     ports::GamePanelManager::Instance().Hide(AsPanel());

@@ -23,6 +23,8 @@ LargePanel {
 
     objectName: "ResearchBoard"
     panel: manager
+    // The focus begins at what the player has chosen beside the board.
+    ControllerSelectable.group: true
     title: manager.asked === ResearchBoardPanelManager.Tile ? Texts.of("CallToAction/GainTechTile") : Texts.of("Research/Title")
     corner: SignText {
         objectName: "StepPrice"

@@ -272,6 +272,16 @@ TEST_F(SteeringInGameTest, APanelBeginsWithWhatItOffers) {
     }
 }
 
+TEST_F(SteeringInGameTest, APanelBeginsWithWhatWasChosenBesideTheBoard) {
+    After(Qt::Key_Tab);
+    for (const char* chosen : {"SharedAct4pw7c", "SharedAct2qVP_types"}) {
+        focus.GoTo(Find(chosen));
+        EXPECT_EQ("Shared" + After(Qt::Key_Return, 1), chosen);
+        After(Qt::Key_Escape, 1);
+        After(Qt::Key_Escape, 1);
+    }
+}
+
 TEST_F(SteeringInGameTest, AZoomedMapFollowsTheFocus) {
     After(Qt::Key_Tab);
     room.Federations.Show();
