@@ -19,6 +19,7 @@ Item {
     readonly property bool besideRow: Theme.compact && hasRow
     /// Whether a very long row of choices leaves no room for the question.
     readonly property bool onlyRow: besideRow && choices.width > right.x - 220
+    readonly property bool exchanges: manager.asides.some(button => button.name === "Exchange" && button.current)
     readonly property var ways: manager.choices.filter(choice => !choice.text)
     readonly property bool tight: ways.length > 2 && ways.reduce((signs, way) => signs + way.price.length, 0) > 12
     /// Whether the buttons at the right have one line, so that the choice fits beside its question. This is so on phones.
@@ -273,10 +274,10 @@ Item {
                 pays: !root.isOfTurn(root.manager.commit) && !root.tight
                       && [root.manager.commit, ...root.manager.choices].some(button => button.price.length > 0)
                 commits: true
-                // A player who reads about something by keys, and presses once more, doesn't want to end the turn.
+                // A player who reads or exchanges something by keys, and presses once more, doesn't want to end the turn.
+                readonly property bool waits: objectName === "EndTurn" && (root.manager.selecting || root.exchanges)
                 ControllerSelectable.role: off && root.manager.wait ? ControllerSelectable.Elsewhere
-                                           : off || (root.manager.selecting && objectName === "EndTurn")
-                                           ? ControllerSelectable.Beside : ControllerSelectable.Commits
+                                           : off || waits ? ControllerSelectable.Beside : ControllerSelectable.Commits
                 kind: enabled && !off ? ActionButton.Commit : ActionButton.Choice
                 choice: root.manager.commit
                 // The button may turn into another one before the player releases it, so the pressed one is noted.

@@ -58,7 +58,7 @@ TallButton {
 
     ControllerHint {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-        visible: button.filled && button.enabled && !InputTypeHelper.pointerActive
+        visible: button.filled && button.ControllerSelectable.role === ControllerSelectable.Commits && !InputTypeHelper.pointerActive
         button: "X"
     }
     Tip {

@@ -309,6 +309,20 @@ TEST_F(SteeringInGameTest, EnterFinishesWhatWasBegunOnAPanelBeforeTheTurn) {
     EXPECT_TRUE(room.Commit.Active());
 }
 
+TEST_F(SteeringInGameTest, AControllerEndsNoTurnBesideTheExchanges) {
+    InputTypeHelper& input = InputTypeHelper::Instance();
+    input.EnableControllerInput();
+    Pass();
+    for (const bool isOpen : {true, false}) {
+        Click("Exchange");
+        loop.RunFor(1);
+        EXPECT_EQ(room.Exchange.Shown(), isOpen);
+        input.Pad().Press(Gamepad::Button::X);
+        loop.RunFor(1);
+        EXPECT_EQ(room.Commit.Active(), isOpen);
+    }
+}
+
 TEST_F(SteeringInGameTest, NobodyStaysOnWhatWasSwitchedOff) {
     Pass();
     ASSERT_EQ(After(Qt::Key_Tab), "EndTurn");
