@@ -256,8 +256,7 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     const Modal* dialog = surfaces.Dialog();
     if (!chosen) return !dialog;
     // The focus is on a modal itself while that has no item to choose.
-    const bool isWaiting = dynamic_cast<const Modal*>(chosen) && InputTypeHelper::Instance().IsLeading();
-    if (chosen == dialog || isWaiting) return false;
+    if (dynamic_cast<const Modal*>(chosen)) return false;
     // Qt leaves the focus on an item that is hidden, and on a modal that has closed.
     const Modal* around = Modal::Around(chosen);
     if (!chosen->isVisible() || (around && !around->IsOpen())) return false;

@@ -852,6 +852,22 @@ TEST_F(PhoneTest, WhoIsFreeToPassBeginsAtTheChosenBooster) {
     EXPECT_TRUE(isBooster() && focus.GetCurrentSelected()->property("chosen").toBool());
 }
 
+TEST_F(PhoneTest, TheResearchBeginsWithTheStepThatWasChosenBesideIt) {
+    Open("round-4");
+    Press(Qt::Key_Tab);
+    for (QQuickItem* stop : Surfaces(scene.Window()).Stops()) {
+        if (!Find("ResearchPart")->isAncestorOf(stop)) continue;
+        focus.GoTo(stop);
+        Press(Qt::Key_Return);
+        loop.RunFor(1);
+        const QQuickItem* chosen = focus.GetCurrentSelected();
+        EXPECT_EQ(chosen->property("track"), stop->property("track"));
+        EXPECT_TRUE(chosen->property("chosen").toBool());
+        room.Research.Hide();
+        loop.RunFor(1);
+    }
+}
+
 TEST_F(PhoneTest, EscapeLeadsBackToTheButtonThatWasPressed) {
     Open("round-4");
     const auto press = [this](std::initializer_list<Qt::Key> keys) {
@@ -975,6 +991,22 @@ TEST_F(PhoneTest, WordsCostNothingAfterTheNotesHaveMadeRoom) {
         loop.RunFor(2);
     }
     EXPECT_FALSE(room.Commit.Active());
+}
+
+TEST_F(PhoneTest, NotesCanBeWrittenAtOnceAfterTheLog) {
+    Open("round-4");
+    for (const double motion : {1.0, 0.01}) {
+        scene.Theme().setProperty("motion", motion);
+        Click("OpenLog");
+        loop.RunFor(1);
+        Click("Menu");
+        loop.RunFor(1);
+        Click("Notes");
+        loop.RunFor(1);
+        QTest::keyClick(&scene.Window(), 'a');
+        loop.RunFor(1);
+    }
+    EXPECT_EQ(room.Notes.Text(), "aa");
 }
 
 /// A question comes where the chat is.
