@@ -38,6 +38,7 @@ class ControllerSelectable : public Manager {
     Q_PROPERTY(Role role MEMBER Meaning NOTIFY changed)
     Q_PROPERTY(bool chosen MEMBER IsChosen NOTIFY changed)
     Q_PROPERTY(bool group MEMBER IsGroup NOTIFY changed)
+    Q_PROPERTY(QQuickItem* row MEMBER Row NOTIFY changed)
     Q_PROPERTY(bool canCancel MEMBER CanCancel NOTIFY changed)
     Q_PROPERTY(double scrollSpeed MEMBER ScrollSpeed NOTIFY changed)
 
@@ -83,6 +84,9 @@ public:
     bool IsChosen = false;
     /// Whether arrows visit all items in this one before they leave it.
     bool IsGroup = false;
+    /// The row around the item, if no other item of the row can have the focus. Arrows then go from row to row, wherever
+    /// the item stands.
+    QQuickItem* Row = nullptr;
     /// Whether this is a group whose items stand in no rows, as hexes do. The Tab key leaves it at once.
     bool IsMap = false;
     /// The innermost group around the item; null when there is none.

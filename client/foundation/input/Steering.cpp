@@ -69,13 +69,16 @@ void LetArrowsGoOnFrom(const QQuickItem& selected) {
 
 bool IsFramed(const QQuickItem* selected) { return selected && selected->property("visualFocus").toBool(); }
 
-/// The item's place for NextPlace. A switch is only as wide as its indicator, which has the frame.
+/// The item's place for NextPlace. It is as wide as the row for which the item stands. A switch is only as wide as its
+/// indicator, which has the frame.
 Place PlaceOf(const QQuickItem& stop) {
     const auto roomOf = [](const QQuickItem& item) { return item.mapRectToScene({{}, item.size()}); };
     Place place{roomOf(stop), {}};
-    if (const auto* framed = stop.property("indicator").value<QQuickItem*>()) {
-        place.Room.setLeft(roomOf(*framed).left());
-        place.Room.setRight(roomOf(*framed).right());
+    const ControllerSelectable* selectable = ControllerSelectable::Of(stop);
+    const QQuickItem* row = selectable ? selectable->Row : nullptr;
+    if (const QQuickItem* wide = row ? row : stop.property("indicator").value<QQuickItem*>()) {
+        place.Room.setLeft(roomOf(*wide).left());
+        place.Room.setRight(roomOf(*wide).right());
     }
     for (const QQuickItem* around = stop.parentItem(); around; around = around->parentItem()) {
         const ControllerSelectable* own = ControllerSelectable::Of(*around);

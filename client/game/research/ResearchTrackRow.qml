@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
@@ -57,6 +58,7 @@ Item {
             radius: row.large ? Theme.corner : Theme.hair
             // Only the player's next level takes the focus, and the keys go from track to track.
             focusPolicy: activeFocus || index === Math.min((row.content?.level ?? 0) + 1, 5) ? Qt.StrongFocus : Qt.NoFocus
+            ControllerSelectable.row: row
             onClicked: row.tapped(index)
 
             FederationToken {

@@ -423,6 +423,23 @@ TEST_F(SteeringInGameTest, TabGoesFromTrackToTrack) {
     EXPECT_EQ(reached, 6 * 3 + 3) << "a level and two tiles for each track, and the free tiles";
 }
 
+TEST_F(SteeringInGameTest, ArrowsGoFromTrackToTrack) {
+    After(Qt::Key_Tab);
+    for (const std::vector<int>& levels : {std::vector{0, 4, 1, 3, 0, 2}, {2, 0, 0, 1, 4, 0}}) {
+        std::ranges::copy(levels, Current().Players[Current().PlayerGuidsSorted[0]].ResearchLevels.begin());
+        room.Research.Show();
+        loop.RunFor(1);
+        focus.GoTo(Find("Track0"));
+        for (int track = 0; track < 6; track++) {
+            EXPECT_EQ(focus.GetCurrentSelected()->property("track"), track);
+            After(track < 5 ? Qt::Key_Down : Qt::Key_Up);
+        }
+        EXPECT_EQ(focus.GetCurrentSelected()->property("track"), 4);
+        room.Research.Hide();
+        loop.RunFor(1);
+    }
+}
+
 TEST_F(SteeringInGameTest, EnterPressesWhatIsLitUnlessAnotherHasTheFrame) {
     Pass();
     focus.GoTo(Find("Labels"));
