@@ -99,7 +99,10 @@ QQuickItem* Next(std::vector<QQuickItem*> stops, QQuickItem& from, QPointF direc
 
 /// The item that gets the focus instead of `next`: on the way into a row of tabs or a page's column, the open entry.
 QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, const QQuickItem& from) {
-    const bool isThere = next && ControllerSelectable::GroupAround(*next) == ControllerSelectable::GroupAround(from);
+    const ControllerSelectable* group = next ? ControllerSelectable::GroupAround(*next) : nullptr;
+    // On the way back into a panel, the player may want something else than what is chosen there.
+    const bool isPanel = group && dynamic_cast<const Modal*>(group->Item());
+    const bool isThere = isPanel || group == ControllerSelectable::GroupAround(from);
     return isThere ? next : ControllerSelectable::OpenBeside(next, stops);
 }
 

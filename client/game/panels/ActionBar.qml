@@ -274,8 +274,9 @@ Item {
                 pays: !root.isOfTurn(root.manager.commit) && !root.tight
                       && [root.manager.commit, ...root.manager.choices].some(button => button.price.length > 0)
                 commits: true
-                // A player who reads or exchanges something by keys, and presses once more, doesn't want to end the turn.
-                readonly property bool waits: objectName === "EndTurn" && (root.manager.selecting || root.exchanges)
+                // A player who reads about something by keys, or exchanges by gamepad, and presses once more, doesn't want to
+                // end the turn.
+                readonly property bool waits: objectName === "EndTurn" && (root.manager.selecting || (root.exchanges && !InputTypeHelper.pointerActive))
                 ControllerSelectable.role: off && root.manager.wait ? ControllerSelectable.Elsewhere
                                            : off || waits ? ControllerSelectable.Beside : ControllerSelectable.Commits
                 kind: enabled && !off ? ActionButton.Commit : ActionButton.Choice

@@ -51,16 +51,18 @@ bool GamePanelBase::Open() {
     AsPanel().UpdateView();
     PutAside(false);
     ports::ActionBar::Instance().Redraw();
-    // By then the panel has been drawn, so the focus can begin at what is chosen there.
-    FrameLoop::Instance().EndOfFrame(this, [this] {
-        if (shown_) tweener_.Enter();
+    FrameLoop::Instance().NextFrame(this, [this] {
+        if (!shown_) return;
+        // The panel is drawn first, so that the focus can begin at what is chosen there.
+        if (redraw_.IsWaiting() && Renew()) Q_EMIT changed();
+        tweener_.Enter();
     });
     return true;
 }
 
 void GamePanelBase::Close() {
     if (!std::exchange(shown_, false)) return;
-    FrameLoop::Instance().EndOfFrame(this, [this] {
+    FrameLoop::Instance().NextFrame(this, [this] {
         if (!shown_) tweener_.Exit();
     });
     ports::GamePanelManager::Instance().Hide(AsPanel());

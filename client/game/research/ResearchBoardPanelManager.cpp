@@ -266,6 +266,12 @@ void ResearchBoardPanelManager::chooseLevel(int track, int level) {
     isOpen ? TakeFreeStep(track) : ExplainLevel(track, level);
 }
 
+void ResearchBoardPanelManager::chooseBesideBoard(int track, int level) {
+    if (asked_ != Track) return chooseLevel(track, level);
+    chosenLevel_ = {track, level};
+    UpdateView();
+}
+
 void ResearchBoardPanelManager::ExplainLevel(int track, int level) {
     const auto game = ShownGame();
     const Player* focus = WatchingPlayer(*game);

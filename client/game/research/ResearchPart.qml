@@ -104,11 +104,10 @@ Panel {
                 ballSize: Theme.compact ? 21 : 16
                 bare: Theme.compact
                 onTapped: level => {
-                    // While the game asks for a track, a tap here opens the board, and only a tap there answers. The levels
-                    // are too small for a finger to choose one.
                     root.open();
-                    if (!InputTypeHelper.touches && root.manager.highlight !== 2)
-                        root.manager.chooseLevel(line.index, level);
+                    // The levels are too small for a finger to choose one.
+                    if (!InputTypeHelper.touches)
+                        root.manager.chooseBesideBoard(line.index, level);
                 }
             }
             TechTile {

@@ -872,16 +872,19 @@ TEST_F(PhoneTest, WhoIsFreeToPassBeginsAtTheChosenBooster) {
 TEST_F(PhoneTest, TheResearchBeginsWithTheStepThatWasChosenBesideIt) {
     Open("round-4");
     Press(Qt::Key_Tab);
-    for (QQuickItem* stop : Surfaces(scene.Window()).Stops()) {
-        if (!Find("ResearchPart")->isAncestorOf(stop)) continue;
-        focus.GoTo(stop);
-        Press(Qt::Key_Return);
-        loop.RunFor(1);
-        const QQuickItem* chosen = focus.GetCurrentSelected();
-        EXPECT_EQ(chosen->property("track"), stop->property("track"));
-        EXPECT_TRUE(chosen->property("chosen").toBool());
-        room.Research.Hide();
-        loop.RunFor(1);
+    for (const bool isAsked : {false, true}) {
+        if (isAsked) room.Research.DoSelectResearchArea(Current().PlayerGuidsSorted[0], false);
+        for (QQuickItem* stop : Surfaces(scene.Window()).Stops()) {
+            if (!Find("ResearchPart")->isAncestorOf(stop)) continue;
+            focus.GoTo(stop);
+            Press(Qt::Key_Return);
+            loop.RunFor(1);
+            const QQuickItem* chosen = focus.GetCurrentSelected();
+            EXPECT_TRUE(Find("ResearchBoard")->isAncestorOf(chosen));
+            EXPECT_EQ(chosen->property("track"), stop->property("track"));
+            room.Research.Hide();
+            loop.RunFor(1);
+        }
     }
 }
 
@@ -968,6 +971,20 @@ TEST_F(SteeringInGameTest, TheFocusFollowsFromPanelToPanel) {
         loop.RunFor(1);
         EXPECT_EQ(Modal::Around(focus.GetCurrentSelected()), Surfaces(scene.Window()).Open().front()) << panel;
     }
+}
+
+TEST_F(SteeringInGameTest, AQuickSecondPressWaitsForTheNextPanel) {
+    Pass();
+    After(Qt::Key_Tab);
+    After(Qt::Key_1, 1);
+    focus.GoTo(Find("FactionInfo"));
+    loop.RunFor(1);
+    // The panel before is still closing.
+    for (const double pause : {0.06, 1.0}) {
+        QTest::keyClick(&scene.Window(), Qt::Key_Return);
+        loop.RunFor(pause);
+    }
+    EXPECT_EQ(Modal::Around(focus.GetCurrentSelected()), Surfaces(scene.Window()).Open().front());
 }
 
 /// Phones have one place for the notes, the log and the players' boards.
