@@ -130,9 +130,6 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
 // Where the focus begins
 
 QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) const {
-    // The focus is on a page or panel itself while that has no items. Only one of these can get it then.
-    const auto* waiting = dynamic_cast<const Modal*>(GetCurrentSelected());
-    if (!on && !surfaces.Dialog() && waiting && waiting->TakesKeys()) on = waiting;
     const std::vector<QQuickItem*> stops = surfaces.Stops();
     const Answers answers(surfaces);
     const ports::GameKeys* game = on || surfaces.Dialog() ? nullptr : ports::GameKeys::OnScreen();

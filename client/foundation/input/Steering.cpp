@@ -286,7 +286,9 @@ void Steering::TakePress(QKeyEvent& press) {
     const bool isOfGame = ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(press);
     // If the game uses Enter, as in a lesson, the user goes on by keys.
     if (isOfGame) return InputTypeHelper::Instance().TakeKeys();
-    if (!isLeading && !IsEnter(press)) return;
+    // A panel of the game that has just opened gets the frame by itself.
+    const bool waits = isLeading && game && dynamic_cast<const Modal*>(selected);
+    if (waits || (!isLeading && !IsEnter(press))) return;
     if (QQuickItem* start = focus_.FindStart(surfaces)) focus_.GoTo(start);
 }
 

@@ -19,6 +19,7 @@ Item {
     readonly property bool besideRow: Theme.compact && hasRow
     /// Whether a very long row of choices leaves no room for the question.
     readonly property bool onlyRow: besideRow && choices.width > right.x - 220
+    /// Whether the panel of the exchanges is open, which has a mint button of its own.
     readonly property bool exchanges: manager.asides.some(button => button.name === "Exchange" && button.current)
     readonly property var ways: manager.choices.filter(choice => !choice.text)
     readonly property bool tight: ways.length > 2 && ways.reduce((signs, way) => signs + way.price.length, 0) > 12

@@ -219,6 +219,13 @@ std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
                           .Sign = "trophy",
                           .Name = "ClaimVictory"});
     }
+    // A second press on it opens the exchanges, which stand in this place otherwise.
+    if (CanCancel() && IsSelecting()) {
+        asides.push_back({.Text = Translate("Actions/Cancel"),
+                          .Act = [] { ports::ActionBar::Instance().Cancel(); },
+                          .Sign = "close",
+                          .Name = "Cancel"});
+    }
     // A player who has ended the turn can't take it back, even if the game hasn't moved on yet.
     const bool canUndo =
         ports::MainGameScreenManager::Instance().CanUndo() && ports::GameTabsManager::Instance().IsUndoEnabled();
@@ -232,12 +239,6 @@ std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
                           .WhyNot = Translate("Actions/NothingToUndo")});
     }
     if (!planning_.Text.isEmpty()) asides.push_back(planning_);
-    if (CanCancel() && IsSelecting()) {
-        asides.push_back({.Text = Translate("Actions/Cancel"),
-                          .Act = [] { ports::ActionBar::Instance().Cancel(); },
-                          .Sign = "close",
-                          .Name = "Cancel"});
-    }
     return asides;
 }
 
@@ -248,8 +249,6 @@ ports::ActionBar::Button ActionBarManager::MintButton() const {
         commit.Name = "Confirm";
         return commit;
     }
-    // Nothing can be committed before the player has made the next choice.
-    if (IsSelecting() && !selection_.Choices.empty()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
     // The mint button goes only when no other button stands at the right. Otherwise that one would move into its place,
     // and a second press would hit it.

@@ -267,8 +267,11 @@ void ResearchBoardPanelManager::chooseLevel(int track, int level) {
 }
 
 void ResearchBoardPanelManager::chooseBesideBoard(int track, int level) {
-    if (asked_ != Track) return chooseLevel(track, level);
-    chosenLevel_ = {track, level};
+    const auto game = ShownGame();
+    if (asked_ != Track || !game) return chooseLevel(track, level);
+    chosenLevel_ = {track, NextLevel(*game, track)};
+    chosenTile_.reset();
+    ports::Bar().ClearSelection(this);
     UpdateView();
 }
 

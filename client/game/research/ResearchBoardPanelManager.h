@@ -122,7 +122,7 @@ public:
     /// Takes the step on this track if the game asks for one, or offers it at its price, whatever level was tapped.
     /// Explains the level in the action bar if the player can't take the step now.
     Q_INVOKABLE void chooseLevel(int track, int level);
-    /// The same after a tap on the small picture of the board, which takes no step yet.
+    /// The same after a tap on the small picture of the board. If the game asks for a step, this only marks it.
     Q_INVOKABLE void chooseBesideBoard(int track, int level);
     Q_INVOKABLE void chooseTrack(int track);
     Q_INVOKABLE void chooseTile(int kind, int index);

@@ -40,7 +40,7 @@ LargePanel {
 
             Heading { text: Texts.of("Scoring/Rounds") }
             Row {
-                // The focus begins at the current round.
+                // The focus begins at the chosen round or, without one, at the current one.
                 ControllerSelectable.group: true
                 spacing: root.space
                 Repeater {
@@ -55,6 +55,7 @@ LargePanel {
                         past: index + 1 < root.manager.round
                         current: index + 1 === root.manager.round
                         highlight: root.manager.chosenRound === index ? HighlightFrame.Open : HighlightFrame.None
+                        ControllerSelectable.chosen: root.manager.chosenRound < 0 ? current : root.manager.chosenRound === index
                         onClicked: root.manager.chooseRound(index)
                     }
                 }

@@ -431,6 +431,29 @@ TEST_F(PhoneTest, WhatIsOffSaysWhyAndLeavesTheOthersInPlace) {
     EXPECT_EQ(room.Bar.Commit().Text, "Build");
 }
 
+TEST_F(PhoneTest, NothingThatCostsATurnComesWhereCancelWas) {
+    Open("round-4");
+    room.History.Show();
+    loop.RunFor(1);
+    Click("Exchange");
+    loop.RunFor(0.5);
+    room.Bar.choose(0);
+    loop.RunFor(1);
+    for (const char* chosen : {"the next exchange", "PowerQic", "Special", "Round5"}) {
+        if (chosen == std::string("Round5")) room.Rounds.Show();
+        loop.RunFor(1);
+        if (!room.Bar.IsSelecting()) Click(chosen);
+        loop.RunFor(0.5);
+        const QPoint cancel = Middle("Cancel");
+        Click("Cancel");
+        loop.RunFor(0.5);
+        for (const char* button : {"Undo", "EndTurn"}) {
+            const QQuickItem* other = Find(button);
+            EXPECT_FALSE(other->contains(other->mapFromScene(cancel))) << chosen << button;
+        }
+    }
+}
+
 TEST_F(PhoneTest, ATapOnlyChoosesAndTheBarCommits) {
     const Game& game = Open("round-4");
     Look("phone-turn");

@@ -252,11 +252,16 @@ TEST_F(SteeringInGameTest, EnterOnACounterAtItsEndTakesNothingBack) {
     for (int i = 0; i < 20; i++) EXPECT_EQ(After(Qt::Key_Return), "plus");
 }
 
-TEST_F(SteeringInGameTest, TheRoundsBeginAtTheCurrentOne) {
+TEST_F(SteeringInGameTest, TheRoundsBeginAtTheCurrentOneOrTheOneThatWasPressed) {
     After(Qt::Key_Tab);
-    room.Rounds.Show();
-    loop.RunFor(1);
-    EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "Round4");
+    for (const int pressed : {0, 2, 6}) {
+        room.Rounds.Show();
+        if (pressed) room.Rounds.chooseRound(pressed - 1);
+        loop.RunFor(1);
+        EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "Round" + QString::number(pressed ? pressed : 4));
+        room.Rounds.Hide();
+        loop.RunFor(1);
+    }
 }
 
 TEST_F(SteeringInGameTest, APanelBeginsWithWhatItOffers) {
