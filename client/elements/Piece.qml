@@ -32,7 +32,7 @@ T.AbstractButton {
     ControllerSelectable.role: highlight === HighlightFrame.Asked ? ControllerSelectable.Asked
                                : highlight !== HighlightFrame.None ? ControllerSelectable.Offered
                                : off ? ControllerSelectable.Beside : ControllerSelectable.Answer
-    ControllerSelectable.chosen: chosen
+    ControllerSelectable.chosen: closeUp
 
     contentItem: Item {
         id: content

@@ -84,8 +84,8 @@ public:
     bool IsChosen = false;
     /// Whether arrows visit all items in this one before they leave it.
     bool IsGroup = false;
-    /// The row around the item, if no other item of the row can have the focus. Arrows then go from row to row, wherever
-    /// the item stands.
+    /// The row around the item, if no other item of the row can have the focus. Arrows then go from row to row,
+    /// wherever the item stands.
     QQuickItem* Row = nullptr;
     /// Whether this is a group whose items stand in no rows, as hexes do. The Tab key leaves it at once.
     bool IsMap = false;

@@ -106,6 +106,12 @@ QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, con
     return isThere ? next : ControllerSelectable::OpenBeside(next, stops);
 }
 
+/// Whether the focus is on a panel of the game itself, which has just opened and gives it to an item by itself.
+bool IsOnOpeningPanel(const QQuickItem* selected) {
+    const auto* panel = dynamic_cast<const Modal*>(selected);
+    return panel && panel->TakesKeys() && ports::GameKeys::OnScreen() && InputTypeHelper::Instance().IsLeading();
+}
+
 /// Whether both items lie on the same map. The Tab key leaves a map at once.
 bool AreOnOneMap(const QQuickItem& one, const QQuickItem& other) {
     const ControllerSelectable* group = ControllerSelectable::GroupAround(one);
@@ -286,9 +292,7 @@ void Steering::TakePress(QKeyEvent& press) {
     const bool isOfGame = ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(press);
     // If the game uses Enter, as in a lesson, the user goes on by keys.
     if (isOfGame) return InputTypeHelper::Instance().TakeKeys();
-    // A panel of the game that has just opened gets the frame by itself.
-    const bool waits = isLeading && game && dynamic_cast<const Modal*>(selected);
-    if (waits || (!isLeading && !IsEnter(press))) return;
+    if (IsOnOpeningPanel(selected) || (!isLeading && !IsEnter(press))) return;
     if (QQuickItem* start = focus_.FindStart(surfaces)) focus_.GoTo(start);
 }
 
@@ -349,6 +353,7 @@ void Steering::GoToNextStop(bool forwards) {
 }
 
 void Steering::Begin() {
+    if (IsOnOpeningPanel(focus_.GetCurrentSelected())) return;
     const Surfaces surfaces(window_);
     const std::vector<QQuickItem*> stops = surfaces.Stops();
     QQuickItem* start = focus_.FindStart(surfaces);

@@ -301,8 +301,6 @@ void ActionsListViewManager::List(const std::vector<Button>& choices, const char
     ShowRow();
     isListing_ = true;
     ports::Bar().Select(this, {.Title = Translate(QStringLiteral("Actions/") + button),
-                               // It is always off, and keeps "Cancel" from where a second press would end the turn.
-                               .Commit = {.Text = Translate("Actions/Use")},
                                .Choices = choices,
                                .Cancel = [this] { OnCancelClick(); },
                                .ComesBack = true});

@@ -272,8 +272,7 @@ Item {
                 visible: root.manager.commit.text
                 slim: root.slim && !root.isOfTurn(root.manager.commit)
                 tight: root.tight
-                pays: !root.isOfTurn(root.manager.commit) && !root.tight
-                      && [root.manager.commit, ...root.manager.choices].some(button => button.price.length > 0)
+                pays: root.manager.pays && !root.tight
                 commits: true
                 // A player who reads about something by keys, or exchanges by gamepad, and presses once more, doesn't want to
                 // end the turn.

@@ -219,14 +219,8 @@ std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
                           .Sign = "trophy",
                           .Name = "ClaimVictory"});
     }
-    // A second press on it opens the exchanges, which stand in this place otherwise.
-    if (CanCancel() && IsSelecting()) {
-        asides.push_back({.Text = Translate("Actions/Cancel"),
-                          .Act = [] { ports::ActionBar::Instance().Cancel(); },
-                          .Sign = "close",
-                          .Name = "Cancel"});
-    }
     // A player who has ended the turn can't take it back, even if the game hasn't moved on yet.
+    const auto undo = std::ssize(asides);
     const bool canUndo =
         ports::MainGameScreenManager::Instance().CanUndo() && ports::GameTabsManager::Instance().IsUndoEnabled();
     if (canUndo || (!IsSelecting() && !Row().empty())) {
@@ -239,7 +233,22 @@ std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
                           .WhyNot = Translate("Actions/NothingToUndo")});
     }
     if (!planning_.Text.isEmpty()) asides.push_back(planning_);
+    if (CanCancel() && IsSelecting()) {
+        // It stands where the exchanges are otherwise, so that a second press on it costs nothing. The mint button of a
+        // payment is so wide that it takes the place of "Undo".
+        asides.insert(Pays() ? asides.end() : asides.begin() + undo,
+                      {.Text = Translate("Actions/Cancel"),
+                       .Act = [] { ports::ActionBar::Instance().Cancel(); },
+                       .Sign = "close",
+                       .Name = "Cancel"});
+    }
     return asides;
+}
+
+bool ActionBarManager::Pays() const {
+    const auto hasPrice = [](const Button& button) { return !PriceOf(button).isEmpty(); };
+    return HasSelection() && !selection_.Commit.Text.isEmpty() &&
+           (hasPrice(selection_.Commit) || std::ranges::any_of(Row(), hasPrice));
 }
 
 ports::ActionBar::Button ActionBarManager::MintButton() const {

@@ -52,6 +52,7 @@ class ActionBarManager : public Manager, public ports::ActionBar, public ports::
     Q_PROPERTY(QString note READ Note NOTIFY changed)
     Q_PROPERTY(bool warning READ IsWarning NOTIFY changed)
     Q_PROPERTY(bool selecting READ IsSelecting NOTIFY changed)
+    Q_PROPERTY(bool pays READ Pays NOTIFY changed)
     Q_PROPERTY(bool wait READ IsWaiting NOTIFY changed)
     Q_PROPERTY(QList<ulvar::BarButton> choices READ Choices NOTIFY changed)
     Q_PROPERTY(QList<ulvar::BarButton> asides READ Asides NOTIFY changed)
@@ -91,8 +92,10 @@ public:
     bool IsWaiting() const { return wait_; }
     /// Whether the player has chosen something whose own buttons replace the choices of the question.
     bool IsSelecting() const { return HasSelection() && !selection_.KeepChoices; }
+    /// Whether the mint button pays for what the player has chosen, now or after the next choice.
+    bool Pays() const;
     QList<BarButton> Choices() const;
-    /// The buttons at the right, before the mint button: special choices, Undo and Cancel.
+    /// The buttons at the right, before the mint button: special choices, Cancel and Undo.
     QList<BarButton> Asides() const;
     /// The buttons of Choices() and Asides() as models for QML. A button stays the same item while others come and go,
     /// even while it is held down.

@@ -40,8 +40,6 @@ LargePanel {
 
             Heading { text: Texts.of("Scoring/Rounds") }
             Row {
-                // The focus begins at the chosen round or, without one, at the current one.
-                ControllerSelectable.group: true
                 spacing: root.space
                 Repeater {
                     model: root.manager.rewards.length
@@ -55,7 +53,8 @@ LargePanel {
                         past: index + 1 < root.manager.round
                         current: index + 1 === root.manager.round
                         highlight: root.manager.chosenRound === index ? HighlightFrame.Open : HighlightFrame.None
-                        ControllerSelectable.chosen: root.manager.chosenRound < 0 ? current : root.manager.chosenRound === index
+                        // The focus begins at the chosen round or, without one, at the current one.
+                        ControllerSelectable.role: (root.manager.chosenRound < 0 ? current : highlight) ? ControllerSelectable.Offered : ControllerSelectable.Answer
                         onClicked: root.manager.chooseRound(index)
                     }
                 }
@@ -78,8 +77,7 @@ LargePanel {
                         highlight: entry?.highlight ?? HighlightFrame.None
                         chosen: entry?.chosen ?? false
                         // A player who is free to pass begins at the chosen one, or else to read at the current round.
-                        ControllerSelectable.role: highlight === HighlightFrame.Asked ? ControllerSelectable.Asked
-                                                   : chosen ? ControllerSelectable.Offered : ControllerSelectable.Answer
+                        ControllerSelectable.role: highlight === HighlightFrame.Asked || chosen ? ControllerSelectable.Asked : ControllerSelectable.Answer
                         onClicked: root.manager.chooseBooster(entry.booster)
                     }
                 }

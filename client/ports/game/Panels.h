@@ -154,7 +154,7 @@ public:
         bool Warning = false;
         /// A few words at the right of the title, such as what is missing for the price.
         QString Note;
-        /// The mint button. Without an action it is disabled; without a text the bar has none for this selection.
+        /// The mint button. Without an action it is disabled; without a text "End turn" stays in its place.
         Button Commit;
         /// Buttons for the next step, such as different payments. They replace the choices of the pending decision,
         /// even when there are none.

@@ -433,24 +433,31 @@ TEST_F(PhoneTest, WhatIsOffSaysWhyAndLeavesTheOthersInPlace) {
 
 TEST_F(PhoneTest, NothingThatCostsATurnComesWhereCancelWas) {
     Open("round-4");
+    const auto isFree = [this](QPoint place) {
+        const auto lies = [&](const char* name) { return Find(name)->contains(Find(name)->mapFromScene(place)); };
+        return !lies("Undo") && !lies("EndTurn") && (!Find("Pass")->isVisible() || !lies("Pass"));
+    };
     room.History.Show();
     loop.RunFor(1);
     Click("Exchange");
     loop.RunFor(0.5);
     room.Bar.choose(0);
     loop.RunFor(1);
-    for (const char* chosen : {"the next exchange", "PowerQic", "Special", "Round5"}) {
-        if (chosen == std::string("Round5")) room.Rounds.Show();
+    for (const QString chosen : {"the next exchange", "PowerQic", "Special", "planet", "Round5"}) {
+        if (chosen == "planet") {
+            room.History.Hide();
+            loop.RunFor(1);
+            const Player& me = Current().Players[Current().PlayerGuidsSorted[0]];
+            board.Click(MineSites(Current(), me)[0].location, {});
+        }
+        if (chosen == "Round5") room.Rounds.Show();
         loop.RunFor(1);
         if (!room.Bar.IsSelecting()) Click(chosen);
         loop.RunFor(0.5);
         const QPoint cancel = Middle("Cancel");
         Click("Cancel");
         loop.RunFor(0.5);
-        for (const char* button : {"Undo", "EndTurn"}) {
-            const QQuickItem* other = Find(button);
-            EXPECT_FALSE(other->contains(other->mapFromScene(cancel))) << chosen << button;
-        }
+        EXPECT_TRUE(isFree(cancel)) << chosen.toStdString();
     }
 }
 

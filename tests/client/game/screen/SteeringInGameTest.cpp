@@ -336,6 +336,19 @@ TEST_F(SteeringInGameTest, NobodyStaysOnWhatWasSwitchedOff) {
     EXPECT_EQ(After(Qt::Key_Return), "EndTurn") << "it says why it is off";
 }
 
+TEST_F(SteeringInGameTest, EnterOnTheCurrentRoundOnlyReadsIt) {
+    After(Qt::Key_Tab);
+    room.SharedActions.open("Act4pw7c");
+    loop.RunFor(1);
+    room.Rounds.Show();
+    room.Rounds.chooseBooster(std::ranges::find(Current().RoundBoosters, Guid(), &RoundBooster::Owner)->Id);
+    loop.RunFor(1);
+    focus.GoTo(Find("Round4"));
+    const std::size_t before = Current().GameHistory.size();
+    After(Qt::Key_Return, 1);
+    EXPECT_EQ(Current().GameHistory.size(), before);
+}
+
 TEST_F(SteeringInGameTest, WhoHasDoneEverythingEndsTheTurn) {
     Pass();
     EXPECT_EQ(After(Qt::Key_Tab), "EndTurn") << "not Exchange, which comes first in the bar";
@@ -981,15 +994,19 @@ TEST_F(SteeringInGameTest, TheFocusFollowsFromPanelToPanel) {
 TEST_F(SteeringInGameTest, AQuickSecondPressWaitsForTheNextPanel) {
     Pass();
     After(Qt::Key_Tab);
-    After(Qt::Key_1, 1);
-    focus.GoTo(Find("FactionInfo"));
-    loop.RunFor(1);
-    // The panel before is still closing.
-    for (const double pause : {0.06, 1.0}) {
+    for (const Qt::Key next : {Qt::Key_Return, Qt::Key_Left}) {
+        After(Qt::Key_1, 1);
+        focus.GoTo(Find("FactionInfo"));
+        loop.RunFor(1);
         QTest::keyClick(&scene.Window(), Qt::Key_Return);
-        loop.RunFor(pause);
+        // The panel before is still closing.
+        loop.RunFor(0.06);
+        QTest::keyClick(&scene.Window(), next);
+        loop.RunFor(1);
+        EXPECT_EQ(Modal::Around(focus.GetCurrentSelected()), Surfaces(scene.Window()).Open().front()) << next;
+        room.Panels.HideAll();
+        loop.RunFor(1);
     }
-    EXPECT_EQ(Modal::Around(focus.GetCurrentSelected()), Surfaces(scene.Window()).Open().front());
 }
 
 /// Phones have one place for the notes, the log and the players' boards.
