@@ -16,6 +16,11 @@ Modal* Modal::Around(const QQuickItem* item) {
     return nullptr;
 }
 
+Modal* Modal::AwaitingItems(QQuickItem* focused) {
+    auto* modal = dynamic_cast<Modal*>(focused);
+    return modal && modal->TakesKeys() ? modal : nullptr;
+}
+
 void Modal::SetOpen(bool open) {
     if (std::exchange(open_, open) == open) return;
     changes_++;

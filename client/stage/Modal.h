@@ -34,6 +34,8 @@ public:
     ~Modal() override { changes_++; }
     /// The modal that contains the item, or the item itself if it is one; null when there is none.
     static Modal* Around(const QQuickItem* item);
+    /// The open modal that has the focus itself, because it has no item to choose yet; null when an item has the focus.
+    static Modal* AwaitingItems(QQuickItem* focused);
     /// A number that grows whenever a modal opens, closes, folds or changes its subject.
     static int Changes() { return changes_; }
 

@@ -225,8 +225,7 @@ bool Gate::Settle() {
     if ((!fresh || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 
     // While the focus is on a page that still loads, only an item of this page can get it.
-    auto* page = dynamic_cast<Modal*>(chosen);
-    Modal* on = fresh ? fresh : dialog_ ? dialog_.get() : page && page->TakesKeys() ? page : nullptr;
+    Modal* on = fresh ? fresh : dialog_ ? dialog_.get() : Modal::AwaitingItems(chosen);
     QQuickItem* next = focus_.FindStart(surfaces, on);
     // Without a frame, the user wouldn't see what the space bar presses. A panel that has just opened may have only its
     // cross yet.
@@ -294,10 +293,8 @@ void Gate::FollowQuestion() {
     if (!game || !InputTypeHelper::Instance().IsLeading() || IsWriting()) return;
     const QString question = game->Question();
     const Surfaces surfaces(window_);
-    const QQuickItem* chosen = focus_.GetCurrentSelected();
-    // The focus waits on a panel that has just opened until it has items.
-    const auto* panel = dynamic_cast<const Modal*>(chosen);
-    if (panel && panel->TakesKeys()) return;
+    QQuickItem* chosen = focus_.GetCurrentSelected();
+    if (Modal::AwaitingItems(chosen)) return;
     const bool isThere = std::ranges::count(surfaces.Stops(), chosen);
     // The dialog must be answered before the game's question.
     if ((isThere && question == question_) || surfaces.Dialog()) return;

@@ -107,9 +107,8 @@ QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, con
 }
 
 /// Whether the focus is on a panel of the game itself, which has just opened and gives it to an item by itself.
-bool IsOnOpeningPanel(const QQuickItem* selected) {
-    const auto* panel = dynamic_cast<const Modal*>(selected);
-    return panel && panel->TakesKeys() && ports::GameKeys::OnScreen() && InputTypeHelper::Instance().IsLeading();
+bool IsOnOpeningPanel(QQuickItem* selected) {
+    return Modal::AwaitingItems(selected) && ports::GameKeys::OnScreen() && InputTypeHelper::Instance().IsLeading();
 }
 
 /// Whether both items lie on the same map. The Tab key leaves a map at once.

@@ -219,8 +219,8 @@ std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
                           .Sign = "trophy",
                           .Name = "ClaimVictory"});
     }
+    const auto placeOfUndo = std::ssize(asides);
     // A player who has ended the turn can't take it back, even if the game hasn't moved on yet.
-    const auto undo = std::ssize(asides);
     const bool canUndo =
         ports::MainGameScreenManager::Instance().CanUndo() && ports::GameTabsManager::Instance().IsUndoEnabled();
     if (canUndo || (!IsSelecting() && !Row().empty())) {
@@ -236,7 +236,7 @@ std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
     if (CanCancel() && IsSelecting()) {
         // It stands where the exchanges are otherwise, so that a second press on it costs nothing. The mint button of a
         // payment is so wide that it takes the place of "Undo".
-        asides.insert(Pays() ? asides.end() : asides.begin() + undo,
+        asides.insert(Pays() ? asides.end() : asides.begin() + placeOfUndo,
                       {.Text = Translate("Actions/Cancel"),
                        .Act = [] { ports::ActionBar::Instance().Cancel(); },
                        .Sign = "close",
