@@ -1,5 +1,6 @@
 #include "tests/robot/Interruptions.h"
 
+#include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/program/Program.h"
 #include "rules/protocol/StoredGame.h"
@@ -36,6 +37,7 @@ std::string Stored(const Game& game) {
 QStringList Interruptions::Question() {
     QStringList question = robot_.Sees("ActionBar") ? TextsIn(robot_.Find("ActionBar")) : QStringList();
     question.removeOne(robot_.Behind().Game.Timer.Text());
+    question.removeOne(Translate("Game/ClaimVictory"));
     return question;
 }
 

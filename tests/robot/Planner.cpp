@@ -125,9 +125,12 @@ void Planner::Answer(const QString& question) {
     // Others may have taken what was planned.
     const QStringList expected = Robot::ExpectedWarnings;
     Robot::ExpectedWarnings << "Error in ExecuteNextInteraction: DisplayRequestCommand";
-    robot_.Click(answer);
-    const auto isBusy = [&] { return Question() == question || robot_.Behind().Game.Planning.Executing(); };
-    if (!robot_.WaitFor([&] { return !isBusy(); }, SecondsOfPatience))
+    const auto isAnswered = [&] {
+        // The loading screen may come over the question just before the click, and got it.
+        if (Question() == question && robot_.Reaches(answer)) robot_.Click(answer);
+        return Question() != question && !robot_.Behind().Game.Planning.Executing();
+    };
+    if (!robot_.WaitFor(isAnswered, SecondsOfPatience))
         throw DeadEnd("Nothing comes of the answer to: " + question.toStdString());
     Robot::ExpectedWarnings = expected;
     if (!question.startsWith("Save this plan")) return;

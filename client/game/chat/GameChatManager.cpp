@@ -137,14 +137,14 @@ bool GameChatManager::Settle(const ChatThreadMessage& line) {
     std::vector<ChatLine> lines = lines_.Records();
     const auto own = FindArrived(lines, line, &ChatLine::NotSent);
     if (own == lines.end()) return false;
-    own->Sent = 0;
-    own->NotSent = false;
-    own->Line = std::make_shared<ChatThreadMessage>(line);
-    // All players see the lines in the platform's order. So the line moves behind older ones, and stays in front of
-    // those that are still on their way.
-    std::stable_partition(own, lines.end(), [&](const ChatLine& each) {
-        return each.Sent == 0 && each.Line->TimeUTC.Ticks < line.TimeUTC.Ticks;
+    // All players see the lines in the platform's order. So the line moves behind those that were there before it, and
+    // stays in front of those that are still on their way.
+    const auto place = std::stable_partition(own, lines.end(), [&](const ChatLine& each) {
+        return each.Sent == 0 && each.Line->TimeUTC.Ticks <= line.TimeUTC.Ticks;
     });
+    place->Sent = 0;
+    place->NotSent = false;
+    place->Line = std::make_shared<ChatThreadMessage>(line);
     Set(std::move(lines));
     return true;
 }

@@ -146,11 +146,14 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndMarksWhatIsNew) {
     EXPECT_EQ(chat.Lines()->index(0, 0).data(Qt::UserRole).value<ChatLine>().Time, "");
     EXPECT_EQ(chat.Unread(), 1);
 
-    // Somebody else was faster.
+    // Somebody else was faster, if only by a moment that the platform's clock doesn't show.
     chat.send("Good luck");
-    chat.AddChat(Written(1, "Ready?"));
+    const ChatThreadMessage faster = Written(1, "Ready?");
+    chat.AddChat(faster);
     EXPECT_EQ(last().Text, "Ready?");
-    chat.AddChat(Written(0, "Good luck"));
+    ChatThreadMessage second = Written(0, "Good luck");
+    second.TimeUTC = faster.TimeUTC;
+    chat.AddChat(second);
     EXPECT_EQ(last().Text, "Good luck");
     // After a lost connection the platform repeats what wasn't heard.
     chat.send("You, too");
