@@ -181,7 +181,11 @@ void MenuTour::LeaveGame() {
             ControlsIn(Scene::Instance().Window(), *Scene::Instance().Window().contentItem());
         const auto way = std::ranges::find_first_of(ways, controls, {}, {},
                                                     [](const QQuickItem* control) { return NameOf(*control); });
-        way == ways.end() ? Press(Qt::Key_Escape) : Click(*way);
+        if (way == ways.end()) {
+            Press(Qt::Key_Escape);
+        } else if (robot_.Sees(*way)) {  // A question that is just opening can't be seen yet.
+            Click(*way);
+        }
         return false;
     };
     if (!robot_.WaitFor(isBack, 30)) throw DeadEnd("Nothing leads out of the game");
