@@ -87,10 +87,10 @@ struct SentTurn {
     GamePtr PlayedIn;
     Deferred<> End;
 
-    /// False once the user has left the game, even if the game has been opened again since.
+    /// False once the user has left the game or it is loaded anew, even if the game has been opened again since.
     bool IsOnScreen() const {
         const GameData* game = GameHolder::Instance().CurrentGameOrNull();
-        return game && game->Data == PlayedIn;
+        return game && game->Data == PlayedIn && !MessageManager::Instance().IsGivenUp(PlayedIn);
     }
 };
 
@@ -127,15 +127,10 @@ void SendAgain(const SentTurn& turn) {
     MessageManager::Instance().LastTurn = TurnOnItsWay{gameId, download};
     WaitForPlatform(download, Translate("Generic/Loading"), gameId)
         .Done([=](const GamePtr& there) {
-            const GamePtr& here = turn.PlayedIn;
             const bool isMissing =
-                there->MetaGameInfos.CurrentMessageSequence == here->MetaGameInfos.CurrentMessageSequence;
-            if (GameHolder::Instance().CurrentGameGuid() != gameId)
-                return isMissing ? TakeBack(turn) : void(turn.End.Reject());
-            if (isMissing) {
-                GameHolder::Instance().SetGame(here);
-                return Send(turn);
-            }
+                there->MetaGameInfos.CurrentMessageSequence == turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
+            if (!turn.IsOnScreen()) return isMissing ? TakeBack(turn) : void(turn.End.Reject());
+            if (isMissing) return Send(turn);
             Lifecycle::DisplayReloadGame(there, false);
             turn.End.Reject();
         })

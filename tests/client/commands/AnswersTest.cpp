@@ -170,19 +170,28 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     EXPECT_EQ(hub.turns.size(), 3u);
 }
 
-TEST_F(AnswersTest, NobodyIsAskedAboutALostTurnThatHasArrived) {
-    Game& game = Open(false);
-    game.Players[me].IsAI = false;
-    PlayTurn();
-    EndTurn();
-    hub.Online = false;
-    hub.replies.back().Reject();
-    ASSERT_FALSE(dialog.questions.at(0).IsFulfilled());
-    downloads.onPlatform = CopyToPlayOn(game);
-    Push(RequestCompleteEnumListMessage(me, {Enumerated::PlayerAdvanceResearch}), game.Id);
-    loop.RunFrame();
-    EXPECT_TRUE(dialog.questions.at(0).IsFulfilled());
-    EXPECT_EQ(screen.opened, downloads.onPlatform);
+TEST_F(AnswersTest, ALostTurnThatHasArrivedIsNotSentAgain) {
+    for (const bool isToBeSentAgain : {false, true}) {
+        Game& game = Open(false);
+        game.Players[me].IsAI = false;
+        const Deferred<GamePtr> download;
+        downloads.later = download;
+        PlayTurn();
+        EndTurn();
+        hub.Online = false;
+        hub.replies.back().Reject();
+        const Deferred<bool> question = dialog.questions.back();
+        const GamePtr there = CopyToPlayOn(game);
+        Push(RequestCompleteEnumListMessage(me, {Enumerated::PlayerAdvanceResearch}), game.Id);
+        if (isToBeSentAgain) question.Resolve(true);
+        download.Resolve(there);
+        loop.RunFor(0.1);
+        EXPECT_TRUE(question.IsFulfilled());
+        EXPECT_EQ(screen.opened, there);
+        EXPECT_EQ(std::exchange(hub.turns, {}).size(), 1u);
+        EXPECT_EQ(screen.timesAsked, 0) << "before it is loaded";
+        hub.Online = true;
+    }
 }
 
 TEST_F(AnswersTest, ATurnThatWasTakenBackDoesNotArriveTwice) {
@@ -235,7 +244,7 @@ TEST_F(AnswersTest, NothingHappensInAGameThatIsLoadedAnew) {
     EXPECT_EQ(SaveGame(game), before);
     EXPECT_TRUE(port.QueuedServerMessages.empty());
 
-    download.Resolve(games.SetGame(downloads.onPlatform).Data);
+    download.Resolve(downloads.onPlatform);
     loop.RunFor(0.1);
     EXPECT_EQ(screen.opened, downloads.onPlatform);
     PlayTurn();
@@ -277,6 +286,24 @@ TEST_F(AnswersTest, WhoeverLeavesWhileATurnIsSentAgainHearsThatItIsMissing) {
         EXPECT_EQ(notices.last, isMissing ? Translate("Notifications/TurnUncertain") : "");
         hub.Online = true;
     }
+}
+
+TEST_F(AnswersTest, WhoeverComesBackWhileATurnIsSentAgainPlaysItAnew) {
+    const GamePtr there = CopyToPlayOn(Open(false));
+    const Deferred<GamePtr> download;
+    downloads.later = download;
+    PlayTurn();
+    EndTurn();
+    hub.Online = false;
+    hub.replies.back().Reject();
+    dialog.questions.back().Resolve(true);
+    games.SetCurrentGameGuid(Guid::Empty);
+    dispatcher.EmptyQueues();
+    Open(false);
+    download.Resolve(there);
+    EXPECT_EQ(hub.turns.size(), 1u);
+    PlayTurn();
+    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
 }
 
 TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {

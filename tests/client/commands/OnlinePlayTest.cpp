@@ -57,7 +57,7 @@ protected:
             timesLoaded++;
             FrameLoop::Instance().After(0.05, nullptr, [=, this, sent = test.Download()] {
                 downloads--;
-                loaded.Resolve(test.games.SetGame(sent).Data);
+                loaded.Resolve(sent);
             });
             test.LetOthersPlay();
             return loaded;

@@ -104,9 +104,9 @@ TEST_F(GameStartsTest, AGameOnScreenIsNotExchangedByALateDownload) {
     downloads.GetGame(id);
     holder.SetCurrentGameGuid(id);
     EXPECT_EQ(download(), opened);
-    // Whoever wants it anew while it is there shows it anew.
+    // It may have been left and opened again since.
     downloads.GetGame(id);
-    EXPECT_NE(download(), opened);
+    EXPECT_EQ(download(), opened);
 }
 
 TEST_F(GameStartsTest, AnOrderedGameMayComeLate) {
