@@ -93,15 +93,20 @@ void MessageManager::LoadAnew() {
     if (!current || IsGivenUp(current->Data)) return;
     givenUp_ = current->Data;
     const Guid gameId = GameId();
+    // The user may leave the game meanwhile, and play on in a copy that was loaded since.
+    const auto isOnScreen = [this] {
+        const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+        return game && IsGivenUp(game->Data);
+    };
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
-        .Done([this, gameId](const GamePtr& game) {
-            if (gameId != GameId()) return;
+        .Done([isOnScreen](const GamePtr& game) {
+            if (!isOnScreen()) return;
             // An open question is about the game as it was.
             ports::YesNoActionPanelManager::Instance().Hide();
             Lifecycle::DisplayReloadGame(game, false);
         })
-        .Fail([this, gameId] {
-            if (gameId == GameId()) Lifecycle::RequestBackToMenu(true);
+        .Fail([isOnScreen] {
+            if (isOnScreen()) Lifecycle::RequestBackToMenu(true);
         });
 }
 

@@ -19,7 +19,7 @@ bool UndoPoint::IsInReach() const {
     const GameHolder* games = GameHolder::InstanceOrNull();
     const GamePtr game = takenFrom_.lock();
     if (!games || !game || games->CurrentGameGuid() != game->Id) return false;
-    return game == GameHolder::Instance().CurrentGame().Data &&
+    return game == GameHolder::Instance().CurrentGame().Data && !MessageManager::Instance().IsGivenUp(game) &&
            game->MetaGameInfos.CurrentMessageSequence == copy_->MetaGameInfos.CurrentMessageSequence;
 }
 

@@ -251,6 +251,20 @@ TEST_F(AnswersTest, NothingHappensInAGameThatIsLoadedAnew) {
     EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
 }
 
+TEST_F(AnswersTest, WhoeverComesBackWhileAGameIsLoadedAnewKeepsTheTurn) {
+    downloads.onPlatform = CopyToPlayOn(Open(false));
+    const Deferred<GamePtr> download;
+    downloads.later = download;
+    port.LoadAnew();
+    games.SetCurrentGameGuid(Guid::Empty);
+    dispatcher.EmptyQueues();
+    Open(false);
+    PlayTurn();
+    download.Resolve(downloads.onPlatform);
+    loop.RunFor(0.1);
+    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
+}
+
 TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
     for (const bool isTaken : {false, true}) {
         Game& game = Open(false);
