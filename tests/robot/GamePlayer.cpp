@@ -209,6 +209,8 @@ void GamePlayer::ChooseFaction() {
         return close == offers.end() ? robot_.Wait(0.1) : robot_.Click(*close);
     }
     for (const QString& step : {QString("Home%1").arg(+HomePlanetOf(faction_)), QString("Faction%1").arg(+faction_)}) {
+        // A loading screen may have got the last click.
+        if (!robot_.Sees(step)) return;
         robot_.Click(step);
         robot_.Wait(0.6);
         // It may have come just before the click, and got it.

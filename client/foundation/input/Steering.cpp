@@ -97,13 +97,20 @@ QQuickItem* Next(std::vector<QQuickItem*> stops, QQuickItem& from, QPointF direc
     return next < 0 ? nullptr : stops[next];
 }
 
-/// The item that gets the focus instead of `next`: on the way into a row of tabs or a page's column, the open entry.
-QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, const QQuickItem& from) {
+/// The item that gets the focus instead of `next`: on the way into a row of tabs or a page's column, the open entry, and
+/// on the way into the action bar, no button that takes something back.
+QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, QQuickItem& from, QPointF direction) {
     const ControllerSelectable* group = next ? ControllerSelectable::GroupAround(*next) : nullptr;
     // On the way back into a panel, the player may want something else than what is chosen there.
     const bool isPanel = group && dynamic_cast<const Modal*>(group->Item());
-    const bool isThere = isPanel || group == ControllerSelectable::GroupAround(from);
-    return isThere ? next : ControllerSelectable::OpenBeside(next, stops);
+    if (!group || group->IsMap || isPanel || group == ControllerSelectable::GroupAround(from)) return next;
+    std::vector<QQuickItem*> entries;
+    std::ranges::copy_if(stops, std::back_inserter(entries), [=](const QQuickItem* stop) {
+        return group == ControllerSelectable::GroupAround(*stop) &&
+               ControllerSelectable::RoleOf(*stop) != ControllerSelectable::Elsewhere;
+    });
+    QQuickItem* entry = Next(entries, from, direction);
+    return ControllerSelectable::OpenBeside(entry ? entry : next, stops);
 }
 
 /// Whether the focus is on a panel of the game itself, which has just opened and gives it to an item by itself.
@@ -335,7 +342,7 @@ void Steering::Lead(QPointF direction) {
     if (!std::ranges::count(stops, selected)) return next ? focus_.GoTo(next) : Begin();
 
     const QPointF arrow = DirectionOfArrow.at(StickPush::ArrowFor(direction));
-    if (!next) next = EntryOf(stops, Next(stops, *selected, arrow), *selected);
+    if (!next) next = EntryOf(stops, Next(stops, *selected, arrow), *selected, arrow);
     if (!scroller_.ScrollHalfPage(*selected, arrow, next) && next) focus_.GoTo(next);
 }
 

@@ -906,6 +906,26 @@ TEST_F(PhoneTest, TheResearchBeginsWithTheStepThatWasChosenBesideIt) {
     }
 }
 
+TEST_F(PhoneTest, ArrowsLeadIntoTheBarButNotToWhatTakesBackTheTurn) {
+    Open("round-4");
+    services.Port.RequestCompleteEnumList(Current().PlayerGuidsSorted[0], {Enumerated::Pass}, Current().Id);
+    services.Port.RequestCompleteInteger(Current().PlayerGuidsSorted[0], 0, Current().Id);
+    loop.RunFor(1);
+    // Closes the hint.
+    Press(Qt::Key_Return);
+    loop.RunFor(1);
+    std::set<std::string> entries;
+    for (QQuickItem* stop : Surfaces(scene.Window()).Stops()) {
+        if (Find("ActionBar")->isAncestorOf(stop)) continue;
+        focus.GoTo(stop);
+        Press(Qt::Key_Down);
+        loop.RunFor(0.1);
+        const QQuickItem* next = focus.GetCurrentSelected();
+        if (Find("ActionBar")->isAncestorOf(next)) entries.insert(next->objectName().toStdString());
+    }
+    EXPECT_EQ(entries, (std::set<std::string>{"EndTurn", "Exchange"}));
+}
+
 TEST_F(PhoneTest, EscapeLeadsBackToTheButtonThatWasPressed) {
     Open("round-4");
     const auto press = [this](std::initializer_list<Qt::Key> keys) {
