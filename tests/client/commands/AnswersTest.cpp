@@ -42,8 +42,10 @@ protected:
     struct Screen : ports::MainGameScreenManager {
         void LoadInteraction(const GamePtr&) override { timesAsked++; }
         void BeginLoading() override { opened = GameHolder::Instance().CurrentGame().Data; }
+        GameStage Stage() const override { return stage; }
         int timesAsked = 0;
         GamePtr opened;
+        GameStage stage = GameStage::Playing;
     };
     struct Account : ports::HalvexIdentityManager {
         Guid HalvexId() const override { return SeatId(0); }
@@ -331,6 +333,18 @@ TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {
         isTaken ? hub.Reply("", 7) : void(hub.replies.back().Reject());
         EXPECT_EQ(notices.last.isEmpty(), isTaken);
     }
+}
+
+TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {
+    const Notices notices;
+    Open(false);
+    PlayTurn();
+    EndTurn();
+    screen.stage = GameStage::Leaving;
+    hub.Online = false;
+    hub.replies.back().Reject();
+    EXPECT_TRUE(dialog.questions.empty());
+    EXPECT_EQ(notices.last, Translate("Notifications/TurnUncertain"));
 }
 
 TEST_F(AnswersTest, ARefusedAnswerChangesNothingAndTheQuestionIsAskedAgain) {
