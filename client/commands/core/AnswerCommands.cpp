@@ -93,21 +93,22 @@ struct SentTurn {
         const GameData* game = GameHolder::Instance().CurrentGameOrNull();
         return game && game->Data == PlayedIn && !MessageManager::Instance().IsGivenUp(PlayedIn);
     }
-    /// Whether the user can decide about the turn, and isn't on the way out of the game.
-    bool IsInHand() const { return IsOnScreen() && ports::GameScreen().Stage() != GameStage::Leaving; }
 };
+
+bool IsLeaving() { return ports::GameScreen().Stage() == GameStage::Leaving; }
 
 void Send(const SentTurn& turn);
 
 /// Lets the turn go on. Its answers are sent when it ends the next time.
 void TakeBack(const SentTurn& turn) {
-    if (turn.IsInHand()) {
+    if (turn.IsOnScreen()) {
         MessageManager& port = MessageManager::Instance();
         port.LastTurn = TurnTakenBack{turn.Signal.GameId};
         std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
         queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         port.AskAgain();
-    } else if (turn.IsOnScreen() || GameHolder::Instance().CurrentGameGuid() != turn.Signal.GameId) {
+    }
+    if (IsLeaving() || GameHolder::Instance().CurrentGameGuid() != turn.Signal.GameId) {
         // The platform may have taken the turn, and only the reply was lost.
         ports::NotificationsManager::Instance().NewNotification(
             Translate("Notifications/TurnUncertain"), [id = turn.Signal.GameId] { PushedNews::GoToGame(id); });
@@ -116,7 +117,7 @@ void TakeBack(const SentTurn& turn) {
 }
 
 void AskAboutTurn(const char* question, const SentTurn& turn, const std::function<void()>& onYes) {
-    if (!turn.IsInHand()) return TakeBack(turn);
+    if (!turn.IsOnScreen() || IsLeaving()) return TakeBack(turn);
     ports::YesNoActionPanelManager::Instance().Show({Translate(question)}).Always([=](bool yes) {
         if (!yes || !turn.IsOnScreen()) return TakeBack(turn);
         onYes();

@@ -94,9 +94,9 @@ void MessageManager::LoadAnew() {
     givenUp_ = current->Data;
     const Guid gameId = GameId();
     // The user may leave the game meanwhile, and play on in a copy that was loaded since.
-    const auto isOnScreen = [this] {
+    const auto isOnScreen = [copy = givenUp_] {
         const GameData* game = GameHolder::Instance().CurrentGameOrNull();
-        return game && IsGivenUp(game->Data);
+        return game && game->Data == copy.lock();
     };
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
         .Done([isOnScreen](const GamePtr& game) {

@@ -210,8 +210,8 @@ struct DisplayReloadGameCommand final : ICommand {
     GamePtr Loaded;
     bool IsLocal;
     Selection Moves;
-    /// The number of the last message in the loaded game when this command was made. Later messages reach the loaded
-    /// game, but not a copy of it.
+    /// The number of the last message in the loaded game when this command was made. Later messages may reach
+    /// the loaded game, but never a copy of it.
     int Sequence;
 
     Promise<> Execute() override {

@@ -89,7 +89,7 @@ Place PlaceOf(const QQuickItem& stop) {
     return place;
 }
 
-QQuickItem* Next(std::vector<QQuickItem*> stops, QQuickItem& from, QPointF direction) {
+QQuickItem* Next(std::vector<QQuickItem*> stops, const QQuickItem& from, QPointF direction) {
     std::erase(stops, &from);
     std::vector<Place> places;
     for (const QQuickItem* stop : stops) places.push_back(PlaceOf(*stop));
@@ -99,18 +99,20 @@ QQuickItem* Next(std::vector<QQuickItem*> stops, QQuickItem& from, QPointF direc
 
 /// The item that gets the focus instead of `next`: on the way into a row of tabs or a page's column, the open entry, and
 /// on the way into the action bar, no button that takes something back.
-QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, QQuickItem& from, QPointF direction) {
+QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, const QQuickItem& from,
+                    QPointF direction) {
     const ControllerSelectable* group = next ? ControllerSelectable::GroupAround(*next) : nullptr;
     // On the way back into a panel, the player may want something else than what is chosen there.
     const bool isPanel = group && dynamic_cast<const Modal*>(group->Item());
     if (!group || group->IsMap || isPanel || group == ControllerSelectable::GroupAround(from)) return next;
-    std::vector<QQuickItem*> entries;
-    std::ranges::copy_if(stops, std::back_inserter(entries), [=](const QQuickItem* stop) {
-        return group == ControllerSelectable::GroupAround(*stop) &&
-               ControllerSelectable::RoleOf(*stop) != ControllerSelectable::Elsewhere;
+    const auto takesBack = [](const QQuickItem* stop) { return stop->property("takesBack").toBool(); };
+    if (!takesBack(next)) return ControllerSelectable::OpenBeside(next, stops);
+    std::vector<QQuickItem*> others = stops;
+    std::erase_if(others, [&](const QQuickItem* stop) {
+        return takesBack(stop) || group != ControllerSelectable::GroupAround(*stop);
     });
-    QQuickItem* entry = Next(entries, from, direction);
-    return ControllerSelectable::OpenBeside(entry ? entry : next, stops);
+    QQuickItem* other = Next(others, from, direction);
+    return other ? other : next;
 }
 
 /// Whether the focus is on a panel of the game itself, which has just opened and gives it to an item by itself.

@@ -32,6 +32,8 @@ TallButton {
     /// Whether the button can do nothing at the moment. A tap then says why.
     readonly property bool off: choice?.faint ?? false
     readonly property bool explains: choice?.explains ?? false
+    /// Whether the button takes back the turn, or begins or drops a plan. Arrows lead to it only along the bar.
+    readonly property bool takesBack: ["Undo", "Plan"].includes(choice?.name)
 
     /// Whether the button only opens a panel to look at.
     property bool isTab: false

@@ -404,8 +404,8 @@ void MainGameScreenManager::Surrender() {
     const GameData& game = GameHolder::Instance().CurrentGame();
     const Guid loser = WhoGivesUp(game);
     if (loser.IsEmpty()) return Db::LogWarning("Dont know who is surrendering");
-    if (game.IsEarlier) {
-        // The game stands at an earlier moment, and would end differently here than on the platform.
+    if (game.IsEarlier || MessageManager::Instance().IsGivenUp(game.Data)) {
+        // The game stands at another moment, and would end differently here than on the platform.
         Lifecycle::SurrenderOnPlatform(game.Data->Id);
         return ToMainMenuClicked();
     }

@@ -16,10 +16,9 @@ void UndoPoint::Set() {
 bool UndoPoint::IsPassed() const { return MessageManager::Instance().NumAnswers != numBefore_; }
 
 bool UndoPoint::IsInReach() const {
-    const GameHolder* games = GameHolder::InstanceOrNull();
+    const GameData* current = GameHolder::CurrentGameOrNull();
     const GamePtr game = takenFrom_.lock();
-    if (!games || !game || games->CurrentGameGuid() != game->Id) return false;
-    return game == GameHolder::Instance().CurrentGame().Data && !MessageManager::Instance().IsGivenUp(game) &&
+    return current && game && current->Data == game && !MessageManager::Instance().IsGivenUp(game) &&
            game->MetaGameInfos.CurrentMessageSequence == copy_->MetaGameInfos.CurrentMessageSequence;
 }
 

@@ -38,7 +38,7 @@ public:
 
 class GameByTurnstepDownloader : public Port<GameByTurnstepDownloader> {
 public:
-    /// Rebuilds an online game from its recorded turns and puts it into the game holder, but not on screen.
+    /// Rebuilds an online game from its recorded turns and puts it into the game holder, unless it is on screen.
     virtual Promise<GamePtr> GetGame(const Guid& gameId) { return Rejected(GamePtr()); }
 };
 

@@ -267,6 +267,23 @@ TEST_F(AnswersTest, WhoeverComesBackWhileAGameIsLoadedAnewKeepsTheTurn) {
     EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
 }
 
+TEST_F(AnswersTest, AGameThatIsLoadedAnewTwiceIsTheNewerOne) {
+    std::vector<Deferred<GamePtr>> answers(2);
+    for (const Deferred<GamePtr>& answer : answers) {
+        games.SetCurrentGameGuid(Guid::Empty);
+        dispatcher.EmptyQueues();
+        Open(false);
+        downloads.later = answer;
+        port.LoadAnew();
+    }
+    for (const Deferred<GamePtr>& answer : answers) {
+        downloads.onPlatform = CopyToPlayOn(*games.CurrentGame().Data);
+        answer.Resolve(downloads.onPlatform);
+        loop.RunFor(0.1);
+    }
+    EXPECT_EQ(screen.opened, downloads.onPlatform);
+}
+
 TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
     for (const bool isTaken : {false, true}) {
         Game& game = Open(false);
@@ -336,15 +353,22 @@ TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {
 }
 
 TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {
-    const Notices notices;
-    Open(false);
-    PlayTurn();
-    EndTurn();
-    screen.stage = GameStage::Leaving;
-    hub.Online = false;
-    hub.replies.back().Reject();
-    EXPECT_TRUE(dialog.questions.empty());
-    EXPECT_EQ(notices.last, Translate("Notifications/TurnUncertain"));
+    for (const bool isAsked : {false, true}) {
+        const Notices notices;
+        screen.stage = GameStage::Playing;
+        hub.Online = true;
+        port.QueuedServerMessages.clear();
+        downloads.onPlatform = CopyToPlayOn(Open(false));
+        PlayTurn();
+        EndTurn();
+        hub.Online = false;
+        if (isAsked) hub.replies.back().Reject();
+        screen.stage = GameStage::Leaving;
+        isAsked ? dialog.Hide() : void(hub.replies.back().Reject());
+        EXPECT_EQ(dialog.questions.size(), isAsked);
+        EXPECT_EQ(notices.last, Translate("Notifications/TurnUncertain"));
+        EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn) << "so the game is downloaded anew";
+    }
 }
 
 TEST_F(AnswersTest, ARefusedAnswerChangesNothingAndTheQuestionIsAskedAgain) {

@@ -104,9 +104,6 @@ TEST_F(GameStartsTest, AGameOnScreenIsNotExchangedByALateDownload) {
     downloads.GetGame(id);
     holder.SetCurrentGameGuid(id);
     EXPECT_EQ(download(), opened);
-    // It may have been left and opened again since.
-    downloads.GetGame(id);
-    EXPECT_EQ(download(), opened);
 }
 
 TEST_F(GameStartsTest, AnOrderedGameMayComeLate) {
