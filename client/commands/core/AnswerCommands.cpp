@@ -90,8 +90,7 @@ struct SentTurn {
 
     /// False once the user has left the game or it is loaded anew, even if the game has been opened again since.
     bool IsOnScreen() const {
-        const GameData* game = GameHolder::Instance().CurrentGameOrNull();
-        return game && game->Data == PlayedIn && !MessageManager::Instance().IsGivenUp(PlayedIn);
+        return GameHolder::IsOnScreen(PlayedIn) && !MessageManager::Instance().IsGivenUp(PlayedIn);
     }
 };
 

@@ -79,6 +79,11 @@ GameData* GameHolder::CurrentGameOrNull() {
     return games ? games->Find(games->current_) : nullptr;
 }
 
+bool GameHolder::IsOnScreen(const GamePtr& copy) {
+    const GameData* game = CurrentGameOrNull();
+    return game && game->Data == copy;
+}
+
 GameData* GameHolder::PlayedGameOrNull() {
     const Guid behindPlan = ports::PlanningModeManager::Instance().GameId();
     return behindPlan.IsEmpty() ? CurrentGameOrNull() : Instance().Find(behindPlan);

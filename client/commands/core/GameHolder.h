@@ -41,6 +41,8 @@ public:
     GameData& CurrentGame();
     /// The game on screen, or nullptr when there is none. Can be called before a GameHolder exists.
     static GameData* CurrentGameOrNull();
+    /// Whether this very copy of a game is on screen.
+    static bool IsOnScreen(const GamePtr& copy);
     /// The game that is being played, or nullptr. During planning a copy is on screen, and this is the game behind it.
     static GameData* PlayedGameOrNull();
     GameData* Find(const Guid& gameId);

@@ -94,10 +94,7 @@ void MessageManager::LoadAnew() {
     givenUp_ = current->Data;
     const Guid gameId = GameId();
     // The user may leave the game meanwhile, and play on in a copy that was loaded since.
-    const auto isOnScreen = [copy = givenUp_] {
-        const GameData* game = GameHolder::Instance().CurrentGameOrNull();
-        return game && game->Data == copy.lock();
-    };
+    const auto isOnScreen = [copy = givenUp_] { return GameHolder::IsOnScreen(copy.lock()); };
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
         .Done([isOnScreen](const GamePtr& game) {
             if (!isOnScreen()) return;

@@ -16,9 +16,8 @@ void UndoPoint::Set() {
 bool UndoPoint::IsPassed() const { return MessageManager::Instance().NumAnswers != numBefore_; }
 
 bool UndoPoint::IsInReach() const {
-    const GameData* current = GameHolder::CurrentGameOrNull();
     const GamePtr game = takenFrom_.lock();
-    return current && game && current->Data == game && !MessageManager::Instance().IsGivenUp(game) &&
+    return game && GameHolder::IsOnScreen(game) && !MessageManager::Instance().IsGivenUp(game) &&
            game->MetaGameInfos.CurrentMessageSequence == copy_->MetaGameInfos.CurrentMessageSequence;
 }
 

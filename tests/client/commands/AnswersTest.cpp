@@ -89,6 +89,18 @@ protected:
         loop.RunFrame();
     }
 
+    /// The line breaks before the platform has answered.
+    void LoseTurn() {
+        PlayTurn();
+        EndTurn();
+        hub.Online = false;
+        hub.replies.back().Reject();
+    }
+    void Leave() {
+        games.SetCurrentGameGuid(Guid::Empty);
+        dispatcher.EmptyQueues();
+    }
+
     template <typename Message>
     void Push(Message message, const Guid& gameId, bool priority = false) {
         message.GameId = gameId;
@@ -178,10 +190,7 @@ TEST_F(AnswersTest, ALostTurnThatHasArrivedIsNotSentAgain) {
         game.Players[me].IsAI = false;
         const Deferred<GamePtr> download;
         downloads.later = download;
-        PlayTurn();
-        EndTurn();
-        hub.Online = false;
-        hub.replies.back().Reject();
+        LoseTurn();
         const Deferred<bool> question = dialog.questions.back();
         const GamePtr there = CopyToPlayOn(game);
         Push(RequestCompleteEnumListMessage(me, {Enumerated::PlayerAdvanceResearch}), game.Id);
@@ -198,10 +207,7 @@ TEST_F(AnswersTest, ALostTurnThatHasArrivedIsNotSentAgain) {
 
 TEST_F(AnswersTest, ATurnThatWasTakenBackDoesNotArriveTwice) {
     Game& game = Open(false);
-    PlayTurn();
-    EndTurn();
-    hub.Online = false;
-    hub.replies.back().Reject();
+    LoseTurn();
     dialog.questions.at(0).Resolve(false);
     downloads.onPlatform = CopyToPlayOn(game);
     downloads.onPlatform->MetaGameInfos.CurrentMessageSequence++;
@@ -258,8 +264,7 @@ TEST_F(AnswersTest, WhoeverComesBackWhileAGameIsLoadedAnewKeepsTheTurn) {
     const Deferred<GamePtr> download;
     downloads.later = download;
     port.LoadAnew();
-    games.SetCurrentGameGuid(Guid::Empty);
-    dispatcher.EmptyQueues();
+    Leave();
     Open(false);
     PlayTurn();
     download.Resolve(downloads.onPlatform);
@@ -270,8 +275,7 @@ TEST_F(AnswersTest, WhoeverComesBackWhileAGameIsLoadedAnewKeepsTheTurn) {
 TEST_F(AnswersTest, AGameThatIsLoadedAnewTwiceIsTheNewerOne) {
     std::vector<Deferred<GamePtr>> answers(2);
     for (const Deferred<GamePtr>& answer : answers) {
-        games.SetCurrentGameGuid(Guid::Empty);
-        dispatcher.EmptyQueues();
+        Leave();
         Open(false);
         downloads.later = answer;
         port.LoadAnew();
@@ -308,13 +312,9 @@ TEST_F(AnswersTest, WhoeverLeavesWhileATurnIsSentAgainHearsThatItIsMissing) {
         there->MetaGameInfos.CurrentMessageSequence += !isMissing;
         const Deferred<GamePtr> download;
         downloads.later = download;
-        PlayTurn();
-        EndTurn();
-        hub.Online = false;
-        hub.replies.back().Reject();
+        LoseTurn();
         dialog.questions.back().Resolve(true);
-        games.SetCurrentGameGuid(Guid::Empty);
-        dispatcher.EmptyQueues();
+        Leave();
         download.Resolve(there);
         EXPECT_EQ(notices.last, isMissing ? Translate("Notifications/TurnUncertain") : "");
         hub.Online = true;
@@ -325,13 +325,9 @@ TEST_F(AnswersTest, WhoeverComesBackWhileATurnIsSentAgainPlaysItAnew) {
     const GamePtr there = CopyToPlayOn(Open(false));
     const Deferred<GamePtr> download;
     downloads.later = download;
-    PlayTurn();
-    EndTurn();
-    hub.Online = false;
-    hub.replies.back().Reject();
+    LoseTurn();
     dialog.questions.back().Resolve(true);
-    games.SetCurrentGameGuid(Guid::Empty);
-    dispatcher.EmptyQueues();
+    Leave();
     Open(false);
     download.Resolve(there);
     EXPECT_EQ(hub.turns.size(), 1u);
@@ -345,8 +341,7 @@ TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {
         Open(false);
         PlayTurn();
         EndTurn();
-        games.SetCurrentGameGuid(Guid::Empty);
-        dispatcher.EmptyQueues();
+        Leave();
         isTaken ? hub.Reply("", 7) : void(hub.replies.back().Reject());
         EXPECT_EQ(notices.last.isEmpty(), isTaken);
     }
