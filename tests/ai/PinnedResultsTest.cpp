@@ -24,18 +24,20 @@ struct SeatAtTheEnd {
     ULVAR_RECORD(SeatAtTheEnd, Score, Resources, Income, PowerIncome)
 };
 
-/// A game as tests keep it: how it was set up, each answer in turn, and how every seat ended.
+/// A game as tests keep it: the version of the rules, how it was set up, each answer in turn, and how every seat ended.
 ///
-/// After a change of the rules that is meant to change results, play the games anew:
+/// A change of the rules that changes a result needs a new version. Then add games that are played under it; those of
+/// older versions stay:
 ///     ULVAR_PLAY_ANEW=1 build/ulvar_tests --gtest_filter='PinnedResults*'
 struct PinnedGame {
+    int Version = GameLogicController::LogicVersion;
     int Seed = 0;
     std::vector<bool> Rules;
     std::vector<Faction> Factions;
     std::vector<std::vector<int>> Answers;
     std::vector<SeatAtTheEnd> Seats;
 
-    ULVAR_RECORD(PinnedGame, Seed, Rules, Factions, Answers, Seats)
+    ULVAR_RECORD(PinnedGame, Version, Seed, Rules, Factions, Answers, Seats)
 };
 
 Game NewGameOf(const PinnedGame& played) {
@@ -44,7 +46,9 @@ Game NewGameOf(const PinnedGame& played) {
     settings.OptionalRules = played.Rules;
     settings.FactionSelectionMethod = FactionSelectionMethod::Assigned;
     settings.Factions = played.Factions;
-    return ReadyToStart(settings);
+    Game game = ReadyToStart(settings);
+    game.NetworkGameInfos->Version = played.Version;
+    return game;
 }
 
 /// Plays well enough to come by most of what the rules offer, and writes its answers down.
@@ -128,9 +132,13 @@ std::string Read(const std::string& path) {
 
 TEST(PinnedResults, AnsweredAlikeGamesEndAlike) {
     const std::string playedGames = TestData("games/played.json");
-    if (std::getenv("ULVAR_PLAY_ANEW")) std::ofstream(playedGames) << ToJson(PlayAnew());
-    const auto games = FromJson<std::vector<PinnedGame>>(Read(playedGames));
-    ASSERT_EQ(games.size(), seeds.size());
+    auto games = FromJson<std::vector<PinnedGame>>(Read(playedGames));
+    if (std::getenv("ULVAR_PLAY_ANEW")) {
+        std::erase_if(games, [](const PinnedGame& game) { return game.Version == GameLogicController::LogicVersion; });
+        std::ranges::move(PlayAnew(), std::back_inserter(games));
+        std::ofstream(playedGames) << ToJson(games);
+    }
+    ASSERT_GE(games.size(), seeds.size());
     for (const PinnedGame& played : games) {
         SCOPED_TRACE("seed " + std::to_string(played.Seed));
         const GameRunner::Seats players(played.Factions.size(), std::make_shared<ReadingPlayer>(played));
