@@ -28,6 +28,7 @@
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/GameLogicController.h"
+#include "rules/model/RulesVersion.h"
 
 #include <QGuiApplication>
 
@@ -418,18 +419,16 @@ void MainGameScreenManager::Surrender() {
 
 namespace {
 
-constexpr auto PlatformVersion = "0.1.202.0";
-constexpr auto RulesVersion = "0.1.790.0";
-
 void NoteVersions(MetaGameInfos& infos) {
+    using namespace GameLogicController;
     // The versions are noted only once, because the game may be on its way to the disk already.
-    if (infos.ActiveGameLogicVersion == RulesVersion) return;
+    if (infos.ActiveGameLogicVersion == GameLibraryVersion) return;
     if (infos.InitialBaseLogicVersion.value_or("").empty()) {
-        infos.InitialBaseLogicVersion = PlatformVersion;
-        infos.InitialGameLogicVersion = RulesVersion;
+        infos.InitialBaseLogicVersion = BaseLibraryVersion;
+        infos.InitialGameLogicVersion = GameLibraryVersion;
     }
-    infos.ActiveBaseLogicVersion = PlatformVersion;
-    infos.ActiveGameLogicVersion = RulesVersion;
+    infos.ActiveBaseLogicVersion = BaseLibraryVersion;
+    infos.ActiveGameLogicVersion = GameLibraryVersion;
 }
 
 void TellThatSavingFailed(const std::exception_ptr& why) {
