@@ -183,6 +183,7 @@ void ExchangePanelManager::Choose(const QString& name) {
     chosen_ = name;
     Arm(*exchange);
     UpdateView();
+    ports::Bar().Redraw();
     guide.Happened(Step::SelectExchange, exchange->Action->EnumeratedId);
 }
 

@@ -57,7 +57,7 @@ public:
     Counter* HowOften() { return &counter_; }
     QList<EffectPart> Spent() const;
     QList<EffectPart> Gained() const;
-    bool CanConfirm() const { return isOpen_ && isArmed_; }
+    bool CanConfirm() const override { return isOpen_ && isArmed_; }
 
     Q_INVOKABLE void choose(int offer);
     Q_INVOKABLE void confirm();

@@ -263,14 +263,17 @@ ports::ActionBar::Button ActionBarManager::MintButton() const {
     // and a second press would hit it.
     if (wait_ && !end.Active() && RightOfRow().empty()) return {};
     const bool plans = ports::PlanningModeManager::Instance().Planning();
+    // The exchange panel has a mint button of its own.
+    const ports::ExchangePanelManager& exchange = ports::ExchangePanelManager::Instance();
+    const bool isExchanging = exchange.InView() && exchange.CanConfirm();
     return {.Text = Translate(plans      ? "Plans/Save"
                               : IsTurn() ? "Actions/EndTurn"
                                          : "Actions/Done"),
             .Act = [&end] { end.OnClick(); },
             .Sign = plans || !IsTurn() ? "check" : "end-turn",
             .Name = "EndTurn",
-            .Enabled = end.TakesPress(),
-            .WhyNot = WhatComesFirst()};
+            .Enabled = end.TakesPress() && !isExchanging,
+            .WhyNot = end.TakesPress() ? Translate("Actions/ExchangeFirst") : WhatComesFirst()};
 }
 
 QString ActionBarManager::WhatComesFirst() const {

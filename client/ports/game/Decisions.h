@@ -88,6 +88,8 @@ public:
 
 class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {
 public:
+    /// Whether the player has chosen an exchange that can be made now.
+    virtual bool CanConfirm() const { return false; }
     /// The exchanges that the bar lists while the log is open; each press makes one exchange. Exchanges in `listed`
     /// keep their places and stay in the list even when the player can't make them any more.
     virtual std::vector<ActionBar::Button> Choices(const std::vector<QString>& listed) { return {}; }

@@ -37,6 +37,12 @@ TEST_F(GameRoomTest, AMineIsBuiltWithFourClicks) {
     EXPECT_TRUE(Find("EndTurn")->isEnabled());
 
     room.Exchange.Show();
+    loop.RunFor(0.3);
+    Click("Exch1o1c");
+    Click("EndTurn");
+    EXPECT_TRUE(room.Exchange.Shown()) << "the exchange has been prepared";
+    room.Exchange.Hide();
+    room.Exchange.Show();
     Click("EndTurn");
     EXPECT_FALSE(room.Exchange.Shown()) << "it would be the next person's";
 }
