@@ -232,8 +232,10 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
     ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(hexId);
     const Player* player = AskedPlayerOrNull();
     if (!isOpen_ || !player) return;
-    ports::ActionBar::Selection selection{
-        .Title = PlaceNames::Of(AskedGame(), hexId), .Cancel = [this] { OnCancelClick(); }, .ComesBack = true};
+    ports::ActionBar::Selection selection{.Title = PlaceNames::Of(AskedGame(), hexId),
+                                          .Cancel = [this] { OnCancelClick(); },
+                                          .ComesBack = true,
+                                          .Hex = hexId};
     if (actions.empty()) {
         selection.Text = WhyNot::NoUpgradeOf(AskedGame(), *player, hexId);
         if (!selection.Text.isEmpty()) ports::Bar().Select(this, selection);

@@ -77,9 +77,11 @@ void PlanetDetailPanelManager::UpdateView() {
 }
 
 void PlanetDetailPanelManager::Hide() {
-    if (std::exchange(hexId_, -1) < 0) return;
+    const int hex = std::exchange(hexId_, -1);
+    if (hex < 0) return;
     GamePanel::Hide();
     RingInWhite(-1);
+    ports::Bar().CancelOn(hex);
 }
 
 void PlanetDetailPanelManager::Reset() {

@@ -127,6 +127,7 @@ void PaymentPanelManager::Ask() {
 
     // AutoConfirm makes no exchanges that the player hasn't chosen.
     selection.AlwaysAsks = hasChoice;
+    selection.Hex = payment_.Hex;
     for (std::size_t i = 0; i < ways_.size(); i++) {
         const int way = static_cast<int>(i);
         selection.Choices.push_back(Priced(

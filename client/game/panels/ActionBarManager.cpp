@@ -154,6 +154,11 @@ bool ActionBarManager::Cancel() {
     return true;
 }
 
+void ActionBarManager::CancelOn(int hex) {
+    // What is paid for lies below its payment.
+    if (selection_.Hex == hex && Cancel()) CancelOn(hex);
+}
+
 // What the bar shows
 
 /// Whether the bar shows what has been planned. It stays in view, because nothing else tells that it isn't real.

@@ -73,6 +73,7 @@ public:
     void Select(const void* owner, const Selection& selection) override;
     void ClearSelection(const void* owner) override;
     bool Cancel() override;
+    void CancelOn(int hex) override;
     void SetSecondLine(const QString& text) override;
     void OfferPlanning(const QString& text, std::function<void()> act) override;
     void Redraw() override;

@@ -167,6 +167,8 @@ public:
         bool ComesBack = false;
         /// Whether the player must press the mint button even with the option "confirm without asking".
         bool AlwaysAsks = false;
+        /// The hex that was chosen for this, or -1.
+        int Hex = -1;
     };
     /// Shows the player's choice. With the option "confirm without asking", it is committed at once if possible.
     virtual void Select(const void* owner, const Selection& selection) {}
@@ -174,6 +176,8 @@ public:
     virtual void ClearSelection(const void* owner) {}
     /// Drops the selection for the player, as the Cancel button does. False when there is nothing that can be dropped.
     virtual bool Cancel() { return false; }
+    /// Drops every selection on this hex for the player.
+    virtual void CancelOn(int hex) {}
 
     /// Redraws the bar. It is called when Undo or the end of the turn may have become possible.
     virtual void Redraw() {}

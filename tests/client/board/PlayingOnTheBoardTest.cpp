@@ -89,14 +89,19 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenWaitsForThoseWhoLookIntoThePast) {
     EXPECT_TRUE(room.Bar.IsSelecting());
 }
 
-TEST_F(PlayingOnTheBoardTest, AClickBesideTheHexesOnlyClosesThePlanet) {
+TEST_F(PlayingOnTheBoardTest, NothingIsBuiltOnAPlanetThatHasLostItsRing) {
     Open("round-4");
-    ClickHex(85);
-    Click("HexAction0");
-    board.Click(-1, {});
-    EXPECT_FALSE(room.PlanetDetail.Shown());
-    EXPECT_EQ(board.Chosen(), -1);
-    EXPECT_EQ(room.Bar.Commit().Name, "Confirm") << "the payment waits";
+    const std::function<void()> ways[] = {[&] { board.Click(-1, {}); }, [&] { Click("PlanetDetail"); },
+                                          [&] { Press(Qt::Key_T); }};
+    for (const auto& leave : ways) {
+        ClickHex(85);
+        Click("HexAction0");
+        ASSERT_EQ(room.Bar.Commit().Name, "Confirm");
+        leave();
+        EXPECT_FALSE(room.PlanetDetail.Shown());
+        EXPECT_EQ(board.Chosen(), -1);
+        EXPECT_FALSE(room.Bar.IsSelecting());
+    }
 }
 
 TEST_F(PlayingOnTheBoardTest, NoOtherButtonComesBelowThePointerThatHasChosenABuilding) {
