@@ -63,12 +63,11 @@ GameDialog {
     }
     Item {
         width: parent.width
-        height: buttons.height + (root.beside ? -Theme.wide : toggle.visible ? toggle.height - Theme.pad : Theme.pad)
+        height: buttons.height + (toggle.visible ? toggle.height - Theme.pad : Theme.pad)
 
         CheckBox {
             id: toggle
-            y: root.beside ? parent.height - height : 0
-            width: Math.min(implicitWidth, parent.width - (root.beside ? goOn.implicitWidth + Theme.room : 0))
+            width: Math.min(implicitWidth, parent.width)
             visible: root.manager.toggleText
             text: root.manager.toggleText
             checked: root.manager.toggled
@@ -76,8 +75,7 @@ GameDialog {
         }
         PanelButtons {
             id: buttons
-            anchors { right: parent.right; bottom: parent.bottom }
-            width: parent.width - (root.beside && toggle.visible ? toggle.width + Theme.room : 0)
+            anchors.bottom: parent.bottom
 
             PanelButton {
                 visible: root.manager.canCancel
@@ -86,7 +84,6 @@ GameDialog {
                 onClicked: root.manager.cancel()
             }
             PanelButton {
-                id: goOn
                 // Help has other words on its button than a question, so that the button isn't taken for an answer.
                 text: Texts.of(root.manager.canCancel ? "Actions/Yes" : root.manager.isQuestion ? "Actions/Confirm" : "Help/GotIt")
                 sign: "check"

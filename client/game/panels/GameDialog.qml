@@ -16,11 +16,10 @@ Modal {
     /// Whether the dialog only explains what can be done. It then lies over the log, where the guide of lessons speaks,
     /// and covers nothing that the player may want to choose.
     property bool explains: false
-    /// Whether the dialog lies in the corner of the board. Phones have no room for it below the players' strips.
-    readonly property bool beside: explains && Theme.compact && !GameAreas.covered
-    /// Whether the dialog lies below the first player's strip, because a large panel takes the board's place.
-    readonly property bool narrow: explains && Theme.compact && !beside
+    /// Whether the dialog covers strips of players, but not the first one. Phones have no room for it below the strips.
+    readonly property bool narrow: explains && Theme.compact
     readonly property rect side: GameAreas.left(width, height)
+    readonly property real foot: side.y + side.height
     property alias spacing: content.spacing
     default property alias rows: content.data
     readonly property rect area: GameAreas.board(width, height)
@@ -44,12 +43,10 @@ Modal {
         Panel {
             objectName: "DialogArea"
             readonly property real needed: content.height + 2 * content.x - 4
-            x: root.beside ? root.area.x + (GameAreas.swapped ? root.area.width - width : 0)
-               : root.explains ? root.side.x : root.area.x + (root.area.width - width) / 2
-            y: root.explains ? root.side.y + root.side.height - height : root.area.y + (root.area.height - height) / 2
-            width: root.beside ? 400 : root.explains ? root.side.width : root.dialogWidth
-            height: root.narrow ? root.side.y + root.side.height - GameAreas.topBetweenStrips(root.side.y + root.side.height - needed)
-                                : needed
+            x: root.explains ? root.side.x : root.area.x + (root.area.width - width) / 2
+            y: root.explains ? root.foot - height : root.area.y + (root.area.height - height) / 2
+            width: root.explains ? root.side.width : root.dialogWidth
+            height: root.narrow ? root.foot - GameAreas.topBetweenStrips(root.foot - needed) : needed
             border.color: Theme.edgeStrong
             visible: !root.panel.aside
 

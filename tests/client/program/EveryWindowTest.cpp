@@ -337,11 +337,9 @@ TEST_F(GameRoomTest, HelpOnPhonesLeavesInSightWhatPeopleHave) {
     DesktopViewManager arrangement;
     scene.Window().resize(667, 375);
     Open("round-4");
-    room.Research.Show();
     const auto placeOf = [&](const QQuickItem* item) { return item->mapRectToScene(item->boundingRect()); };
-    using enum InGameHelpType;
-    for (const InGameHelpType type : {SelectRoundBooster, AdvanceResearch, GainTechTile, FormFederation}) {
-        const QString help = "Help/" + QString::fromStdString(NameOf(type));
+    for (int type = 0; type < +InGameHelpType::COUNT; type++) {
+        const QString help = "Help/" + QString::fromStdString(NameOf(InGameHelpType(type)));
         room.Dialog.ShowMessage({.Title = Translate(help + "Title"),
                                  .Text = Translate(help),
                                  .ToggleText = Translate("Help/HideHelp"),
@@ -351,6 +349,7 @@ TEST_F(GameRoomTest, HelpOnPhonesLeavesInSightWhatPeopleHave) {
         ASSERT_TRUE(title);
         constexpr double margin = 5;
         EXPECT_GE(placeOf(title).top(), placeOf(Find("Strip0")).bottom() + margin) << help.toStdString();
+        EXPECT_LE(placeOf(Find("DialogArea")).right(), placeOf(Find("Strip0")).right()) << help.toStdString();
         const double edge = placeOf(Find("DialogArea")).top();
         for (const char* strip : {"Strip1", "Strip2", "Strip3"}) {
             const QRectF card = placeOf(Find(strip));
