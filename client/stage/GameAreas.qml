@@ -28,6 +28,8 @@ QtObject {
     property real strips: 0
     /// How much of the log's height the tutorial's guide covers, from below. The guide sets it.
     property real guide: 0
+    /// How much of the left side's height the button to the next game covers, from below. The button sets it.
+    property real nextGame: 0
     /// Whether the game screen is shown, and whether a large panel covers its board. The game screen sets both.
     property bool shown: false
     property bool covered: false

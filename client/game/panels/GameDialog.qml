@@ -19,7 +19,7 @@ Modal {
     /// Whether the dialog covers strips of players, but not the first one. Phones have no room for it below the strips.
     readonly property bool narrow: explains && Theme.compact
     readonly property rect side: GameAreas.left(width, height)
-    readonly property real foot: side.y + side.height
+    readonly property real foot: side.y + side.height - GameAreas.nextGame
     property alias spacing: content.spacing
     default property alias rows: content.data
     readonly property rect area: GameAreas.board(width, height)

@@ -18,6 +18,11 @@ Item {
     implicitWidth: button.implicitWidth
     implicitHeight: button.implicitHeight
 
+    Binding {
+        target: GameAreas
+        property: "nextGame"
+        value: GameAreas.covered && root.manager.tweener.shown ? root.height + 2 * Theme.gap : 0
+    }
     Tweened {
         tweener: root.manager.tweener
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }

@@ -1,5 +1,6 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
@@ -364,8 +365,11 @@ TEST_F(PlannedTurnTest, LeadsToTheTurnThatHasComeMeanwhile) {
     EXPECT_TRUE(Find("To your question"));
     // The button can also be pressed while a large panel covers the board.
     program->Game.Research.Show();
+    ShowHelp(ann, InGameHelpType::AdvanceResearch);
     RunFor(1);
     SavePicture("next-game-beside-panel");
+    const auto placeOf = [](const QQuickItem* item) { return item->mapRectToScene(item->boundingRect()); };
+    EXPECT_LE(placeOf(Find("DialogArea")).bottom(), placeOf(Find("nextGame")).top());
     Choose("nextGame");
     Choose("Yes", 3);
     EXPECT_EQ(program->Services.Games.CurrentGameGuid(), gameId);
