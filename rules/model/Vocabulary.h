@@ -89,6 +89,7 @@ ULVAR_ENUM(InGameHelpType, AcceptPower, AdvanceResearch, FactionBid, FormFederat
 ULVAR_ENUM(WarningType, BurningBrainstone, SpendTokenFromBowl3, DontNeedToTakeSpecialAction, ShouldUseSpecialAction,
            VessaProjectLastRound, COUNT)
 
+/// Tiles and boosters with a value from `COUNT_STANDARD` on occur in scenarios only.
 ULVAR_ENUM(SpecificStandardTechTile, OreQIC, KnowledgePerPlanetType, PowerLevelTo4, Score7, IncomeOrePower,
            IncomeKnowledgeCredit, Score3WhenVessaMine, Income4Credit, Action4Power, Range1, FreeStep, Act1k3o, Act4c8vp,
            COUNT_WITH_CHALLENGES, COUNT_STANDARD = 9)
