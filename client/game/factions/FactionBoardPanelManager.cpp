@@ -167,12 +167,11 @@ void FactionBoardPanelManager::Deselect() {
 void FactionBoardPanelManager::showInfo() {
     const std::shared_ptr<const Game> game = ShownGame();
     const Player* player = game ? game->Players.Find(playerId_) : nullptr;
+    const Faction faction = preview_ ? *preview_ : player ? player->Faction : Faction::None;
+    if (faction == Faction::None) return;
     ports::FactionSelectorManager& page = ports::FactionSelectorManager::Instance();
-    if (preview_ || (player && game->GamePhase < GamePhase::InitialMinePlacementPhase)) {
-        page.Show();
-    } else if (player && player->Faction != Faction::None) {
-        page.ShowFactionInfo(player->Faction);
-    }
+    const bool isChoice = preview_ || game->GamePhase < GamePhase::InitialMinePlacementPhase;
+    isChoice ? page.ShowPage(faction) : page.ShowFactionInfo(faction);
 }
 
 }  // namespace ulvar

@@ -73,8 +73,7 @@ void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
         const auto press = [this, faction] {
             if (ports::HistoryPanelManager::Instance().InView()) return Choose(faction);
             // The player reads about factions on another page.
-            selected_ = faction;
-            Show();
+            ShowPage(faction);
         };
         bar.AddAction({.Text = profile.Name, .Act = press, .Sign = profile.Sign});
     }
@@ -100,9 +99,13 @@ void FactionSelectorManager::Reset() {
     playerId_ = {};
 }
 
-void FactionSelectorManager::ShowFactionInfo(Faction faction) {
+void FactionSelectorManager::ShowPage(Faction faction) {
     selected_ = faction;
     Show();
+}
+
+void FactionSelectorManager::ShowFactionInfo(Faction faction) {
+    ShowPage(faction);
     isOnlyInfo_ = true;
     ports::ActionBar::Instance().ClearSelection(this);
 }

@@ -24,6 +24,7 @@ public:
     void DoSelectFaction(const Guid& playerId) override;
     Guid PlayerId() const override { return playerId_; }
     void TurnTo(PlanetType home) override;
+    void ShowPage(Faction faction) override;
     void ShowFactionInfo(Faction faction) override;
     bool Show() override;
     void Hide() override;

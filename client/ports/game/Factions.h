@@ -11,6 +11,9 @@ public:
     virtual Guid PlayerId() const { return {}; }
     /// Turns the ring of planets until this one is on top.
     virtual void TurnTo(PlanetType home) {}
+    /// Opens the page of a faction as for a choice, with the ring of planets.
+    virtual void ShowPage(Faction faction) {}
+    /// Opens the page of a faction that a player has.
     virtual void ShowFactionInfo(Faction faction) {}
 };
 

@@ -44,6 +44,8 @@ TEST_F(AuctionTest, EverybodyHearsWhoPlaysWhatForHowMuch) {
     Do("SeeBoard0");
     Look("auction-board");
     EXPECT_TRUE(room.FactionBoard.Shown() && room.FactionBids.IsAside());
+    Do("FactionInfo");
+    EXPECT_EQ(room.FactionChoice.SelectedFaction(), +Current().FactionsForAuction[0]);
     Do("Send bids");
     Do("OK");
     EXPECT_FALSE(room.FactionBoard.Shown());

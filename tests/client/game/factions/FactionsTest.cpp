@@ -92,6 +92,17 @@ TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
     bar.Cancel();
     EXPECT_TRUE(Find("Play Derarid")) << "a description takes no button away";
 
+    // The board of a player who has chosen, and the page of that faction
+    board.SetSelectedPlayerId(game.PlayerGuidsSorted[1]);
+    board.Show();
+    loop.RunFor(1);
+    Click("FactionInfo");
+    loop.RunFor(1);
+    EXPECT_TRUE(Find("Play Vavirud"));
+    loop.RunFor(1);
+    Click("Home0");
+    Click("Faction1");
+
     // The board of this faction, and back
     Click("ViewBoard");
     loop.RunFor(1);
