@@ -266,12 +266,13 @@ void ResearchBoardPanelManager::chooseLevel(int track, int level) {
     isOpen ? TakeFreeStep(track) : ExplainLevel(track, level);
 }
 
-void ResearchBoardPanelManager::chooseBesideBoard(int track, int level) {
+void ResearchBoardPanelManager::chooseBesideBoard(int track) {
     const auto game = ShownGame();
-    if (asked_ != Track || !game) return chooseLevel(track, level);
+    if (!game || !ports::Lessons().Allows(Step::AdvanceResearch, AreaOf(track))) return;
     chosenLevel_ = {track, NextLevel(*game, track)};
     chosenTile_.reset();
     ports::Bar().ClearSelection(this);
+    if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
     UpdateView();
 }
 
@@ -336,7 +337,7 @@ void ResearchBoardPanelManager::AnswerTrack(int track) {
 
 // Tiles
 
-void ResearchBoardPanelManager::chooseTile(int kind, int index) {
+void ResearchBoardPanelManager::chooseTile(int kind, int index, bool besideBoard) {
     const auto game = ShownGame();
     const int tile = game ? TileAt(*game, kind, index) : -1;
     if (tile < 0 || !ports::Lessons().Allows(TileStep(kind), tile)) return;
@@ -351,7 +352,8 @@ void ResearchBoardPanelManager::chooseTile(int kind, int index) {
     ports::ActionBar::Selection selection{
         .Title = Words::TechTile(*game, isAdvanced, tile),
         .Text = isOpen ? AboutTile(*game, game->Players[playerId_], kind, index)
-                       : Words::AboutTechTile(*game, isAdvanced, tile, WatchingPlayer(*game))};
+                       : Words::AboutTechTile(*game, isAdvanced, tile, WatchingPlayer(*game)),
+        .AlwaysAsks = besideBoard};
     selection.Cancel = [this] {
         chosenTile_.reset();
         UpdateView();

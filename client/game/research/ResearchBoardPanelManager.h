@@ -122,10 +122,11 @@ public:
     /// Takes the step on this track if the game asks for one, or offers it at its price, whatever level was tapped.
     /// Explains the level in the action bar if the player can't take the step now.
     Q_INVOKABLE void chooseLevel(int track, int level);
-    /// The same after a tap on the small picture of the board. If the game asks for a step, this only marks it.
-    Q_INVOKABLE void chooseBesideBoard(int track, int level);
+    /// Marks the next step on this track after a tap on the small picture of the board, which never takes a step.
+    Q_INVOKABLE void chooseBesideBoard(int track);
     Q_INVOKABLE void chooseTrack(int track);
-    Q_INVOKABLE void chooseTile(int kind, int index);
+    /// Explains the tile and offers it. A tap beside the board never takes it, whatever the options say.
+    Q_INVOKABLE void chooseTile(int kind, int index, bool besideBoard = false);
 
 private:
     struct Place {

@@ -63,7 +63,7 @@ Panel {
                 highlight: line.tile?.open ? HighlightFrame.Open : HighlightFrame.None
                 onClicked: {
                     root.open();
-                    root.manager.chooseTile(ResearchBoardPanelManager.TrackTile, line.index);
+                    root.manager.chooseTile(ResearchBoardPanelManager.TrackTile, line.index, true);
                 }
             }
             Row {
@@ -103,11 +103,11 @@ Panel {
                 spacing: Theme.compact ? 3 : 4
                 ballSize: Theme.compact ? 21 : 16
                 bare: Theme.compact
-                onTapped: level => {
+                onTapped: {
                     root.open();
                     // The levels are too small for a finger to choose one.
                     if (!InputTypeHelper.touches)
-                        root.manager.chooseBesideBoard(line.index, level);
+                        root.manager.chooseBesideBoard(line.index);
                 }
             }
             TechTile {
@@ -119,7 +119,7 @@ Panel {
                 highlight: line.advanced?.open ? HighlightFrame.Open : HighlightFrame.None
                 onClicked: {
                     root.open();
-                    root.manager.chooseTile(ResearchBoardPanelManager.AdvancedTile, line.index);
+                    root.manager.chooseTile(ResearchBoardPanelManager.AdvancedTile, line.index, true);
                 }
             }
         }
@@ -137,7 +137,7 @@ Panel {
             highlight: content?.open ? HighlightFrame.Open : HighlightFrame.None
             onClicked: {
                 root.open();
-                root.manager.chooseTile(ResearchBoardPanelManager.FreeTile, index);
+                root.manager.chooseTile(ResearchBoardPanelManager.FreeTile, index, true);
             }
         }
     }

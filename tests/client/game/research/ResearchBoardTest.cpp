@@ -1,3 +1,4 @@
+#include "client/stage/Surfaces.h"
 #include "tests/client/support/GameRoomTest.h"
 
 namespace ulvar {
@@ -40,6 +41,30 @@ TEST_F(ResearchBoardTest, APressOnATrackAnswersTheGame) {
     loop.RunFor(1);
     EXPECT_EQ(Current().Players[player].ResearchLevels[ResearchArea::Intelligence], level + 1);
     EXPECT_FALSE(room.Research.Shown());
+}
+
+TEST_F(ResearchBoardTest, NothingIsTakenBesideTheBoard) {
+    struct : Speed {
+        bool IsAutoConfirm() const override { return true; }
+    } hurried;
+    const Guid player = Open("round-4").PlayerGuidsSorted.front();
+    using Board = ResearchBoardPanelManager;
+    for (const Board::Asked question : {Board::FreeStep, Board::Track, Board::Tile}) {
+        if (question == Board::Track) room.Research.DoSelectResearchArea(player, false);
+        if (question == Board::Tile) room.Research.DoSelectTechTile(player);
+        for (QQuickItem* stop : Surfaces(scene.Window()).Stops()) {
+            if (!Find("ResearchPart")->isAncestorOf(stop)) continue;
+            focus.GoTo(stop);
+            Press(Qt::Key_Return);
+            loop.RunFor(0.5);
+            ASSERT_TRUE(room.Research.Shown());
+            ASSERT_EQ(room.Research.WhatIsAsked(), question);
+            const QVariant track = stop->property("track");
+            EXPECT_TRUE(!track.isValid() || room.Research.Tracks()[track.toInt()].Chosen > 0);
+            room.Research.Hide();
+            loop.RunFor(0.5);
+        }
+    }
 }
 
 TEST_F(ResearchBoardTest, NoTilesLieThereBeforeTheyAreDrawn) {
