@@ -15,7 +15,8 @@ LargePanel {
     readonly property real rightX: Theme.compact ? 416 : 451
 
     panel: manager
-    title: manager.onlyInfo ? profile.name : Texts.of(manager.asked ? "Factions/Title" : "Factions/Pages")
+    title: manager.onlyInfo ? profile.name
+           : manager.asked ? manager.toWhom(Texts.of("Factions/Title")) : Texts.of("Factions/Pages")
     corner: ActionButton {
         objectName: "BackToBoard"
         visible: root.manager.onlyInfo
