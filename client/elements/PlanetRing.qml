@@ -17,6 +17,8 @@ Item {
     property var free: [true, true, true, true, true, true, true]
     property var seats: []
     property var names: []
+    /// Whether only the planet on top is there
+    property bool alone: false
     /// The items in the middle of the ring
     default property alias middle: content.data
     signal picked(int kind)
@@ -43,6 +45,7 @@ Item {
         width: 2 * ring.radius
         height: width
         radius: width / 2
+        visible: !ring.alone
         color: "transparent"
         border { width: 1.5; color: Theme.line }
     }
@@ -55,9 +58,10 @@ Item {
             required property int index
             readonly property bool chosen: index === ring.selected
             readonly property int seat: ring.seats[index] ?? -1
-            readonly property real angle: (index - ring.position) * 2 * Math.PI / 7
+            readonly property real angle: ring.alone ? 0 : (index - ring.position) * 2 * Math.PI / 7
 
             objectName: "Home" + index
+            visible: chosen || !ring.alone
             x: ring.width / 2 + ring.radius * Math.sin(angle) - width / 2
             y: ring.height / 2 - ring.radius * Math.cos(angle) - height / 2
             z: chosen ? 1 : 0

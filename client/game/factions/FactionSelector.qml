@@ -41,6 +41,7 @@ LargePanel {
         free: root.manager.onlyInfo ? [] : root.manager.free
         seats: root.manager.onlyInfo ? [] : root.manager.seats
         names: root.manager.onlyInfo ? [] : root.manager.names
+        alone: root.manager.onlyInfo
         enabled: !root.manager.onlyInfo
         onPicked: kind => root.manager.selectPlanet(kind)
 

@@ -167,6 +167,23 @@ TEST_F(FactionsTest, TheBoardShowsWhatAPlayerHas) {
     EXPECT_TRUE(hasAnswered() && !bids.Shown());
 }
 
+TEST_F(FactionsTest, OnlyThePlayersPlanetIsOnThePageOfAPlayer) {
+    const Game& game = Open("round-4");
+    choice.Show();
+    loop.RunFor(1);
+    std::vector<const QQuickItem*> ring;
+    for (int kind = 0; kind < HomeKinds; kind++) ring.push_back(Find("Home" + QString::number(kind)));
+    const Player& player = game.Players[game.PlayerGuidsSorted[0]];
+    board.SetSelectedPlayerId(player.Id);
+    board.Show();
+    loop.RunFor(1);
+    Click("FactionInfo");
+    loop.RunFor(1);
+    SavePicture("faction-page");
+    EXPECT_EQ(std::ranges::count_if(ring, &QQuickItem::isVisible), 1);
+    EXPECT_TRUE(ring.at(+player.HomePlanet)->isVisible());
+}
+
 /// Credits, ore, knowledge and QIC each round, as the first buildings bring them.
 TEST(FactionProfilesTest, IncomesFollowFromTheRules) {
     const std::pair<Faction, QList<int>> incomes[] = {
