@@ -26,6 +26,8 @@ Item {
     /// The planet on top. It isn't limited to 0 to 6, so that the ring can turn on in the same direction.
     property int target: 0
     property real position: target
+    // Rounding can end a turn beside its target.
+    readonly property bool turning: Math.abs(position - target) > 0.01
 
     Component.onCompleted: target = selected
     onSelectedChanged: {
@@ -73,7 +75,11 @@ Item {
             // From the planet on top, the "down" key leads to the next planet.
             ControllerSelectable.down: chosen ? planets.itemAt((index + 1) % 7) : null
             hoverEnabled: true
-            onClicked: ring.picked(index)
+            // While the ring turns, another planet may come below the pointer.
+            onClicked: {
+                if (!ring.turning)
+                    ring.picked(index);
+            }
 
             // Covers the ring's line, so that it ends before the planet.
             background: Rectangle {

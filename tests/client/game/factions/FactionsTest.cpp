@@ -82,7 +82,10 @@ TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
     choice.DoSelectFaction(game.PlayerGuidsSorted[0]);
     loop.RunFor(1);
     Click("Home4");  // Juno lives there.
+    loop.RunFor(0.2);
+    Click("Home2");  // The ring still turns.
     EXPECT_TRUE(Find("Play Vazerod")->property("off").toBool());
+    loop.RunFor(1);
     Click("Home0");
     Click("Faction1");
     loop.RunFor(1);
