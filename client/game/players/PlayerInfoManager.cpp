@@ -103,6 +103,8 @@ void PlayerInfoManager::UpdatePlayerSeatOrder(const Guid& playerId) {
     }
     if (focus == focus_ || focus < 0) return;
     focus_ = focus;
+    // The next player at this device hasn't opened the panels over the board.
+    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     LinkToGame(game.Data);
 }
 

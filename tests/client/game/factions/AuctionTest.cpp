@@ -49,7 +49,7 @@ TEST_F(AuctionTest, EverybodyHearsWhoPlaysWhatForHowMuch) {
     EXPECT_EQ(room.FactionChoice.SelectedFaction(), +Current().FactionsForAuction[0]);
     Do("Send bids");
     Do("OK");
-    EXPECT_FALSE(room.FactionBoard.Shown());
+    EXPECT_FALSE(room.FactionChoice.Shown());
     EXPECT_TRUE(Find("Has bid"));
     Look("auction-bids");
     room.History.Show();
