@@ -138,6 +138,8 @@ void MainGameScreenManager::LoadInteraction(const GamePtr& game) {
     }
     if (!game->RoundDescription.ActionToComplete && game->AwaitingEndTurnFromPlayers.empty()) return;
 
+    // The button that ends the turn has switched undo off.
+    ports::GameTabsManager::Instance().SetUndoEnabled(undoAllowed_);
     MessageManager& port = MessageManager::Instance();
     port.DisplayChangeCurrentPlayer(awaited.front());
     for (const Guid& player : awaited) GameLogicController::AskAgain(*game, player, port);

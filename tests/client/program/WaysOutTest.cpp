@@ -43,6 +43,24 @@ protected:
         return game;
     }
 
+    /// Up to the end of the turn.
+    void PassIn(const Game& game) {
+        Choose("Pass");
+        // There is a special action left.
+        Choose("Yes");
+        const auto free =
+            std::ranges::find_if(game.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+        Choose("Booster" + QString::number(free->Id));
+        Choose("Confirm");
+    }
+    /// The line breaks before anything is answered, and the log tells of it.
+    void LoseAnswers() {
+        qInstallMessageHandler(nullptr);
+        platform->Online = false;
+        platform->AnswerAll(true);
+        loop.RunFor(1);
+    }
+
     /// To pass.
     HostedGame& WithPlan(HostedGame& game) {
         game.SaveOfflineActions(ann, Guid::NewGuid(), {{MoveKind::RequestCompleteEnumList, 0, {+Enumerated::Pass}}});
@@ -210,13 +228,7 @@ TEST_F(WaysOutTest, ATurnThatIsOnItsWayIsNotLost) {
     for (const bool isAnswered : {true, false}) {
         SCOPED_TRACE(isAnswered);
         const Game& game = Open(GameAtTurnOf(ann)).State();
-        Choose("Pass");
-        // There is a special action left.
-        Choose("Yes");
-        const auto free =
-            std::ranges::find_if(game.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
-        Choose("Booster" + QString::number(free->Id));
-        Choose("Confirm");
+        PassIn(game);
         platform->IsSlow = true;
         Choose("EndTurn");
         scene.Window().close();
@@ -238,6 +250,17 @@ TEST_F(WaysOutTest, ATurnThatIsOnItsWayIsNotLost) {
         Lifecycle::CloseGameAndGoToMainMenu();
         loop.RunFor(2);
     }
+}
+
+TEST_F(WaysOutTest, ATurnThatIsNotSentAgainCanBeTakenBack) {
+    PassIn(Open(GameAtTurnOf(ann)).State());
+    platform->IsSlow = true;
+    Choose("EndTurn");
+    LoseAnswers();
+    Choose("No");
+    SavePicture("turn-not-sent-again");
+    Choose("Undo");
+    EXPECT_TRUE(Find("Pass")->isEnabled());
 }
 
 /// What became of the plan doesn't reach the platform, and the game is loaded anew before it is sent once more.
