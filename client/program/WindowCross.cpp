@@ -26,16 +26,18 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     event->ignore();
     const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
     const Promise<> turn = sent ? sent->Answer : Resolved();
-    const auto leave = [this] { ports::MainGameScreenManager::Instance().Leave([this] { Close(); }); };
-    if (turn.IsFulfilled()) return leave(), true;
+    if (turn.IsFulfilled()) {
+        ports::MainGameScreenManager::Instance().Leave([this] { Close(); });
+        return true;
+    }
     const std::function<void()> uncover = Cover(
         this, Translate("Generic/SendingTurnBeforeEnd"), [this] { Close(); }, LongestFarewellSeconds,
         Translate("Generic/CloseNow"));
     farewell_.Begin();
-    turn.Always(farewell_, [=] {
+    turn.Always(farewell_, [=, this] {
         uncover();
-        // If the turn didn't arrive, the game still counts as running, and leaving it asks its questions.
-        leave();
+        // The turn may have been sent again, which takes another wait. If it didn't arrive, leaving the game asks.
+        window_.close();
     });
     return true;
 }

@@ -252,6 +252,22 @@ TEST_F(WaysOutTest, ATurnThatIsOnItsWayIsNotLost) {
     }
 }
 
+TEST_F(WaysOutTest, ATurnThatIsSentAgainIsNotLost) {
+    const Game& game = Open(GameAtTurnOf(ann)).State();
+    PassIn(game);
+    platform->IsSlow = true;
+    Choose("EndTurn");
+    LoseAnswers();
+    Choose("Yes");
+    scene.Window().close();
+    platform->AnswerAll();
+    loop.RunFor(1);
+    EXPECT_TRUE(IsInGame(game.Id));
+    LoseAnswers();
+    EXPECT_TRUE(IsInGame(game.Id));
+    EXPECT_EQ(program->Foundation.YesNo.Text(), turn);
+}
+
 TEST_F(WaysOutTest, ATurnThatIsNotSentAgainCanBeTakenBack) {
     PassIn(Open(GameAtTurnOf(ann)).State());
     platform->IsSlow = true;
