@@ -8,12 +8,16 @@
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/engine/OfflineActions.h"
 #include "rules/engine/RestorePoint.h"
 #include "rules/engine/TypeSwitch.h"
+#include "rules/protocol/GameMessages.h"
+
+#include <algorithm>
 
 namespace ulvar {
 
@@ -123,15 +127,26 @@ void AskAboutTurn(const char* question, const SentTurn& turn, const std::functio
     });
 }
 
-/// Repeats a turn whose reply was lost. If the platform has the turn already, the game is loaded from there instead.
+/// Whether the platform has an end of the user's turn that isn't known here.
+bool HasArrived(const SentTurn& turn, const Game& there) {
+    const auto isNewEnd = [&](const auto& message) {
+        const auto* end = dynamic_cast<const NotifyEndTurnMessage*>(message.get());
+        return end && end->PlayerId == OwnId() &&
+               end->GameMessageNumber > turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
+    };
+    const auto hasNewEnd = [&](const TurnStep& step) { return std::ranges::any_of(step.Actions, isNewEnd); };
+    return there.TurnSteps && std::ranges::any_of(*there.TurnSteps, hasNewEnd);
+}
+
+/// Repeats a turn whose reply was lost. If the platform has the turn already, or no longer waits for one, the game is
+/// loaded from there instead.
 void SendAgain(const SentTurn& turn) {
     const Guid gameId = turn.Signal.GameId;
     const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
     MessageManager::Instance().LastTurn = TurnOnItsWay{gameId, download};
     WaitForPlatform(download, Translate("Generic/Loading"), gameId)
         .Done([=](const GamePtr& there) {
-            const bool isMissing =
-                there->MetaGameInfos.CurrentMessageSequence == turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
+            const bool isMissing = !HasArrived(turn, *there) && IsAwaited(*there, OwnId());
             if (!turn.IsOnScreen()) return isMissing ? TakeBack(turn) : void(turn.End.Reject());
             if (isMissing) return Send(turn);
             Lifecycle::DisplayReloadGame(there, false);

@@ -101,6 +101,13 @@ protected:
         dispatcher.EmptyQueues();
     }
 
+    /// The turn has arrived there, or another player has ended one.
+    static void EndTurnOf(const Guid& player, Game& there) {
+        const auto end = std::make_shared<NotifyEndTurnMessage>(player);
+        end->GameMessageNumber = ++there.MetaGameInfos.CurrentMessageSequence;
+        there.TurnSteps.emplace().emplace_back().Actions = {end};
+    }
+
     template <typename Message>
     void Push(Message message, const Guid& gameId, bool priority = false) {
         message.GameId = gameId;
@@ -171,13 +178,14 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     hub.Online = false;
     hub.replies.back().Reject();
     ASSERT_EQ(dialog.questions.size(), 2u);
+    EndTurnOf(opponent, *downloads.onPlatform);
     dialog.questions[1].Resolve(true);
     loop.RunFrame();
     ASSERT_EQ(hub.turns.size(), 3u);
     EXPECT_EQ(KindsOf(*hub.turns[2].Signals), turn);
 
     // The platform had the turn, and only its reply was lost.
-    downloads.onPlatform->MetaGameInfos.CurrentMessageSequence++;
+    EndTurnOf(me, *downloads.onPlatform);
     hub.replies.back().Reject();
     dialog.questions.at(2).Resolve(true);
     EXPECT_EQ(screen.opened, downloads.onPlatform);
@@ -210,7 +218,7 @@ TEST_F(AnswersTest, ATurnThatWasTakenBackDoesNotArriveTwice) {
     LoseTurn();
     dialog.questions.at(0).Resolve(false);
     downloads.onPlatform = CopyToPlayOn(game);
-    downloads.onPlatform->MetaGameInfos.CurrentMessageSequence++;
+    EndTurnOf(me, *downloads.onPlatform);
     EndTurn();
     EXPECT_EQ(hub.turns.size(), 1u);
     EXPECT_EQ(screen.opened, downloads.onPlatform);
@@ -309,7 +317,7 @@ TEST_F(AnswersTest, WhoeverLeavesWhileATurnIsSentAgainHearsThatItIsMissing) {
     const Notices notices;
     for (const bool isMissing : {false, true}) {
         const GamePtr there = CopyToPlayOn(Open(false));
-        there->MetaGameInfos.CurrentMessageSequence += !isMissing;
+        if (!isMissing) EndTurnOf(me, *there);
         const Deferred<GamePtr> download;
         downloads.later = download;
         LoseTurn();
