@@ -3,6 +3,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/WaitForPlatform.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/commands/ComputerSeats.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Planning.h"
@@ -146,9 +147,11 @@ void SendAgain(const SentTurn& turn) {
     MessageManager::Instance().LastTurn = TurnOnItsWay{gameId, download};
     WaitForPlatform(download, Translate("Generic/Loading"), gameId)
         .Done([=](const GamePtr& there) {
-            const bool isMissing = !HasArrived(turn, *there) && IsAwaited(*there, OwnId());
+            const bool hasArrived = HasArrived(turn, *there);
+            const bool isMissing = !hasArrived && IsAwaited(*there, OwnId());
             if (!turn.IsOnScreen()) return isMissing ? TakeBack(turn) : void(turn.End.Reject());
             if (isMissing) return Send(turn);
+            if (hasArrived) ShowNotice(Translate("Notifications/TurnArrived"));
             Lifecycle::DisplayReloadGame(there, false);
             turn.End.Reject();
         })

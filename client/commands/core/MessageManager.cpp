@@ -6,6 +6,7 @@
 #include "client/commands/core/WaitForPlatform.h"
 #include "client/commands/display/Advice.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
@@ -233,7 +234,13 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
         command->IsNews = !priority && !game->IsLocal;
         // The user plays this seat on another device, too, or the platform has a turn that seemed to be lost.
         const bool isOwn = Contains(game->LocalPlayers, playerId) && !game->Data->Players[playerId].IsAI;
-        if (command->IsNews && isOwn) return LoadAnew();
+        if (command->IsNews && isOwn) {
+            if (HasTakenBackTurnOf(GameId())) {
+                LastTurn = {};
+                ShowNotice(Translate("Notifications/TurnArrived"));
+            }
+            return LoadAnew();
+        }
         return priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);
     }
     UlvarDummyMessageManager nobody;

@@ -213,15 +213,42 @@ TEST_F(AnswersTest, ALostTurnThatHasArrivedIsNotSentAgain) {
     }
 }
 
-TEST_F(AnswersTest, ATurnThatWasTakenBackDoesNotArriveTwice) {
-    Game& game = Open(false);
-    LoseTurn();
-    dialog.questions.at(0).Resolve(false);
-    downloads.onPlatform = CopyToPlayOn(game);
-    EndTurnOf(me, *downloads.onPlatform);
-    EndTurn();
-    EXPECT_EQ(hub.turns.size(), 1u);
-    EXPECT_EQ(screen.opened, downloads.onPlatform);
+TEST_F(AnswersTest, WhoeverTakesBackATurnThatHasArrivedHearsThatItCounts) {
+    const struct {
+        const char* What;
+        std::function<void(Game& game)> GoOn;
+        bool HasArrived = true;
+    } cases[]{
+        {"the line is back",
+         [this](Game& game) {
+             game.Players[me].IsAI = false;
+             Push(RequestCompleteEnumListMessage(me, {Enumerated::PlayerAdvanceResearch}), game.Id);
+         }},
+        {"another turn is sent",
+         [this](Game&) {
+             EndTurnOf(me, *downloads.onPlatform);
+             EndTurn();
+         }},
+        {"the game has ended without it",
+         [this](Game&) {
+             downloads.onPlatform->AwaitingInputFromPlayers.clear();
+             EndTurn();
+         },
+         false},
+    };
+    for (const auto& [what, goOn, hasArrived] : cases) {
+        SCOPED_TRACE(what);
+        const Notices notices;
+        Game& game = Open(false);
+        downloads.onPlatform = CopyToPlayOn(game);
+        LoseTurn();
+        dialog.questions.back().Resolve(false);
+        goOn(game);
+        loop.RunFor(0.1);
+        EXPECT_EQ(notices.last, hasArrived ? Translate("Notifications/TurnArrived") : "");
+        EXPECT_EQ(std::exchange(hub.turns, {}).size(), 1u);
+        EXPECT_EQ(screen.opened, downloads.onPlatform);
+    }
 }
 
 TEST_F(AnswersTest, ARefusedTurnIsNotSentForEver) {
