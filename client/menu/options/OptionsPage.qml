@@ -46,11 +46,17 @@ MenuPage {
             spacing: Theme.gap
         }
     }
-    // The slider's line is as long as the lists below it. The handle juts out.
+    // The slider's line is as long as the lists below it. The handle juts out, and can be pressed there, too.
     component LongSlider: ValueSlider {
+        id: slider
         width: 280
         leftPadding: 0
         rightPadding: Theme.compact ? Theme.gap : 0
+        containmentMask: Item {
+            x: -slider.handle.width / 2
+            width: slider.availableWidth + slider.handle.width
+            height: slider.height
+        }
     }
     component Divider: Item {
         width: rows.width
