@@ -1,7 +1,9 @@
 #include "client/foundation/input/Ways.h"
 
+#include <QLineF>
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <tuple>
 
 namespace ulvar {
@@ -35,7 +37,7 @@ struct View {
         for (const Place::Frame& frame : place.Frames) {
             const auto common = std::ranges::find(from.Frames, frame.Item, &Place::Frame::Item);
             if (common != from.Frames.end()) {
-                IsOnMap = frame.IsMap;
+                if (frame.IsMap) MiddleOfMap = frame.Room.center();
                 Left = common - from.Frames.begin() + frame.IsMap;
                 break;
             }
@@ -51,8 +53,8 @@ struct View {
     /// The room of the outermost frame around the place that the start isn't in, or else the same as `Seen`.
     QRectF Whole;
     bool IsHidden;
-    /// Whether the place lies on the same map as the start. There are no rows on a map.
-    bool IsOnMap = false;
+    /// The middle of the map on which both the place and the start lie. There are no rows on a map.
+    std::optional<QPointF> MiddleOfMap;
     /// How many frames an arrow leaves on the way. Leaving a map counts as nothing.
     std::ptrdiff_t Left;
 };
@@ -62,6 +64,8 @@ struct View {
 int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direction) {
     // The way out of line counts this many times, so that an arrow stays in its row even where the rows stand close.
     constexpr double OutOfLine = 20;
+    // Of two hexes that are equally near, the one nearer the middle of the map is next, and not one at its edge.
+    constexpr double OutOfMiddle = 0.01;
     const bool isSideways = direction.x() != 0;
     int next = -1;
     std::tuple<std::ptrdiff_t, bool, double, double> least;
@@ -73,9 +77,9 @@ int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direc
         // stands beside the start, but reaches clearly further.
         if (gaps.Along < (isSideways ? gaps.Across : std::min(gaps.Across, -0.4))) continue;
         const QPointF way = view.Seen.center() - from.Room.center();
-        const std::tuple distance(view.Left, view.IsHidden,
-                                  Gaps(from.Room, view.Seen, isSideways).Length() +
-                                      (view.IsOnMap ? 0 : OutOfLine * std::max(0.0, gaps.Across)),
+        const double detour = view.MiddleOfMap ? OutOfMiddle * QLineF(view.Seen.center(), *view.MiddleOfMap).length()
+                                               : OutOfLine * std::max(0.0, gaps.Across);
+        const std::tuple distance(view.Left, view.IsHidden, Gaps(from.Room, view.Seen, isSideways).Length() + detour,
                                   std::abs(isSideways ? way.y() : way.x()));
         if (next >= 0 && distance >= least) continue;
         next = i;

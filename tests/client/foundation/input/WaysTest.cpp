@@ -126,7 +126,7 @@ TEST(Ways, LeadToWhatLooksNext) {
          'a',
          ">>v<<^",
          "bcfeda"},
-        {"hexes above a bar",
+        {"hexes above a bar, two of them equally near",
          {"   bbb            ",  //
           "aaabbbccc         ",  //
           "aaadddccc      eee",  //
@@ -138,7 +138,7 @@ TEST(Ways, LeadToWhatLooksNext) {
          {{"abcdefg", {0, 0, 18, 7}, true}, {"hij"}},
          'a',
          ">>>v<v^",
-         "bcegfhg"},
+         "dcegfhg"},
         {"a question over hexes",
          {"aa          bb",  //
           "aa  cc dd   bb",  //
