@@ -33,6 +33,9 @@ bool IsWrittenOn(const QQuickItem* chosen) { return chosen && chosen->isVisible(
 
 double SecondsOfDoubleClick() { return QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0; }
 
+/// The word of a button that can cost the player a turn; empty for every other item.
+QString AtStake(const QQuickItem* hit) { return hit ? hit->property("atStake").toString() : QString(); }
+
 /// When the press happened, by the system's clock, which doesn't depend on the length of frames. A gamepad's buttons
 /// are read once a frame, and tests turn the frame loop's clock by hand.
 double TimeOf(const QInputEvent& press) {
@@ -93,10 +96,12 @@ bool Gate::Target::operator==(const Target& other) const {
 bool Gate::NotePress(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place) {
     const Press now{{hit, hit ? hit->objectName() : QString(), Modal::Changes()}, TimeOf(press), place};
     const bool isSecond = std::abs(now.Time - last_.Time) < SecondsOfDoubleClick() && AreNear(place, last_.Place);
-    const bool counts = !HasJustCome(hit) && (!isSecond || now.Hit == last_.Hit);
+    const bool isMeant = !place || SecondsUntilMeant(hit) <= 0;
+    const bool counts = !HasJustCome(hit) && (!isSecond || now.Hit == last_.Hit) && isMeant;
     if (counts) {
         last_ = now;
         usedAt_ = FrameLoop::Instance().Now();
+        if (place && hit && hit->inherits("QQuickAbstractButton")) click_ = {AtStake(hit), usedAt_, *place};
     } else if (!place) {
         last_ = {{}, now.Time, {}};
     }
@@ -116,12 +121,21 @@ bool Gate::HasJustCome(const QQuickItem* item) const {
     });
 }
 
+double Gate::SecondsUntilMeant(const QQuickItem* hit) const {
+    constexpr double SecondsUntilSeen = 1.5;
+    const QString atStake = AtStake(hit);
+    const bool isOther = !atStake.isEmpty() && atStake != click_.AtStake;
+    if (!isOther || !hit->contains(hit->mapFromScene(click_.Place))) return 0;
+    return click_.Time + SecondsUntilSeen - FrameLoop::Instance().Now();
+}
+
 double Gate::SecondsToWait(std::optional<QPointF> place) {
     // The user hasn't seen a modal that has opened since the last frame.
     if (changes_ != Modal::Changes()) return SecondsOfDoubleClick();
     double since = AreNear(place, last_.Place) ? usedAt_ : -HUGE_VAL;
     for (const Arrival& arrival : arrivals_) since = std::max(since, arrival.Time);
-    return std::max(0.0, since + SecondsOfDoubleClick() - FrameLoop::Instance().Now());
+    const double untilMeant = place ? SecondsUntilMeant(Surfaces(window_).WhoGets(*place)) : 0;
+    return std::max({0.0, untilMeant, since + SecondsOfDoubleClick() - FrameLoop::Instance().Now()});
 }
 
 // Keys

@@ -24,7 +24,8 @@ class FocusManager;
 ///
 /// A press that was probably meant for something else is dropped: for the time of a double click after the last press
 /// if the target has changed, and after the target has appeared by itself. When a press of a key or gamepad button is
-/// dropped, that time starts again.
+/// dropped, that time starts again. A button that can cost the player a turn also drops clicks for longer if another
+/// button was clicked in the same place, because the user may have clicked again when nothing seemed to happen.
 class Gate : public QObject, public Singleton<Gate> {
     Q_OBJECT
 
@@ -69,6 +70,8 @@ private:
     bool eventFilter(QObject* object, QEvent* event) override;
     bool Admit(const QPointerEvent& press);
     bool HasJustCome(const QQuickItem* item) const;
+    /// How long a click on the item may still be meant for another button that was clicked in the same place.
+    double SecondsUntilMeant(const QQuickItem* hit) const;
     /// Whether the user types on after the text field has lost the focus, so that the key is no command. This is so for
     /// the first key, and for all that follow without a pause.
     bool IsTypedOn(const QKeyEvent& key, QQuickItem* chosen);
@@ -99,6 +102,14 @@ private:
     Press last_;
     /// When the last press that counted happened, by the frame loop's clock.
     double usedAt_ = -HUGE_VAL;
+    /// The last click or tap on a button.
+    struct {
+        /// The button's word, if the button can cost a turn.
+        QString AtStake;
+        /// When it happened, by the frame loop's clock.
+        double Time = -HUGE_VAL;
+        QPointF Place;
+    } click_;
     struct Arrival {
         QPointer<QQuickItem> Item;
         double Time;

@@ -11,6 +11,7 @@
 #include "tests/support/GameFixtures.h"
 
 #include <QTest>
+#include <map>
 #include <set>
 
 namespace ulvar {
@@ -155,24 +156,39 @@ TEST_F(GameRoomTest, NoTurnEndsWhileItsMoveIsBeingShown) {
     EXPECT_TRUE(room.Commit.Active()) << "a press on what is off is not kept";
 }
 
-TEST_F(GameRoomTest, ADoubleClickThatBuildsEndsNoTurnAndTheNextClickDoes) {
+TEST_F(GameRoomTest, AClickThatIsRepeatedAfterBuildingNeitherEndsNorTakesBackTheTurn) {
     Open("round-4");
     const Guid me = Current().PlayerGuidsSorted[0];
-    board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
-    loop.RunFor(0.5);
-    Click("HexAction0");
-    loop.RunFor(0.5);
-    const QPoint place = Middle("Confirm");
-    const auto click = [&](double pause) {
-        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+    const std::map<std::string, QPoint> places{{"Undo", Middle("Undo")}, {"EndTurn", Middle("EndTurn")}};
+    const auto click = [&](const std::string& button, double pause) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, places.at(button));
         loop.RunFor(pause);
     };
-    click(0.2);
-    click(0.3);
-    EXPECT_TRUE(Current().Players[me].TakenMainAction);
-    EXPECT_TRUE(room.Commit.Active());
-    EXPECT_TRUE(Find("EndTurn")->contains(Find("EndTurn")->mapFromScene(place))) << "it has taken the place";
-    click(0.5);
+    for (const auto& [build, next] : {std::pair{"Undo", "Undo"}, {"EndTurn", "EndTurn"}, {"Undo", "EndTurn"}}) {
+        board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
+        loop.RunFor(0.5);
+        Click("HexAction0");
+        loop.RunFor(0.5);
+        click(build, 0.2);
+        click(build, 0.8);
+        EXPECT_TRUE(room.Commit.Active());
+        EXPECT_EQ(Middle(next), places.at(next)) << "it has come to its place";
+        click(next, 0.6);
+        EXPECT_EQ(room.Commit.Active(), build == next) << "elsewhere it counts at once";
+        if (build == next) click("Undo", 1);
+        EXPECT_FALSE(Current().Players[me].TakenMainAction) << "later it counts";
+    }
+}
+
+TEST_F(GameRoomTest, AClickOnAButtonThatIsOffKeepsNoLaterOneFromIt) {
+    Open("round-4");
+    const QPoint place = Middle("EndTurn");
+    for (const bool isOn : {false, true}) {
+        if (isOn) room.Commit.Activate(Current().PlayerGuidsSorted[0]);
+        loop.RunFor(0.45);
+        EXPECT_EQ(room.Commit.Active(), isOn);
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+    }
     EXPECT_FALSE(room.Commit.Active());
 }
 
