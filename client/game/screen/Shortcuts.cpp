@@ -2,8 +2,11 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/Gate.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/transitions/Tweener.h"
+#include "client/game/history/HistoryPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/ports/foundation/Media.h"
@@ -59,10 +62,22 @@ bool OpenPlayer(int key, const Game& game) {
     return ToggleProfile(key, game);
 }
 
+/// The open log, if it has the frame; null otherwise.
+HistoryPanelManager* LogWithFrame() {
+    if (!InputTypeHelper::Instance().IsLeading()) return nullptr;
+    for (const QQuickItem* item = FocusManager::Instance().GetCurrentSelected(); item; item = item->parentItem()) {
+        auto* log = item->property("manager").value<HistoryPanelManager*>();
+        if (log && log->Shown()) return log;
+    }
+    return nullptr;
+}
+
 /// Closes what lies on top. When nothing does, the menu opens.
 void GoBack(bool isSelecting) {
     if (ports::GameChatManager::Instance().Shown()) return ports::GameScreen().ToggleChatView();
     if (ports::NotesPanelManager& notes = ports::NotesPanelManager::Instance(); notes.Shown()) return notes.Hide();
+    // The player has gone there to read, and wants to go on with what was begun on the board.
+    if (HistoryPanelManager* log = LogWithFrame()) return log->close();
     if (isSelecting && ports::Bar().Cancel()) return;
     // A planet that the player only looks at closes after a large panel, and before the rings among which it lies.
     ports::PlanetDetailPanelManager& planet = ports::PlanetDetailPanelManager::Instance();

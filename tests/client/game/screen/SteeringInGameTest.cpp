@@ -527,14 +527,19 @@ TEST_F(SteeringInGameTest, QuestionsLeadNobodyBackIntoOpenNotes) {
     EXPECT_EQ(After(Qt::Key_Return, 1).substr(0, 4), "hex ");
 }
 
-TEST_F(SteeringInGameTest, EscapeClosesTheNotesBeforeTheChoiceBehindThem) {
+TEST_F(SteeringInGameTest, EscapeClosesWhatIsReadBeforeTheChoiceBehindIt) {
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) After(key, 1);
     ASSERT_TRUE(room.Bar.Drawn().IsSelecting);
-    room.Notes.Show();
-    loop.RunFor(1);
-    After(Qt::Key_Escape, 1);
-    EXPECT_FALSE(room.Notes.Shown());
-    EXPECT_TRUE(room.Bar.Drawn().IsSelecting);
+    const std::pair<ports::GamePanel*, const char*> read[] = {
+        {&room.Notes, nullptr}, {&room.History, nullptr}, {&room.History, "LogLines"}};
+    for (const auto& [panel, item] : read) {
+        panel->Show();
+        loop.RunFor(1);
+        if (item) focus.GoTo(Find(item));
+        After(Qt::Key_Escape, 1);
+        EXPECT_FALSE(panel->Shown());
+        EXPECT_TRUE(room.Bar.Drawn().IsSelecting);
+    }
 }
 
 TEST_F(SteeringInGameTest, ArrowsGoAlongTheBar) {
