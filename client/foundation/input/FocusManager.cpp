@@ -135,7 +135,11 @@ QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) c
     const ports::GameKeys* game = on || surfaces.Dialog() ? nullptr : ports::GameKeys::OnScreen();
     QQuickItem* last = FindPlace(stops, on);
     if (game) {
-        if (QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr) return next;
+        if (QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr) {
+            // A player who has looked at something else goes on at the same button of the bar.
+            const auto barOf = [](const QQuickItem* item) { return ControllerSelectable::GroupAround(*item); };
+            return last && barOf(last) == barOf(next) ? last : next;
+        }
         QQuickItem* first = answers.First();
         const auto isAsked = [](const QQuickItem* item) {
             return item && ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
@@ -154,12 +158,16 @@ void FocusManager::NotePlace() {
     // A click on the board gives the focus to the board, not to a hex.
     if (!chosen->activeFocusOnTab() && !OnlyScrolls(*chosen)) return;
     Modal* on = Modal::Around(chosen);
-    Place place{chosen, {}, on, MiddleOf(*chosen), Occasion(on), ControllerSelectable::RoleOf(*chosen)};
+    // The tab of a folded panel goes when the panel comes back.
+    if (on && on->IsFolded()) on = nullptr;
+    Place place{chosen, {}, {}, on, MiddleOf(*chosen), Occasion(on), ControllerSelectable::RoleOf(*chosen)};
+    const ports::GameKeys* game = ports::GameKeys::OnScreen();
+    if (game && game->IsAnswer(chosen->objectName())) place.Answer = chosen->objectName();
     // An item in a bar is replaced only by another item of this bar.
     const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
         place.Around.emplace_back(around);
-        if (around == place.On || (bar && around == bar->Item())) break;
+        if (around == on || (bar && around == bar->Item())) break;
     }
     std::erase_if(places_,
                   [&](const Place& known) { return known.Item == chosen && known.Occasion == place.Occasion; });
@@ -169,6 +177,8 @@ void FocusManager::NotePlace() {
 
 QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) const {
     if (std::ranges::count(stops, Item.get())) return Item;
+    const auto same = std::ranges::find(stops, Answer, &QQuickItem::objectName);
+    if (!Answer.isEmpty() && same != stops.end()) return *same;
     const auto distance = [this](const QQuickItem* stop) { return (MiddleOf(*stop) - Middle).manhattanLength(); };
     const bool hasGone = !Item || !Item->isVisible();
     QQuickItem* nearest = nullptr;
@@ -187,12 +197,16 @@ QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) con
     return nearest;
 }
 
-QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const Modal* on) const {
+QQuickItem* FocusManager::FindPlace(std::vector<QQuickItem*> stops, const Modal* on) const {
+    if (on) std::erase_if(stops, [=](const QQuickItem* stop) { return !on->isAncestorOf(stop); });
     for (const Place& place : places_ | std::views::reverse) {
         // A player who reads a panel goes on there, whatever the game asks.
         const bool isReading = place.On && !place.On->IsPage() && &place == &places_.back();
-        if ((!isReading && place.Occasion != Occasion(place.On)) || (on && place.On != on)) continue;
+        if ((!isReading && place.Occasion != Occasion(place.On)) || (on && place.On != on && place.Answer.isEmpty()))
+            continue;
         QQuickItem* found = place.Find(stops);
+        // Beside the panel, the player may have chosen something else there.
+        if (on && place.On != on) found = ControllerSelectable::OpenBeside(found, stops);
         // A button that is off only explains why.
         if (found && !found->property("explains").toBool()) return found;
         // On a panel with a mint button an empty list means that everything is chosen.
@@ -203,7 +217,13 @@ QQuickItem* FocusManager::FindPlace(const std::vector<QQuickItem*>& stops, const
 
 void FocusManager::Forget(const Modal& closed) {
     RevokeAllFocus(&closed);
-    std::erase_if(places_, [&](const Place& place) { return place.On == &closed; });
+    const ports::GameKeys* game = ports::GameKeys::OnScreen();
+    std::erase_if(places_, [&](Place& place) {
+        if (place.On != &closed) return false;
+        // What the game still asks, it asks in the bar now.
+        place.On = nullptr;
+        return !game || !game->IsAnswer(place.Answer);
+    });
 }
 
 }  // namespace ulvar

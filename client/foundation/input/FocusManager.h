@@ -54,7 +54,7 @@ private:
 
     void ClearSelection();
     void NotePlace();
-    QQuickItem* FindPlace(const std::vector<QQuickItem*>& stops, const Modal* on) const;
+    QQuickItem* FindPlace(std::vector<QQuickItem*> stops, const Modal* on) const;
 
     /// All items that ask for the focus. The last one asks most strongly and has it.
     std::vector<FocusRequest> focusRequests_;
@@ -64,6 +64,8 @@ private:
     /// An item that had the focus. Bars and lists make their items anew, so Find may return the nearest item instead.
     struct Place {
         QPointer<QQuickItem> Item;
+        /// The item's name, if it answers the game's question. Another item of this name gives the same answer.
+        QString Answer;
         /// The items around `Item`, from the innermost outwards.
         std::vector<QPointer<QQuickItem>> Around;
         QPointer<Modal> On;

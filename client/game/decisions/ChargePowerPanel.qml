@@ -24,6 +24,7 @@ SidePanel {
     }
     PanelButtons {
         PanelButton {
+            objectName: "Decline"
             text: Texts.of("Actions/Reject")
             onClicked: root.manager.decline()
         }

@@ -78,12 +78,14 @@ GameDialog {
             anchors.bottom: parent.bottom
 
             PanelButton {
+                objectName: "DialogNo"
                 visible: root.manager.canCancel
                 text: Texts.of(root.manager.warning ? "Actions/UndoTurn" : "Actions/No")
                 sign: root.manager.warning ? "undo" : ""
                 onClicked: root.manager.cancel()
             }
             PanelButton {
+                objectName: "DialogYes"
                 // Help has other words on its button than a question, so that the button isn't taken for an answer.
                 text: Texts.of(root.manager.canCancel ? "Actions/Yes" : root.manager.isQuestion ? "Actions/Confirm" : "Help/GotIt")
                 sign: "check"

@@ -112,7 +112,9 @@ void FactionBoardPanelManager::Ask(Question question, const Guid& playerId, cons
     ports::ActionBar& bar = ports::ActionBar::Instance();
     const PlayerBoard board = Board();
     for (const BoardThing& thing : question == Question::CoverTile ? board.Tiles : board.Tokens) {
-        if (thing.Asked) bar.AddAction(thing.Title, [this, index = thing.Answer] { Answer(index); });
+        if (!thing.Asked) continue;
+        bar.AddAction(
+            {.Text = thing.Title, .Act = [this, index = thing.Answer] { Answer(index); }, .Name = thing.Name});
     }
     bar.ShowChoicesOn(this);
     Show();

@@ -296,7 +296,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
         for (auto& [resource, amount] : choice.Gain) {
             if (resource == Resource::QIC && game.Players[playerId].UnableToGainQIC) resource = Resource::Ore;
         }
-        choice.Name = "Token" + QString::number(kind.Token);
+        choice.Name = "FederationToken" + QString::number(kind.Token);
         choice.Act = [this, id = kind.Token] { TakeToken(id); };
         bar.AddAction(choice);
     }

@@ -56,7 +56,8 @@ void ActionBarManager::Redraw() {
     redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
         FillRow(Choices(), choiceRows_);
         FillRow(Asides(), asideRows_);
-        drawn_ = {question_, IsSelecting(), wait_};
+        const QString chosen = IsSelecting() ? selection_.Title : QString();
+        drawn_ = {question_, IsSelecting(), wait_, chosen, drawn_.Step + (chosen != drawn_.Chosen)};
         Q_EMIT changed();
     });
 }
@@ -107,6 +108,10 @@ void ActionBarManager::ShowChoicesOn(const ports::GamePanel* panel) {
 bool ActionBarManager::AsksOnLargePanel() const {
     return shownOn_ && shownOn_->InView() &&
            std::ranges::any_of(GamePanelManager::LargePanels(), &ports::GamePanel::Shown);
+}
+
+bool ActionBarManager::IsAnswer(const QString& name) const {
+    return std::ranges::any_of(choices_, [&](const Button& choice) { return ButtonName(choice) == name; });
 }
 
 void ActionBarManager::SetSecondLine(const QString& text) {

@@ -65,7 +65,6 @@ class ActionBarManager : public Manager, public ports::ActionBar, public ports::
 public:
     void SetCallToAction(const QString& text, bool wait) override;
     void ClearActions() override;
-    using ports::ActionBar::AddAction;
     void AddAction(const Button& button) override;
     Counter* AddCounter(const QString& text, int value, int max) override;
     void ShowChoicesOn(const ports::GamePanel* panel) override;
@@ -83,9 +82,14 @@ public:
         QString Question;
         bool IsSelecting = false;
         bool IsWaiting = false;
+        /// The title of what the player has chosen, and a number that grows whenever the title changes.
+        QString Chosen;
+        int Step = 0;
     };
     /// What the bar showed when it was drawn last. Its buttons belong to this, and not yet to what came since.
     const Picture& Drawn() const { return drawn_; }
+    /// Whether the pending question has a choice of this name, in the bar or on its panel.
+    bool IsAnswer(const QString& name) const;
     QString Title() const;
     QString Text() const;
     QString Note() const { return selection_.Note; }

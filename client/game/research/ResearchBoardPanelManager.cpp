@@ -217,18 +217,19 @@ void ResearchBoardPanelManager::DoSelectTechTile(const Guid& playerId) {
     const Player& player = game.Players[playerId];
     ports::PutQuestion(Translate("CallToAction/GainTechTile"));
     ports::Bar().ShowChoicesOn(this);
-    const auto offer = [&](TileKind kind, int count) {
+    const auto offer = [&](TileKind kind, const QString& name, int count) {
         for (int i = 0; i < count; i++) {
             if (!CanTake(game, player, kind, i)) continue;
             const Place place{kind, i};
             openTiles_.push_back(place);
-            ports::Bar().AddAction(Words::TechTile(game, kind == AdvancedTile, TileAt(game, kind, i)),
-                                   [this, place] { AnswerTile(place); });
+            ports::Bar().AddAction({.Text = Words::TechTile(game, kind == AdvancedTile, TileAt(game, kind, i)),
+                                    .Act = [this, place] { AnswerTile(place); },
+                                    .Name = name + QString::number(i)});
         }
     };
-    offer(FreeTile, static_cast<int>(game.StandardTechsOnFreeAreas.size()));
-    offer(TrackTile, +ResearchArea::COUNT);
-    offer(AdvancedTile, +ResearchArea::COUNT);
+    offer(FreeTile, "FreeTile", static_cast<int>(game.StandardTechsOnFreeAreas.size()));
+    offer(TrackTile, "Tile", +ResearchArea::COUNT);
+    offer(AdvancedTile, "AdvancedTile", +ResearchArea::COUNT);
     SetHighlight(HighlightType::Pulse, true);
 }
 

@@ -49,7 +49,8 @@ Panel {
                 id: booster
                 required property int index
                 readonly property var entry: root.boosters[index] ?? null
-                objectName: Theme.compact ? "" : `Booster${entry?.booster ?? ""}`
+                // On phones the panel of the rounds covers this one, and its boosters have the same names.
+                objectName: Theme.compact && root.manager.tweener.shown ? "" : `Booster${entry?.booster ?? ""}`
                 width: (root.inner - (root.boosters.length - 1) * parent.spacing) / Math.max(1, root.boosters.length)
                 height: Theme.compact ? 52 : 60
                 booster: entry?.booster ?? -1

@@ -191,7 +191,9 @@ void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
     ports::Bar().ShowChoicesOn(&boosters);
     for (const RoundBooster& booster : GameHolder::Instance().CurrentGame().Data->RoundBoosters) {
         if (!booster.Owner.IsEmpty()) continue;
-        ports::Bar().AddAction(Words::Booster(booster.Id), [this, id = booster.Id] { Take(id); });
+        ports::Bar().AddAction({.Text = Words::Booster(booster.Id),
+                                .Act = [this, id = booster.Id] { Take(id); },
+                                .Name = "Booster" + QString::number(booster.Id)});
     }
     SetHighlight(HighlightType::Pulse, true);
 }

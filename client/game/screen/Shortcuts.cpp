@@ -96,6 +96,8 @@ bool Shortcuts::IsShown() const { return frame_.IsShown(); }
 
 QString Shortcuts::Question() const { return bar_.Drawn().Question; }
 
+bool Shortcuts::IsAnswer(const QString& name) const { return bar_.IsAnswer(name); }
+
 bool Shortcuts::IsSelecting() const {
     // When the game is over, the mint button has nothing to do with what the player chooses.
     const GameData* game = GameHolder::CurrentGameOrNull();
@@ -116,7 +118,7 @@ QString Shortcuts::Occasion() const {
     return QString("%1 %2 %3 %4")
         .arg(done)
         .arg(MessageManager::Instance().NumAnswers)
-        .arg(IsSelecting())
+        .arg(IsSelecting() ? bar_.Drawn().Step : 0)
         .arg(Question());
 }
 

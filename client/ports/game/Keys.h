@@ -16,6 +16,9 @@ public:
 
     virtual bool IsShown() const { return false; }
     virtual QString Question() const { return {}; }
+    /// Whether an item of this name answers the question. The action bar and the panel of a question call an answer by
+    /// one name.
+    virtual bool IsAnswer(const QString& name) const { return false; }
     /// Whether the player has chosen something that a press on the mint button would commit.
     virtual bool IsSelecting() const { return false; }
     /// Whether the chat or the notes are open, so that keys are probably meant for them.

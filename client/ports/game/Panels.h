@@ -138,7 +138,6 @@ public:
     // The pending decision: the view that asks first clears the choices and then adds its own, in order.
     virtual void ClearActions() {}
     virtual void AddAction(const Button& button) {}
-    void AddAction(const QString& text, std::function<void()> action) { AddAction({text, std::move(action)}); }
     /// Adds a number that the player can set from 0 to `max`. The counter lives until ClearActions.
     virtual Counter* AddCounter(const QString& text, int value, int max) { return nullptr; }
     /// Hides the choices in the bar while this panel is open and shows them itself. It lasts until ClearActions.

@@ -167,7 +167,7 @@ TEST_F(DecisionPanelsTest, AGamepadGoesOnWithTheGainThatWasTakenOut) {
 TEST_F(DecisionPanelsTest, AGamepadLeadsFromAClosedQuestionToItsChoices) {
     PressByPad([this] { room.Federations.DoSelectFederationToken(me); }, {Gamepad::Button::B});
     EXPECT_FALSE(room.Federations.Shown());
-    EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "Token0");
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "FederationToken0");
 }
 
 /// At the quickest speed each answer brings the next question at once, at the same place.

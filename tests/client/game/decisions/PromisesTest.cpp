@@ -52,7 +52,7 @@ TEST_F(GameRoomTest, TextsPromiseWhatThePlayerGets) {
         {[] {}, [&] { return step(Navigation); }, "You gain 1 QIC. / You need the planetary institute for Navigation"},
         {[&] { me.UnableToGainQIC = true; }, [&] { return step(Intelligence); },
          "You gain 1 QIC. Until you have the academy for QIC, you gain ore in place of QIC. / "},
-        {[] {}, [&] { return token("Token1"); }, "<points>&nbsp;8&nbsp; <ore>&nbsp;1"},
+        {[] {}, [&] { return token("FederationToken1"); }, "<points>&nbsp;8&nbsp; <ore>&nbsp;1"},
         {[&] { levels(4), me.FederationsGreen = {false}; }, [&] { return tile(Science); },
          "Without a step · You have no federation token to turn over"},
         {[&] { game.ResearchRankings[Science][5] = {game.PlayerGuidsSorted[1]}; }, [&] { return tile(Science); },

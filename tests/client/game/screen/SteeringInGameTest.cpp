@@ -401,6 +401,63 @@ TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
     }
 }
 
+/// A question lies on its panel, and in the bar while that is closed.
+TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
+    const Guid me = Current().PlayerGuidsSorted[0];
+    const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
+    const int last = std::ranges::find_if(Current().RoundBoosters | std::views::reverse, isFree)->Id;
+    const auto choosePlanet = [&] {
+        room.Panels.DoAnyAction(me);
+        loop.RunFor(1);
+        focus.GoTo(Find("Mine"));
+        for (int i = 0; i < 2; i++) After(Qt::Key_Return, 1);
+    };
+    const auto chooseWay = [&] {
+        room.Panels.DoAnyAction(me);
+        Current().Players[me].Resources[Resource::Power3] = 0;
+        Current().Players[me].Resources[Resource::Power2] = 8;
+        room.SharedActions.open("Act4pw7c");
+        loop.RunFor(1);
+        focus.GoTo(Find("Way0"));
+        After(Qt::Key_Return);
+    };
+    const struct {
+        std::function<void()> Ask;
+        std::string Answer;
+        /// The key that opens the question's panel. Enter does it on the tab of a panel that was put aside.
+        std::optional<Qt::Key> Panel;
+    } cases[] = {
+        {[&] { room.ChargePower.DoCharge(2, 3); }, "Decline", Qt::Key_Return},
+        {[&] { room.Research.DoSelectTechTile(me); }, "FreeTile2", Qt::Key_W},
+        {[&] { room.Research.DoSelectResearchArea(me, false); }, "Track2", Qt::Key_W},
+        {[&] { room.Federations.DoSelectFederationToken(me); }, "FederationToken3", Qt::Key_E},
+        {[&] { room.Rounds.DoSelectRoundBooster(me); }, "Booster" + std::to_string(last), Qt::Key_Q},
+        {[&] { room.FactionBoard.DoSelectStandardTechTile(me); }, "OwnTile1", Qt::Key_1},
+        {choosePlanet, "HexAction2", {}},
+        {choosePlanet, "Cancel", {}},
+        {chooseWay, "Way0", {}},
+        {chooseWay, "Cancel", {}},
+    };
+    for (const auto& [ask, answer, panel] : cases) {
+        SCOPED_TRACE(answer);
+        room.Screen.InitGameScreen();
+        ask();
+        loop.RunFor(1);
+        focus.GoTo(Find(QString::fromStdString(answer)));
+        for (const Qt::Key look : {Qt::Key_U, Qt::Key_I, Qt::Key_O}) {
+            // The ranking covers the board, and so drops what is chosen there.
+            if (look == Qt::Key_O && !panel) continue;
+            After(look, 1);
+            EXPECT_EQ(After(look, 1), answer) << QKeySequence(look).toString().toStdString();
+        }
+        if (!panel) continue;
+        EXPECT_FALSE(Modal::Around(focus.GetCurrentSelected()));
+        if (panel == Qt::Key_Return) focus.GoTo(Find("back"));
+        EXPECT_EQ(After(*panel, 1), answer);
+        EXPECT_TRUE(Modal::Around(focus.GetCurrentSelected()));
+    }
+}
+
 TEST_F(SteeringInGameTest, WhoClosesAPanelIsBackOnWhatHasOpenedIt) {
     After(Qt::Key_Tab);
     for (const char* button : {"Exchange", "PowerQic"}) {
