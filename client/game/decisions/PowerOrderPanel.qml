@@ -31,7 +31,7 @@ SidePanel {
                     id: gain
                     required property int index
                     readonly property var part: root.manager.open[index] ?? null
-                    objectName: "Gain" + index
+                    objectName: "Gain" + root.manager.places[index]
                     width: root.columnWidth
                     height: root.entryHeight
                     onClicked: root.manager.putLast(index)

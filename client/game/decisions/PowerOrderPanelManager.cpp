@@ -22,6 +22,14 @@ bool PowerOrderPanelManager::IsOneKind(const ActionList& gains) {
     return std::ranges::all_of(gains, [&](const ActionPtr& gain) { return kindOf(gain) == kindOf(gains[0]); });
 }
 
+QList<int> PowerOrderPanelManager::Places() const {
+    QList<int> places;
+    for (const ActionPtr& gain : open_) {
+        places.push_back(static_cast<int>(std::ranges::find(offered_, gain) - offered_.begin()));
+    }
+    return places;
+}
+
 bool PowerOrderPanelManager::HasReply() const {
     return !committed_.Left.empty() && committed_.Game == MessageManager::Instance().GameId();
 }

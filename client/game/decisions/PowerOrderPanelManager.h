@@ -13,6 +13,7 @@ class PowerOrderPanelManager : public QuestionPanel<ports::PowerOrderPanelManage
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(QList<ulvar::EffectPart> open READ Open NOTIFY changed)
+    Q_PROPERTY(QList<int> places READ Places NOTIFY changed)
     Q_PROPERTY(QList<ulvar::EffectPart> ordered READ Ordered NOTIFY changed)
     Q_PROPERTY(int count READ Count NOTIFY changed)
 
@@ -22,6 +23,8 @@ public:
     void ClearCommittedEntries() override { committed_.Left.clear(); }
 
     QList<EffectPart> Open() const { return Signs(open_); }
+    /// The place of each open gain among those that were offered. The panel and the action bar name the gain after it.
+    QList<int> Places() const;
     QList<EffectPart> Ordered() const { return Signs(ordered_); }
     int Count() const { return static_cast<int>(open_.size() + ordered_.size()); }
 

@@ -114,7 +114,7 @@ TEST_F(DecisionPanelsTest, GainsInOrder) {
 
 TEST_F(DecisionPanelsTest, TheBarGoesOnWithTheOrderThatWasBegunInThePanel) {
     AskForOrder();
-    for (const char* gain : {"Gain0", "Gain1"}) {
+    for (const char* gain : {"Gain0", "Gain2"}) {
         Wait();
         Click(gain);
     }

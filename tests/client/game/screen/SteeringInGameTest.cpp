@@ -421,6 +421,16 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
         focus.GoTo(Find("Way0"));
         After(Qt::Key_Return);
     };
+    const auto orderGains = [&] {
+        ActionList gains;
+        for (const Resource resource : {Resource::PowerAmount, Resource::PowerAmount, Resource::PowerToken}) {
+            const auto gain = std::make_shared<GainResourceAction>();
+            gain->ResourcesAndAmounts = {{resource, 1}};
+            gains.push_back(gain);
+        }
+        room.PowerOrder.DoSelectPowerOrder(me, gains);
+        room.PowerOrder.putLast(0);
+    };
     const struct {
         std::function<void()> Ask;
         std::string Answer;
@@ -428,6 +438,7 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
         std::optional<Qt::Key> Panel;
     } cases[] = {
         {[&] { room.ChargePower.DoCharge(2, 3); }, "Decline", Qt::Key_Return},
+        {orderGains, "Gain2", Qt::Key_Return},
         {[&] { room.Research.DoSelectTechTile(me); }, "FreeTile2", Qt::Key_W},
         {[&] { room.Research.DoSelectResearchArea(me, false); }, "Track2", Qt::Key_W},
         {[&] { room.Federations.DoSelectFederationToken(me); }, "FederationToken3", Qt::Key_E},
