@@ -195,7 +195,7 @@ Promise<OAuthGate::TokenReply> OAuthGate::RequestTokens(const QString& grant, co
             if (tokens) return void(end.Resolve({*tokens}));
             const rest::WebError error =
                 reply.Status == 0 ? WhyNoAnswer(reply) : rest::WebError::From(reply.Status, reply.Body.toStdString());
-            Db::LogError(name + " has not come: " + QString::number(reply.Status) + ' ' + error.ForLog());
+            Db::LogError(name + " has not come: " + QString::number(reply.Status) + ' ' + error.ForLog(fields));
             end.Reject({.Error = error});
         });
     return end;

@@ -2,6 +2,7 @@
 
 #include "client/core/ProtectedKey.h"
 #include "client/core/Visit.h"
+#include "client/core/WithoutSent.h"
 #include "client/ports/publisher/Account.h"
 #include "publisher/core/AuthenticationTokens.h"
 #include "publisher/rest/RestCall.h"
@@ -47,7 +48,7 @@ Q_SIGNALS:
     void personChanged();
 
 private:
-    using Fields = std::vector<std::pair<const char*, QString>>;
+    using Fields = SentFields;
     using TokenReply = rest::RestReply<AuthenticationTokens>;
     using UserReply = rest::RestReply<rest::User>;
 

@@ -1,6 +1,7 @@
 #include "publisher/rest/RestClient.h"
 
 #include "client/core/Options.h"
+#include "client/core/WithoutSent.h"
 #include "publisher/core/Introduction.h"
 #include "publisher/core/OAuthGate.h"
 
@@ -14,6 +15,15 @@ namespace {
 /// The request for the log, without its query, which may contain what the user has typed.
 QString LogNameOf(const rest::RestRequest& request) {
     return QString::fromLatin1(request.Verb) + ' ' + request.Route.section('?', 0, 0);
+}
+
+/// The texts in the body of a request.
+SentFields FieldsOf(const rest::RestRequest& request) {
+    SentFields fields;
+    const QJsonObject body = request.Body.object();
+    for (auto field = body.begin(); field != body.end(); ++field)
+        fields.emplace_back(field.key().toUtf8(), field->toString());
+    return fields;
 }
 
 /// Whether the address belongs to the publisher's service. Only then may an access token be sent there: addresses of
@@ -77,7 +87,7 @@ void RestClient::Exchange(const rest::RestRequest& request, const QString& url, 
         const rest::WebError error = answer.Status == 0
                                          ? rest::WebError{.error = "No response"}
                                          : rest::WebError::From(answer.Status, answer.Body.toStdString());
-        Db::LogError(end + answer.Error + ' ' + error.ForLog());
+        Db::LogError(end + answer.Error + ' ' + error.ForLog(FieldsOf(request)));
         take(answer, &error);
     });
 }

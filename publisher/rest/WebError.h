@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/WithoutSent.h"
 #include "publisher/rest/Records.h"
 
 #include <QRegularExpression>
@@ -55,10 +56,10 @@ struct WebError {
     /// The service's explanation for the user; empty if there is none.
     QString Description() const { return QString::fromStdString(error_description.value_or("")); }
 
-    /// The service's words for the log, without e-mail addresses.
-    QString ForLog() const {
-        return QString::fromStdString(error.value_or("") + ' ' + error_description.value_or(""))
-            .remove(QRegularExpression("\\S+@\\S+"));
+    /// The service's words for the log, without what was sent and without e-mail addresses.
+    QString ForLog(const SentFields& sent) const {
+        const QString words = QString::fromStdString(error.value_or("") + ' ' + error_description.value_or(""));
+        return WithoutSent(words, sent).remove(QRegularExpression("\\S+@\\S+"));
     }
 
     /// Reads the error from an answer that reports a failure. Its `error` is never empty.

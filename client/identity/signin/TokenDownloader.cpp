@@ -53,16 +53,6 @@ bool IsDecision(const WebReply& refusal) {
            !refusal.Body.trimmed().startsWith('<');
 }
 
-/// Removes the values that were sent from a server's answer. Servers repeat them in errors, and errors end up in logs.
-QString WithoutSent(QString text, const std::vector<std::pair<QByteArray, QString>>& fields) {
-    constexpr int ShortestSecret = 4;
-    for (const auto& [name, value] : fields) {
-        const bool isPublic = name == "grant_type" || name == "prefix" || name == "scope" || name == "steam_appid";
-        if (!isPublic && value.size() >= ShortestSecret) text.replace(value, "***", Qt::CaseInsensitive);
-    }
-    return text;
-}
-
 }  // namespace
 
 QString TokenDownloader::Unreachable() { return Translate("Account/Unreachable"); }

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "client/core/Promise.h"
+#include "client/core/WithoutSent.h"
 #include "client/identity/signin/TokenStore.h"
 #include "rules/protocol/WebCommands.h"
 
 #include <stop_token>
-#include <vector>
 
 namespace ulvar {
 
@@ -35,8 +35,7 @@ public:
     Promise<QString> ByGameCenter(const AppleIdentityVerificationData& proof, std::stop_token stop = {});
 
 private:
-    /// The names and values of a request, in the order in which they are sent.
-    using Fields = std::vector<std::pair<QByteArray, QString>>;
+    using Fields = SentFields;
 
     Promise<QString> Download(const Fields& fields, std::stop_token stop);
     static Fields WithScope(Fields fields);

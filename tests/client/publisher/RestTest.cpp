@@ -79,6 +79,23 @@ TEST_F(RestTest, PagesLeadToTheirNeighboursOnTheSameServer) {
     }
 }
 
+TEST_F(RestTest, TheLogHoldsNoPasswordThatAnErrorRepeats) {
+    const auto refuse = [](const WebCall&) {
+        return WebAnswer{.Status = 400,
+                         .Body = R"({"error":"invalid","error_description":"Who is mira_k with s3cret?"})"};
+    };
+    const auto isLogged = [] {
+        return Db::RecentEntries().back().Condition.find("Who is *** with ***?") != std::string::npos;
+    };
+    server.Routes["/main/v2/user"] = refuse;
+    const auto signUp = rest::UserSignUp("mira_k", "s3cret", "mira@example.org", false);
+    EXPECT_EQ(EndOf(RestClient::Instance().Send(signUp)), "invalid 400");
+    EXPECT_TRUE(isLogged());
+    server.Routes["/main/v2/oauth/token"] = refuse;
+    EXPECT_EQ(EndOf(room->Gate.SignIn("mira_k", "s3cret")), "invalid 400");
+    EXPECT_TRUE(isLogged());
+}
+
 TEST_F(RestTest, EveryFailureReachesWhoeverAsked) {
     const auto ask = [&] { return EndOf(RestClient::Instance().Send(rest::RequestGames(rest::Channel::steam, "en"))); };
     ASSERT_EQ(ask(), "done");
