@@ -6,6 +6,7 @@
 #include "client/commands/core/WaitForPlatform.h"
 #include "client/commands/display/Advice.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Planning.h"
@@ -104,7 +105,9 @@ void MessageManager::LoadAnew() {
             Lifecycle::DisplayReloadGame(game, false);
         })
         .Fail([isOnScreen] {
-            if (isOnScreen()) Lifecycle::RequestBackToMenu(true);
+            if (!isOnScreen()) return;
+            Lifecycle::RequestBackToMenu(true);
+            ShowNotice(Translate("Notifications/GameNotLoaded"));
         });
 }
 

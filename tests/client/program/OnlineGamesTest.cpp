@@ -62,6 +62,10 @@ protected:
         RunFor(seconds);
     }
 
+    void CloseLines() {
+        for (const auto& peer : platform.Peers()) peer->Close("Out of order", true);
+    }
+
     /// A game in its first round, in which this person is at turn.
     HostedGame& GameAtTurnOf(const Guid& person, int seed) {
         CustomGameDescription request = RequestFor(2, 0, seed);
@@ -106,7 +110,7 @@ TEST_F(OnlineGamesTest, WhoLosesTheLineBetweenTwoGamesIsBackInTheMenu) {
         {"the line breaks and stays away",
          [this] {
              platform.Faults.RefusesWith = 503;
-             for (const auto& peer : platform.Peers()) peer->Close("Out of order", true);
+             CloseLines();
          },
          nullptr},
     };
@@ -135,6 +139,18 @@ TEST_F(OnlineGamesTest, WhoLosesTheLineBetweenTwoGamesIsBackInTheMenu) {
         platform.Faults = {};
         ASSERT_TRUE(Until([&] { return program->Online.Hub.IsOnline(); }, 100));
     }
+}
+
+TEST_F(OnlineGamesTest, WhoeverIsBroughtToTheMenuBecauseAGameCannotBeLoadedIsToldSo) {
+    Open(GameAtTurnOf(ann, 1));
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    platform.Faults.RefusesWith = 503;
+    CloseLines();
+    program->Services.Port.LoadAnew();
+    ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }, 70));
+    RunFor(1);
+    SavePicture("game-not-loaded-anew");
+    EXPECT_TRUE(Find("The game could not be loaded."));
 }
 
 TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
