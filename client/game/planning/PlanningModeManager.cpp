@@ -56,6 +56,8 @@ bool MayPlan() {
     const GameData* current = GameHolder::CurrentGameOrNull();
     if (!current || current->IsLocal || ports::GameScreen().Reloading() || !GameParameters::Current().AllowPlanning)
         return false;
+    // The game is loaded anew, and nothing more can be done in this copy.
+    if (MessageManager::Instance().IsGivenUp(current->Data)) return false;
     const Game& game = *current->Data;
     for (const Guid& seat : current->LocalPlayers) {
         if (IsAwaited(game, seat) || game.Players[seat].Faction == Faction::None) return false;

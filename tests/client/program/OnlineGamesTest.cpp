@@ -369,6 +369,17 @@ TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {
     EXPECT_TRUE(LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()));
 }
 
+TEST_F(PlannedTurnTest, DoesNotBeginInAGameThatIsLoadedAnew) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    Open(game);
+    program->Game.Planning.Enter();
+    platform.Faults.Silent = 1;
+    program->Services.Port.LoadAnew();
+    RunFor(3);
+    SavePicture("plan-in-a-game-loaded-anew");
+    EXPECT_FALSE(program->Game.Planning.Planning()) << "below the cover";
+}
+
 TEST_F(PlannedTurnTest, LeadsToTheTurnThatHasComeMeanwhile) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     const Guid gameId = game.State().Id;
