@@ -144,6 +144,11 @@ void PushedNews::ListenToGames() {
     ports::LPManager& messages = ports::LPManager::Instance();
     // While the connection was lost, no message told where the user is awaited.
     messages.AddListener<ports::LineIsBack>([](const auto&, bool) { RefreshNextGame(); });
+    // An online game can't go on for another account. The turn that was begun in it is lost, so nobody is asked.
+    messages.AddListener<ports::SignedOut>([](const auto&, bool) {
+        const GameData* game = GameHolder::PlayedGameOrNull();
+        if (game && IsPlayedOnline(*game->Data)) Lifecycle::RequestBackToMenu(false);
+    });
     messages.AddListener<NotifyGameTurnTimeInfo>([](const auto& message, bool) { HearOfDueTimes(message); });
     messages.AddListener<NotifyEndGameBecauseOfTimeOutStreamMessage>(HearOfTimeOut);
     messages.AddListener<NotifyEndOfGameRanking>([](const auto& message, bool) { HearOfRating(message); });

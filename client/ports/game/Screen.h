@@ -71,7 +71,7 @@ public:
     /// it shows the user's own profile; `overChat`, when it was opened from the chat, it stays with the person.
     virtual void ShowSmallProfile(int seat, bool overChat = false) {}
     /// Calls `go`, which leaves the game. If the user has begun a turn, a dialog asks first. Every button that leaves a
-    /// game uses this function; only errors leave without it.
+    /// game uses this function; only errors and a change of account leave without it.
     virtual void Leave(std::function<void()> go) { go(); }
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}

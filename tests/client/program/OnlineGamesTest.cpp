@@ -405,6 +405,27 @@ TEST_F(PlannedTurnTest, LeadsToTheTurnThatHasComeMeanwhile) {
     EXPECT_TRUE(Find("Decline"));
 }
 
+TEST_F(PlannedTurnTest, IsLeftWithItsGameWhenSomebodyElseSignsIn) {
+    for (const bool isPlan : {true, false}) {
+        SCOPED_TRACE(isPlan ? "a plan" : "a begun turn");
+        HostedGame& game = GameAtTurnOf(isPlan ? ben : ann, 1);
+        if (isPlan) {
+            ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
+        } else {
+            Open(game);
+            Choose("Pass");
+        }
+        SignIn(Register(isPlan ? "Cleo" : "Dora"));
+        ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
+        EXPECT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }));
+        RunFor(2);
+        SavePicture("game-of-somebody-else");
+        EXPECT_TRUE(program->Services.Games.CurrentGameGuid().IsEmpty());
+        EXPECT_FALSE(program->Foundation.YesNo.Active());
+        SignIn(ann);
+    }
+}
+
 TEST_F(PlannedTurnTest, EndsWithTheGame) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
