@@ -365,7 +365,10 @@ void Guest::WaitForGames(int games, bool isFast) {
                    return robot_.Sees(Translate(QString("Notifications/") + answer));
                });
     };
-    const auto isAnswered = [&] { return isHeard() || robot_.Sees(Translate("RankedGames/NotChanged")); };
+    const auto isAnswered = [&] {
+        return isHeard() || robot_.Sees(Translate("RankedGames/NotChanged")) ||
+               robot_.Sees(Translate("RankedGames/NotLoaded"));
+    };
     bool isIdle = false;
     const auto ask = [&] {
         GoTo("Menuplay");

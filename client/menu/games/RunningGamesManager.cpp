@@ -331,6 +331,7 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     SortOnlineGames();
     AddGamesOfTournaments();
     ShowChange();
+    ports::MatchmakingSelectManager::Instance().HearOfList(reply.RunningGames.value_or(std::vector<CompactGame>()));
 }
 
 void RunningGamesManager::SortOnlineGames() {

@@ -53,6 +53,7 @@ public:
     void AddGameForDebugging(const GamePtr& game) override;
     void RemoveGame(const Guid& gameId) override;
     void Update() override;
+    Promise<> Loading() const override { return listRequest_.Answer; }
     void UpdateGame(const Guid& gameId) override;
     void Mark(const Guid& gameId) override;
     void CountInvitations() override { LoadTournaments(); }

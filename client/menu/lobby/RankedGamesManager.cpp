@@ -63,7 +63,10 @@ RankedGamesManager::RankedGamesManager() {
     });
     messages.AddListener<StartGameStreamMessage>(this, [this](const auto& message) { HearOfStart(message); });
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { UpdateQueues(); });
-    messages.AddListener<ports::SignedOut>(this, [this](const auto&) { Know({}); });
+    messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
+        Know({});
+        hasList_ = false;
+    });
 }
 
 // The queue, as the platform knows it
@@ -157,14 +160,21 @@ void RankedGamesManager::submit() {
                         : games > 0 ? "Notifications/MatchmakingJoined"
                                     : "Notifications/MatchmakingCanceled");
     };
+    const std::size_t knownBefore = knownGames_.size();
     WhenAllEnd({platform.Call(MatchMakingCalls::FastQueue, BoolSignal(isFast)),
                 games > 0 ? platform.Call(MatchMakingCalls::JoinQueue, join)
                           : platform.Call(MatchMakingCalls::CancelMatchMaking, leave)})
         .Fail(Anywhere(),
               [=, this] {
                   // Only the answers may have been lost, so the platform is asked what it knows.
-                  Ask().Fail(Anywhere(), [=] { tell(false); }).Done(Anywhere(), [=](const Wishes& now) {
-                      tell(now.Games == games && now.IsFast == isFast);
+                  const auto fail = [] { ShowNotice(Translate("RankedGames/NotLoaded")); };
+                  Ask().Fail(Anywhere(), fail).Done(Anywhere(), [=, this](const Wishes& now) {
+                      ports::OnlinePlayManager& list = ports::OnlinePlayManager::Instance();
+                      list.Update();
+                      list.Loading().Fail(Anywhere(), fail).Done(Anywhere(), [=, this] {
+                          // The user has been told of a game that was found meanwhile, and no longer waits for it.
+                          if (knownGames_.size() == knownBefore) tell(now == Wishes{games, isFast});
+                      });
                   });
               })
         .Done(Anywhere(), [=, this] {
@@ -209,9 +219,22 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     PushedNews::GoToGame(message.GameId);
 }
 
+void RankedGamesManager::HearOfList(const std::vector<CompactGame>& running) {
+    const bool isFirst = !std::exchange(hasList_, true);
+    for (const CompactGame& game : running) {
+        if (isFirst) {
+            knownGames_.insert(game.Id);
+        } else if (game.GameType == GameType::Ranked && !knownGames_.contains(game.Id)) {
+            // The message was lost together with the connection.
+            ports::LPManager::Instance().HandleMessage(StartGameStreamMessage(game.Id, OwnGame()), false);
+        }
+    }
+}
+
 void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
     if (message.Prefix != OwnGame()) return;
     const Guid gameId = message.GameId;
+    knownGames_.insert(gameId);
     FrameLoop::Instance().After(SecondsUntilCounted, this, [this, gameId] {
         ports::OnlinePlayManager::Instance().Mark(gameId);
         ports::OnlinePlayManager::Instance().Update();

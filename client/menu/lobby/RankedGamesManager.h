@@ -5,6 +5,8 @@
 #include "client/ports/menu/Lobby.h"
 #include "rules/protocol/LobbyMessages.h"
 
+#include <set>
+
 namespace ulvar {
 
 /// The queue for ranked games: for how many games the user waits, and whether for a fast one too. Only the platform
@@ -37,6 +39,7 @@ public:
 
     void Init(bool automatic) override;
     void UpdateQueues() override;
+    void HearOfList(const std::vector<CompactGame>& running) override;
     void SetFastQueue(bool isWaiting) override;
     /// Leaves the fast queue when the window is no longer active, because the game would begin without the player.
     void FollowWindow(Qt::ApplicationState state);
@@ -62,6 +65,9 @@ private:
     Wishes known_;
     /// The game that has just opened by itself. No notification tells of it.
     Guid openedGame_;
+    /// The games whose start was announced, and those that were there at the sign-in.
+    std::set<Guid> knownGames_;
+    bool hasList_ = false;
     /// Whether the queue for a fast game was left. The user is told when the window is active again.
     bool hasLeftFastQueue_ = false;
     /// The latest request. Answers to earlier ones are dropped.

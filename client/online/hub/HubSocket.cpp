@@ -183,9 +183,10 @@ void HubSocket::End(const QString& reason, bool mayComeBack) {
     watching_.Cancel();
     // A connection that isn't open can't say goodbye.
     socket_.state() == QAbstractSocket::ConnectedState ? socket_.close() : socket_.abort();
-    const QPointer self(this);
-    for (const auto& [id, answer] : std::exchange(awaited_, {})) answer.Reject({.Error = error});
-    if (self) Q_EMIT closed(error, mayComeBack);
+    // A caller may ask again at once. That call has to find the connection on its way back.
+    const auto awaited = std::exchange(awaited_, {});
+    Q_EMIT closed(error, mayComeBack);
+    for (const auto& [id, answer] : awaited) answer.Reject({.Error = error});
 }
 
 }  // namespace ulvar

@@ -19,6 +19,8 @@ public:
     virtual void RemoveGame(const Guid& gameId) {}
     /// Loads the list of online games from the platform, and which of them wait for the user.
     virtual void Update() {}
+    /// Ends with the latest request for the list.
+    virtual Promise<> Loading() const { return Resolved(); }
     /// Loads one game of the list anew, and how many games wait for the user. It is called when something has happened
     /// in that game.
     virtual void UpdateGame(const Guid& gameId) {}

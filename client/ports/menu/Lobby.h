@@ -33,6 +33,9 @@ public:
     virtual void Init(bool automatic) {}
     /// Asks the platform for how many games the user waits.
     virtual void UpdateQueues() {}
+    /// Tells the user of those ranked games in the platform's list whose start no message has told. The first list
+    /// after a sign-in holds nothing new.
+    virtual void HearOfList(const std::vector<CompactGame>& running) {}
     /// Enters the queue for a fast game, or leaves it, without the page.
     virtual void SetFastQueue(bool isWaiting) {}
 };

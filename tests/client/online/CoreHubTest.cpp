@@ -48,9 +48,11 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
     platform.On(SocialCalls::SignPrivacyPolicy,
                 [&](const Guid&, const SignPrivacyPolicySignal&) { return reports++, EmptySignal(); });
     platform.Faults.RefusesWith = 503;
+    // Whoever loses an answer may ask again at once.
+    std::shared_ptr<std::string> waits;
+    hub.Call(SocialCalls::MyProfile).Fail([&] { waits = Ask(); });
     platform.CutAll();
     ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }));
-    const auto waits = Ask();
     hub.Report(SocialCalls::SignPrivacyPolicy, {});
 
     const std::pair<double, double> delays[]{{1.9, 4.5}, {4.9, 9.5}, {9.9, 19.5}, {29, 31}};

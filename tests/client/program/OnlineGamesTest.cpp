@@ -153,6 +153,41 @@ TEST_F(OnlineGamesTest, WhoeverIsBroughtToTheMenuBecauseAGameCannotBeLoadedIsTol
     EXPECT_TRUE(Find("The game could not be loaded."));
 }
 
+TEST_F(OnlineGamesTest, PeopleHearOfRankedGamesThatWereFoundWhileTheLineWasLost) {
+    // The log tells of each loss.
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    JoinQueueSignal join;
+    join.GameRequestCount = 1;
+    const auto loseLine = [&] {
+        // No message arrives, nor does the answer to the call that has led to it.
+        platform.OnPush = [&](const Guid& account, const std::string&) {
+            if (account == ann) CloseLines();
+        };
+    };
+    NotificationsManager& notices = program->Foundation.Notices;
+    const auto isTold = [&] {
+        const bool hasCome = Until([&] { return notices.Text() == "New Game started!"; });
+        platform.OnPush = {};
+        RunFor(6);
+        return hasCome;
+    };
+    platform.Ask(ann, MatchMakingCalls::JoinQueue, join);
+    RunFor(5);
+    loseLine();
+    platform.Ask(ben, MatchMakingCalls::JoinQueue, join);
+    EXPECT_TRUE(isTold()) << "who has waited for it";
+
+    notices.Clear();
+    platform.Ask(Register("Cleo"), MatchMakingCalls::JoinQueue, join);
+    program->Menu.Screen.LaunchMatchmaker(false);
+    RunFor(1);
+    Choose("MoreGames");
+    loseLine();
+    Choose("WaitForGames", 0.1);
+    EXPECT_TRUE(isTold()) << "whose wish has come true at once";
+    EXPECT_EQ(notices.Text(), "New Game started!") << "nobody is asked to try again";
+}
+
 TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     const HostedGame& game = GameAtTurnOf(ben, 1);
     const Guid gameId = game.State().Id;
