@@ -228,7 +228,7 @@ void GamePlayer::Bid() {
         const QString bid = QString("Bid%1").arg(row);
         if (!TextsIn(*robot_.Find(bid).parentItem()).contains(ProfileOf(faction_).Name)) continue;
         // A click may put new rows in place of the old ones.
-        for (int points = 0; points < 8; points++) robot_.Click(*PartOf(robot_.Find(bid), "plus"));
+        for (int points = 0; points < 8; points++) robot_.Click(QString("Counter%1plus").arg(row));
     }
     robot_.Click("SendBids");
 }

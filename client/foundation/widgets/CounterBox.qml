@@ -14,12 +14,14 @@ Row {
     /// Whether the user can also type the number.
     property bool editable: false
     property real numberWidth: 68
+    /// The name under which the game's question knows the counter, if it does
+    property string answer: ""
 
     spacing: Theme.hair
 
     ActionButton {
         id: minus
-        objectName: "minus"
+        objectName: box.answer + "minus"
         anchors.verticalCenter: parent.verticalCenter
         sign: "minus"
         autoRepeat: true
@@ -67,7 +69,7 @@ Row {
     }
     ActionButton {
         id: plus
-        objectName: "plus"
+        objectName: box.answer + "plus"
         anchors.verticalCenter: parent.verticalCenter
         sign: "plus"
         autoRepeat: true

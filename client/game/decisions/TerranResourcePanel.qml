@@ -47,7 +47,7 @@ SidePanel {
                 Amount { anchors.verticalCenter: parent.verticalCenter; sign: purchase.price?.sign ?? "" }
             }
             CounterBox {
-                objectName: "Counter" + purchase.index
+                answer: "Counter" + purchase.index
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                 counter: root.manager.counters[purchase.index]
             }

@@ -75,6 +75,7 @@ SidePanel {
             CounterBox {
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                 objectName: "Bid" + row.index
+                answer: "Counter" + row.index
                 counter: root.manager.bid(row.index)
                 sign: "points"
             }

@@ -38,7 +38,8 @@ void FactionBidPanelManager::DoFactionBid(const Guid& playerId, const std::vecto
         connect(inBar, &Counter::valueChanged, bids_.at(i), &Counter::SetValue);
         connect(bids_.at(i), &Counter::valueChanged, inBar, &Counter::SetValue);
     }
-    bar.AddAction({.Text = Translate("Factions/SendBids"), .Act = [this] { confirm(); }, .Sign = "check"});
+    bar.AddAction(
+        {.Text = Translate("Factions/SendBids"), .Act = [this] { confirm(); }, .Sign = "check", .Name = "SendBids"});
     Show();
 
     // Bids are secret, so people who share the device hand it over first.

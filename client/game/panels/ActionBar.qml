@@ -215,6 +215,8 @@ Item {
                         leastRoom: root.leastRoom(modelData)
                         tight: root.tight
                         choice: modelData
+                        // Enter would send the counters before the player has set any.
+                        isAside: root.manager.counters.length > 0
                         onClicked: root.manager.choose(index, modelData.name)
                     }
                 }
@@ -233,6 +235,7 @@ Item {
                         }
                         CounterBox {
                             id: box
+                            answer: "Counter" + number.index
                             counter: root.manager.counters[number.index]
                         }
                     }

@@ -111,6 +111,7 @@ bool ActionBarManager::AsksOnLargePanel() const {
 }
 
 bool ActionBarManager::IsAnswer(const QString& name) const {
+    if (name.startsWith("Counter")) return !counters_.empty();
     return std::ranges::any_of(choices_, [&](const Button& choice) { return ButtonName(choice) == name; });
 }
 

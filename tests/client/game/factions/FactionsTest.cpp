@@ -165,7 +165,7 @@ TEST_F(FactionsTest, TheBoardShowsWhatAPlayerHas) {
     bids.DoFactionBid(mira, {Faction::Derarid, Faction::Vavirud, Faction::Dizav});
     loop.RunFor(1);
     SavePicture("bids");
-    Click("plus");
+    Click("Counter0plus");
     Click("SendBids");
     EXPECT_TRUE(hasAnswered() && !bids.Shown());
 }

@@ -438,6 +438,10 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
         std::optional<Qt::Key> Panel;
     } cases[] = {
         {[&] { room.ChargePower.DoCharge(2, 3); }, "Decline", Qt::Key_Return},
+        {[&] {
+             room.FactionBids.DoFactionBid(me, {Faction::Derarid, Faction::Vavirud});
+         },
+         "Counter1plus", Qt::Key_Return},
         {orderGains, "Gain2", Qt::Key_Return},
         {[&] { room.Research.DoSelectTechTile(me); }, "FreeTile2", Qt::Key_W},
         {[&] { room.Research.DoSelectResearchArea(me, false); }, "Track2", Qt::Key_W},
