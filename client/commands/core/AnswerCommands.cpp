@@ -147,8 +147,10 @@ void SendAgain(const SentTurn& turn) {
     MessageManager::Instance().LastTurn = TurnOnItsWay{gameId, download};
     WaitForPlatform(download, Translate("Generic/Loading"), gameId)
         .Done([=](const GamePtr& there) {
-            const bool hasArrived = HasArrived(turn, *there);
-            const bool isMissing = !hasArrived && IsAwaited(*there, OwnId());
+            // When the user's time is up, the computer plays on.
+            const bool isOwnSeat = !there->Players[OwnId()].DroppedOut;
+            const bool hasArrived = isOwnSeat && HasArrived(turn, *there);
+            const bool isMissing = isOwnSeat && !hasArrived && IsAwaited(*there, OwnId());
             if (!turn.IsOnScreen()) return isMissing ? TakeBack(turn) : void(turn.End.Reject());
             if (isMissing) return Send(turn);
             if (hasArrived) ShowNotice(Translate("Notifications/TurnArrived"));

@@ -283,6 +283,8 @@ void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId, bo
         if (planning.GameId() != gameId) return;
         return void(planning.Exit().Done([=, this] { HearOfTakeOver(gameId, playerId, priority); }));
     }
+    // What comes next from this seat is no turn of the user's.
+    if (Contains(game->LocalPlayers, playerId) && HasTakenBackTurnOf(gameId)) LastTurn = {};
     const auto command = std::make_shared<DisplayTakeOverCommand>(playerId);
     priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);
 }

@@ -65,7 +65,8 @@ RankedGamesManager::RankedGamesManager() {
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { UpdateQueues(); });
     messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
         Know({});
-        hasList_ = false;
+        toldGames_.clear();
+        oldGames_.reset();
     });
 }
 
@@ -160,7 +161,7 @@ void RankedGamesManager::submit() {
                         : games > 0 ? "Notifications/MatchmakingJoined"
                                     : "Notifications/MatchmakingCanceled");
     };
-    const std::size_t knownBefore = knownGames_.size();
+    const std::size_t toldBefore = toldGames_.size();
     WhenAllEnd({platform.Call(MatchMakingCalls::FastQueue, BoolSignal(isFast)),
                 games > 0 ? platform.Call(MatchMakingCalls::JoinQueue, join)
                           : platform.Call(MatchMakingCalls::CancelMatchMaking, leave)})
@@ -173,7 +174,8 @@ void RankedGamesManager::submit() {
                       list.Update();
                       list.Loading().Fail(Anywhere(), fail).Done(Anywhere(), [=, this] {
                           // The user has been told of a game that was found meanwhile, and no longer waits for it.
-                          if (knownGames_.size() == knownBefore) tell(now == Wishes{games, isFast});
+                          const bool isNoted = now == Wishes{games, isFast};
+                          if (isNoted || toldGames_.size() == toldBefore) tell(isNoted);
                       });
                   });
               })
@@ -215,32 +217,33 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
     // The dialog would lie over the game.
     tweener_.Exit();
-    openedGame_ = message.GameId;
+    toldGames_.insert(message.GameId);
     PushedNews::GoToGame(message.GameId);
 }
 
 void RankedGamesManager::HearOfList(const std::vector<CompactGame>& running) {
-    const bool isFirst = !std::exchange(hasList_, true);
+    if (!oldGames_) {
+        oldGames_.emplace();
+        for (const CompactGame& game : running) oldGames_->insert(game.Id);
+    }
     for (const CompactGame& game : running) {
-        if (isFirst) {
-            knownGames_.insert(game.Id);
-        } else if (game.GameType == GameType::Ranked && !knownGames_.contains(game.Id)) {
-            // The message was lost together with the connection.
+        const bool isKnown = oldGames_->contains(game.Id) || toldGames_.contains(game.Id);
+        // The message was lost together with the connection.
+        if (game.GameType == GameType::Ranked && !game.GameEnded && !isKnown)
             ports::LPManager::Instance().HandleMessage(StartGameStreamMessage(game.Id, OwnGame()), false);
-        }
     }
 }
 
 void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
     if (message.Prefix != OwnGame()) return;
     const Guid gameId = message.GameId;
-    knownGames_.insert(gameId);
+    const bool isTold = !toldGames_.insert(gameId).second;
     FrameLoop::Instance().After(SecondsUntilCounted, this, [this, gameId] {
         ports::OnlinePlayManager::Instance().Mark(gameId);
         ports::OnlinePlayManager::Instance().Update();
         UpdateQueues();
     });
-    if (gameId == openedGame_ || ports::LobbysManager::Instance().HasToldOf(gameId)) return;
+    if (isTold || ports::LobbysManager::Instance().HasToldOf(gameId)) return;
     const auto open = [gameId] {
         GameHolder::Instance().CurrentGameGuid().IsEmpty()
             ? void(ports::MenuScreenManager::Instance().RunningClicked(gameId))

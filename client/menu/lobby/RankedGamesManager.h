@@ -5,6 +5,7 @@
 #include "client/ports/menu/Lobby.h"
 #include "rules/protocol/LobbyMessages.h"
 
+#include <optional>
 #include <set>
 
 namespace ulvar {
@@ -63,11 +64,10 @@ private:
     bool wantsFast_ = false;
     /// The games for which the user waits, as the platform has told it.
     Wishes known_;
-    /// The game that has just opened by itself. No notification tells of it.
-    Guid openedGame_;
-    /// The games whose start was announced, and those that were there at the sign-in.
-    std::set<Guid> knownGames_;
-    bool hasList_ = false;
+    /// The games whose start was announced, or that have opened by themselves.
+    std::set<Guid> toldGames_;
+    /// The games that were there at the sign-in; none until the platform's first list has come.
+    std::optional<std::set<Guid>> oldGames_;
     /// Whether the queue for a fast game was left. The user is told when the window is active again.
     bool hasLeftFastQueue_ = false;
     /// The latest request. Answers to earlier ones are dropped.

@@ -229,6 +229,20 @@ TEST_F(AnswersTest, WhoeverTakesBackATurnThatHasArrivedHearsThatItCounts) {
              EndTurnOf(me, *downloads.onPlatform);
              EndTurn();
          }},
+        {"the computer plays on and the line is back",
+         [this](Game& game) {
+             game.Players[me].IsAI = false;
+             Push(NotifyAiTakeOverMessage(me), game.Id);
+             Push(RequestCompleteEnumListMessage(me, {Enumerated::PlayerAdvanceResearch}), game.Id);
+         },
+         false},
+        {"the computer plays on and another turn is sent",
+         [this](Game&) {
+             EndTurnOf(me, *downloads.onPlatform);
+             downloads.onPlatform->Players[me].DroppedOut = true;
+             EndTurn();
+         },
+         false},
         {"the game has ended without it",
          [this](Game&) {
              downloads.onPlatform->AwaitingInputFromPlayers.clear();

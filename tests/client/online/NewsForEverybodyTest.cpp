@@ -60,6 +60,7 @@ protected:
         dispatcher.EmptyQueues();
         games.SetCurrentGameGuid({});
         games.Games.clear();
+        messages.HandleMessage(ports::SignedOut(), false);
         planning.game = {};
         history.moment = place == Place::History ? std::make_shared<Game>() : nullptr;
         const auto open = [&](const GamePtr& shown) {

@@ -122,6 +122,22 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     EXPECT_EQ(card.Known, std::pair(0, false));
 }
 
+TEST_F(RankedGamesTest, AGameIsAnnouncedOnceWhetherItsMessageOrTheListComesFirst) {
+    CompactGame game;
+    game.GameType = GameType::Ranked;
+    const auto hearOfList = [&] { ranked.HearOfList({game}); };
+    const auto hearOfStart = [&] { messages.HandleMessage(StartGameStreamMessage(game.Id, "ulvar"), false); };
+    ranked.HearOfList({});
+    for (const bool isListFirst : {false, true}) {
+        game.Id = {7, isListFirst};
+        isListFirst ? hearOfList() : hearOfStart();
+        EXPECT_EQ(std::exchange(notices.Last, {}), "New Game started!");
+        hearOfStart();
+        hearOfList();
+        EXPECT_EQ(notices.Last, "");
+    }
+}
+
 TEST_F(RankedGamesTest, WhoeverLooksAwayLeavesTheFastQueueOnly) {
     Open();
     for (const char* button : {"MoreGames", "FastGame", "WaitForGames"}) Choose(button);
