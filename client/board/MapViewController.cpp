@@ -41,7 +41,7 @@ void MapViewController::UpdateView() {
     // With AutoConfirm, or beside the log, a click on the hex would pay at once.
     const bool isPaid =
         ports::MainGameScreenManager::Instance().AutoConfirm() || ports::HistoryPanelManager::Instance().InView();
-    if (chosen >= 0 && !isPaid) Click(chosen, {});
+    if (chosen >= 0) isPaid ? ports::Bar().CancelOn(chosen) : Click(chosen, {});
 }
 
 void MapViewController::Reset() {

@@ -163,7 +163,7 @@ void FocusManager::NotePlace() {
     Place place{chosen, {}, {}, on, MiddleOf(*chosen), Occasion(on), ControllerSelectable::RoleOf(*chosen)};
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
     if (game && game->IsAnswer(chosen->objectName())) place.Answer = chosen->objectName();
-    // An item in a bar is replaced only by another item of this bar.
+    // Unless it is an answer, an item in a bar is replaced only by another item of this bar.
     const ControllerSelectable* bar = ControllerSelectable::GroupAround(*chosen);
     for (QQuickItem* around = chosen->parentItem(); around; around = around->parentItem()) {
         place.Around.emplace_back(around);

@@ -101,7 +101,9 @@ bool Gate::NotePress(const QInputEvent& press, QQuickItem* hit, std::optional<QP
     if (counts) {
         last_ = now;
         usedAt_ = FrameLoop::Instance().Now();
-        if (place && hit && hit->inherits("QQuickAbstractButton")) click_ = {AtStake(hit), usedAt_, *place};
+        // A click that a button didn't take, because it was off, is no click on another button.
+        const bool isOnButton = hit && hit->inherits("QQuickAbstractButton");
+        if (place && (isOnButton || !AreNear(place, click_.Place))) click_ = {AtStake(hit), usedAt_, *place};
     } else if (!place) {
         last_ = {{}, now.Time, {}};
     }

@@ -102,7 +102,7 @@ private:
     Press last_;
     /// When the last press that counted happened, by the frame loop's clock.
     double usedAt_ = -HUGE_VAL;
-    /// The last click or tap on a button.
+    /// The last click or tap on a button or in another place.
     struct {
         /// The button's word, if the button can cost a turn.
         QString AtStake;

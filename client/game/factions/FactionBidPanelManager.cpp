@@ -59,6 +59,8 @@ void FactionBidPanelManager::confirm() {
     std::vector<int> bids;
     for (std::size_t i = 0; i < factions_.size(); i++) bids.push_back(bids_.at(i)->Value());
     Close();
+    // The next player at this device hasn't opened the faction's board.
+    ports::FactionBoardPanelManager::Instance().Hide();
     MessageManager::Instance().RequestCompleteIntegerList(playerId, bids, gameId_);
     MessageManager::Instance().RequestEndTurn(playerId, gameId_);
 }

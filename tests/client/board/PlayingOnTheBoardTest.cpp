@@ -90,9 +90,18 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenWaitsForThoseWhoLookIntoThePast) {
 }
 
 TEST_F(PlayingOnTheBoardTest, NothingIsBuiltOnAPlanetThatHasLostItsRing) {
-    Open("round-4");
+    const Game& game = Open("round-4");
+    Current().SavePoints = {std::make_shared<Game>(game, false, false)};
+    const auto lookIntoThePast = [&] {
+        room.History.Show();
+        room.History.goTo(0);
+        loop.RunFor(0.5);
+        ClickHex(174);
+        room.History.goTo(room.History.Now());
+        loop.RunFor(0.5);
+    };
     const std::function<void()> ways[] = {[&] { board.Click(-1, {}); }, [&] { Click("PlanetDetail"); },
-                                          [&] { Press(Qt::Key_T); }};
+                                          [&] { Press(Qt::Key_T); }, lookIntoThePast};
     for (const auto& leave : ways) {
         ClickHex(85);
         Click("HexAction0");

@@ -164,12 +164,15 @@ TEST_F(GameRoomTest, AClickThatIsRepeatedAfterBuildingNeitherEndsNorTakesBackThe
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, places.at(button));
         loop.RunFor(pause);
     };
-    for (const auto& [build, next] : {std::pair{"Undo", "Undo"}, {"EndTurn", "EndTurn"}, {"Undo", "EndTurn"}}) {
+    const auto buildBy = [&](const std::string& button) {
         board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
         loop.RunFor(0.5);
         Click("HexAction0");
         loop.RunFor(0.5);
-        click(build, 0.2);
+        click(button, 0.2);
+    };
+    for (const auto& [build, next] : {std::pair{"Undo", "Undo"}, {"EndTurn", "EndTurn"}, {"Undo", "EndTurn"}}) {
+        buildBy(build);
         click(build, 0.8);
         EXPECT_TRUE(room.Commit.Active());
         EXPECT_EQ(Middle(next), places.at(next)) << "it has come to its place";
@@ -178,6 +181,13 @@ TEST_F(GameRoomTest, AClickThatIsRepeatedAfterBuildingNeitherEndsNorTakesBackThe
         if (build == next) click("Undo", 1);
         EXPECT_FALSE(Current().Players[me].TakenMainAction) << "later it counts";
     }
+    loop.RunFor(1);
+    buildBy("EndTurn");
+    loop.RunFor(0.3);
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle("Board"));
+    loop.RunFor(0.5);
+    click("EndTurn", 0.5);
+    EXPECT_FALSE(room.Commit.Active()) << "the player has gone on elsewhere";
 }
 
 TEST_F(GameRoomTest, AClickOnAButtonThatIsOffKeepsNoLaterOneFromIt) {
