@@ -40,7 +40,7 @@ GameDialog {
         width: parent.width
         text: root.manager.text
         color: Theme.soft
-        lineHeight: root.narrow ? 1 : 1.15
+        lineHeight: root.narrow ? 0.9 : 1.15
         font.pixelSize: root.narrow ? Theme.label : Theme.label + 1
     }
     Item {
@@ -67,7 +67,7 @@ GameDialog {
 
         CheckBox {
             id: toggle
-            width: Math.min(implicitWidth, parent.width)
+            width: parent.width
             visible: root.manager.toggleText
             text: root.manager.toggleText
             checked: root.manager.toggled

@@ -55,7 +55,7 @@ Modal {
                 x: root.explains ? Theme.pad : Theme.wide
                 y: (parent.height - height) / 2
                 width: parent.width - 2 * x
-                spacing: Theme.pad
+                spacing: root.narrow ? Theme.gap : Theme.pad
             }
             ActionButton {
                 objectName: "aside"

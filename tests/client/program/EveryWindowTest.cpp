@@ -333,10 +333,8 @@ TEST_F(GameRoomTest, TheDesktopsArrangementCanBeReadOnLaptops) {
     }
 }
 
-TEST_F(GameRoomTest, HelpOnPhonesLeavesInSightWhatPeopleHave) {
-    DesktopViewManager arrangement;
+TEST_P(GameInLanguages, HelpOnPhonesLeavesInSightWhatPeopleHave) {
     scene.Window().resize(667, 375);
-    Open("round-4");
     const auto placeOf = [&](const QQuickItem* item) { return item->mapRectToScene(item->boundingRect()); };
     for (int type = 0; type < +InGameHelpType::COUNT; type++) {
         const QString help = "Help/" + QString::fromStdString(NameOf(InGameHelpType(type)));
@@ -344,7 +342,7 @@ TEST_F(GameRoomTest, HelpOnPhonesLeavesInSightWhatPeopleHave) {
                                  .Text = Translate(help),
                                  .ToggleText = Translate("Help/HideHelp"),
                                  .DisplayOnly = true});
-        Look("phone-help-" + help.section('/', 1));
+        Look(Named("phone-help-" + help.section('/', 1)));
         const QQuickItem* title = Find("dialogTitle");
         ASSERT_TRUE(title);
         constexpr double margin = 5;
