@@ -58,6 +58,7 @@ GameDialog {
         CounterBox {
             id: counter
             anchors.right: parent.right
+            answer: "Counter0"
             counter: root.manager.counter
         }
     }

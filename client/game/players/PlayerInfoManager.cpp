@@ -104,7 +104,7 @@ void PlayerInfoManager::UpdatePlayerSeatOrder(const Guid& playerId) {
     if (focus == focus_ || focus < 0) return;
     focus_ = focus;
     // The next player at this device hasn't opened the panels over the board.
-    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
+    if (game.LocalPlayers.size() > 1) ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     LinkToGame(game.Data);
 }
 

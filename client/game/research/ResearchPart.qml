@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Game
 
-/// The research tracks and tiles beside the board. A tap opens the large research board and chooses what was tapped.
+/// The research tracks and tiles beside the board. A tap opens the large research board and marks what was tapped.
 /// Phones only show the tracks here.
 Panel {
     id: root
@@ -105,9 +105,7 @@ Panel {
                 bare: Theme.compact
                 onTapped: {
                     root.open();
-                    // The levels are too small for a finger to choose one.
-                    if (!InputTypeHelper.touches)
-                        root.manager.chooseBesideBoard(line.index);
+                    root.manager.chooseBesideBoard(line.index);
                 }
             }
             TechTile {

@@ -190,6 +190,17 @@ TEST_F(GameRoomTest, AClickThatIsRepeatedAfterBuildingNeitherEndsNorTakesBackThe
     EXPECT_FALSE(room.Commit.Active()) << "the player has gone on elsewhere";
 }
 
+TEST_F(GameRoomTest, WhoeverPlaysAloneReadsOnWhenTheirTurnComes) {
+    const Guid me = Open("round-4").PlayerGuidsSorted[1];
+    GameHolder::Instance().CurrentGame().LocalPlayers = {me};
+    room.Screen.InitGameScreen();
+    room.Research.Show();
+    MessageManager::Instance().DisplayChangeCurrentPlayer(me);
+    loop.RunFor(1);
+    EXPECT_EQ(room.Players.FocusPlayer(), me);
+    EXPECT_TRUE(room.Research.Shown());
+}
+
 TEST_F(GameRoomTest, AClickOnAButtonThatIsOffKeepsNoLaterOneFromIt) {
     Open("round-4");
     const QPoint place = Middle("EndTurn");
