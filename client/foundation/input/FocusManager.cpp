@@ -23,6 +23,11 @@ QString Occasion(const Modal* on) {
     return game ? game->Occasion() : on ? on->Subject() : QString();
 }
 
+int Step() {
+    const ports::GameKeys* game = ports::GameKeys::OnScreen();
+    return game ? game->Step() : 0;
+}
+
 }  // namespace
 
 FocusManager::FocusManager() : window_(Scene::Instance().Window()) {
@@ -160,7 +165,7 @@ void FocusManager::NotePlace() {
     Modal* on = Modal::Around(chosen);
     // The tab of a folded panel goes when the panel comes back.
     if (on && on->IsFolded()) on = nullptr;
-    Place place{chosen, {}, {}, on, MiddleOf(*chosen), Occasion(on), ControllerSelectable::RoleOf(*chosen)};
+    Place place{chosen, {}, {}, on, MiddleOf(*chosen), Occasion(on), Step(), ControllerSelectable::RoleOf(*chosen)};
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
     if (game && game->IsAnswer(chosen->objectName())) place.Answer = chosen->objectName();
     // Unless it is an answer, an item in a bar is replaced only by another item of this bar.
@@ -169,8 +174,9 @@ void FocusManager::NotePlace() {
         place.Around.emplace_back(around);
         if (around == on || (bar && around == bar->Item())) break;
     }
-    std::erase_if(places_,
-                  [&](const Place& known) { return known.Item == chosen && known.Occasion == place.Occasion; });
+    std::erase_if(places_, [&](const Place& known) {
+        return known.Item == chosen && known.Occasion == place.Occasion && known.Step == place.Step;
+    });
     if (places_.size() == MostPlaces) places_.erase(places_.begin());
     places_.push_back(std::move(place));
 }
@@ -202,8 +208,11 @@ QQuickItem* FocusManager::FindPlace(std::vector<QQuickItem*> stops, const Modal*
     for (const Place& place : places_ | std::views::reverse) {
         // A player who reads a panel goes on there, whatever the game asks.
         const bool isReading = place.On && !place.On->IsPage() && &place == &places_.back();
-        if ((!isReading && place.Occasion != Occasion(place.On)) || (on && place.On != on && place.Answer.isEmpty()))
-            continue;
+        const bool isAnswer = !place.Answer.isEmpty();
+        // When a panel closes, it drops what was chosen on it, but the player goes on at that answer.
+        const bool isSameStep = place.Step == Step() || (isAnswer && Step() == 0);
+        const bool isSame = isSameStep && place.Occasion == Occasion(place.On);
+        if ((!isReading && !isSame) || (on && place.On != on && !isAnswer)) continue;
         QQuickItem* found = place.Find(stops);
         // Beside the panel, the player may have chosen something else there.
         if (on && place.On != on) found = ControllerSelectable::OpenBeside(found, stops);

@@ -71,6 +71,8 @@ private:
         QPointer<Modal> On;
         QPointF Middle;
         QString Occasion;
+        /// What was chosen then.
+        int Step;
         /// An answer replaces no item that takes something back, and the other way round.
         ControllerSelectable::Role Role;
         QQuickItem* Find(const std::vector<QQuickItem*>& stops) const;

@@ -38,8 +38,7 @@ void FactionBidPanelManager::DoFactionBid(const Guid& playerId, const std::vecto
         connect(inBar, &Counter::valueChanged, bids_.at(i), &Counter::SetValue);
         connect(bids_.at(i), &Counter::valueChanged, inBar, &Counter::SetValue);
     }
-    bar.AddAction(
-        {.Text = Translate("Factions/SendBids"), .Act = [this] { confirm(); }, .Sign = "check", .Name = "SendBids"});
+    bar.AddAction({.Text = Translate("Factions/SendBids"), .Act = [this] { confirm(); }, .Sign = "check"});
     Show();
 
     // Bids are secret, so people who share the device hand it over first.

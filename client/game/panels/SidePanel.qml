@@ -30,6 +30,8 @@ Modal {
     open: panel.tweener.shown
     commitFirst: true
     folded: aside
+    // The next person at this device begins anew.
+    subject: heading.text
 
     Tweened {
         tweener: root.panel.tweener

@@ -115,12 +115,10 @@ QString Shortcuts::Occasion() const {
     // Undo takes moves out of the history, but their answers stay counted. So the text is new after undo, too.
     const GameData* game = GameHolder::Instance().CurrentGameOrNull();
     const std::size_t done = game && game->Data ? game->Data->GameHistory.size() : 0;
-    return QString("%1 %2 %3 %4")
-        .arg(done)
-        .arg(MessageManager::Instance().NumAnswers)
-        .arg(IsSelecting() ? bar_.Drawn().Step : 0)
-        .arg(Question());
+    return QString("%1 %2 %3").arg(done).arg(MessageManager::Instance().NumAnswers).arg(Question());
 }
+
+int Shortcuts::Step() const { return IsSelecting() ? bar_.Drawn().Step : 0; }
 
 bool Shortcuts::Hear(QKeyEvent& key) {
     constexpr std::array arrows{Qt::Key_Up, Qt::Key_Left, Qt::Key_Down, Qt::Key_Right};

@@ -23,6 +23,7 @@ public:
     bool IsForWords() const override;
     bool IsWaiting() const override;
     QString Occasion() const override;
+    int Step() const override;
     bool Hear(QKeyEvent& key) override;
 
 private:

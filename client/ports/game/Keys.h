@@ -28,6 +28,8 @@ public:
     /// Names the situation in the game. It changes with each answer and with undo. While it stays the same, the focus
     /// returns to where it was.
     virtual QString Occasion() const { return {}; }
+    /// The step within the situation: a number that changes with what the player has chosen. 0 while nothing is chosen.
+    virtual int Step() const { return 0; }
 
     /// Handles a key, pressed or released, that no field and no dialog has used. False when the game has no use for it.
     virtual bool Hear(QKeyEvent& key) { return false; }

@@ -84,5 +84,16 @@ TEST_F(AuctionTest, WhoPressesTwiceBidsForNobodyElse) {
     for (const int seat : {0, 1}) EXPECT_EQ(Current().Players[SeatId(seat)].AuctionBids.empty(), seat == 1);
 }
 
+TEST_F(AuctionTest, KeysBeginAtTheBidsAlsoForTheNextPerson) {
+    for (const char* button : {"Confirm", "EndTurn", "Confirm", "EndTurn", "OK", "DialogYes"}) Do(button);
+    focus.GoTo(Find("SendBids"));
+    // Sends the bids, and closes the card for the next person.
+    for (int i = 0; i < 2; i++) {
+        Press(Qt::Key_Return);
+        loop.RunFor(1);
+    }
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "Counter0plus");
+}
+
 }  // namespace
 }  // namespace ulvar

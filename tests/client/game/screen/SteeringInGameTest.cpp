@@ -405,6 +405,7 @@ TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
 TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
     const Guid me = Current().PlayerGuidsSorted[0];
     const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
+    const int first = std::ranges::find_if(Current().RoundBoosters, isFree)->Id;
     const int last = std::ranges::find_if(Current().RoundBoosters | std::views::reverse, isFree)->Id;
     const auto choosePlanet = [&] {
         room.Panels.DoAnyAction(me);
@@ -436,6 +437,8 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
         std::string Answer;
         /// The key that opens the question's panel. Enter does it on the tab of a panel that was put aside.
         std::optional<Qt::Key> Panel;
+        /// Another answer, if the player chooses first this one and then the other on the panel.
+        std::string Before;
     } cases[] = {
         {[&] { room.ChargePower.DoCharge(2, 3); }, "Decline", Qt::Key_Return},
         {[&] {
@@ -443,25 +446,31 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
          },
          "Counter1plus", Qt::Key_Return},
         {orderGains, "Gain2", Qt::Key_Return},
-        {[&] { room.Research.DoSelectTechTile(me); }, "FreeTile2", Qt::Key_W},
+        {[&] { room.Research.DoSelectTechTile(me); }, "FreeTile2", Qt::Key_W, "FreeTile0"},
         {[&] { room.Research.DoSelectResearchArea(me, false); }, "Track2", Qt::Key_W},
-        {[&] { room.Federations.DoSelectFederationToken(me); }, "FederationToken3", Qt::Key_E},
-        {[&] { room.Rounds.DoSelectRoundBooster(me); }, "Booster" + std::to_string(last), Qt::Key_Q},
-        {[&] { room.FactionBoard.DoSelectStandardTechTile(me); }, "OwnTile1", Qt::Key_1},
+        {[&] { room.Federations.DoSelectFederationToken(me); }, "FederationToken3", Qt::Key_E, "FederationToken0"},
+        {[&] { room.Rounds.DoSelectRoundBooster(me); }, "Booster" + std::to_string(last), Qt::Key_Q,
+         "Booster" + std::to_string(first)},
+        {[&] { room.FactionBoard.DoSelectStandardTechTile(me); }, "OwnTile1", Qt::Key_1, "OwnTile0"},
         {choosePlanet, "HexAction2", {}},
         {choosePlanet, "Cancel", {}},
         {chooseWay, "Way0", {}},
         {chooseWay, "Cancel", {}},
     };
-    for (const auto& [ask, answer, panel] : cases) {
+    for (const auto& [ask, answer, panel, before] : cases) {
         SCOPED_TRACE(answer);
         room.Screen.InitGameScreen();
         ask();
         loop.RunFor(1);
-        focus.GoTo(Find(QString::fromStdString(answer)));
+        if (!before.empty() && !Modal::Around(Find(QString::fromStdString(before)))) After(*panel, 1);
+        for (const std::string& chosen : {before, answer}) {
+            if (chosen.empty()) continue;
+            focus.GoTo(Find(QString::fromStdString(chosen)));
+            if (!before.empty()) After(Qt::Key_Return, 1);
+        }
         for (const Qt::Key look : {Qt::Key_U, Qt::Key_I, Qt::Key_O}) {
-            // The ranking covers the board, and so drops what is chosen there.
-            if (look == Qt::Key_O && !panel) continue;
+            // The ranking drops what is chosen on the board or on another panel.
+            if (look == Qt::Key_O ? !panel : !before.empty()) continue;
             After(look, 1);
             EXPECT_EQ(After(look, 1), answer) << QKeySequence(look).toString().toStdString();
         }
