@@ -210,7 +210,7 @@ Promise<> SendTurn(const GamePtr& game) {
     std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
     SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .End = {}};
     turn.Signal.GameId = game->Id;
-    const bool mayBeThere = port.HasTakenBackTurnOf(game->Id);
+    const bool mayBeThere = port.IsTurnUncertain(game->Id);
     port.LastTurn = TurnOnItsWay{game->Id};
     turn.End.Always([gameId = game->Id] {
         MessageManager& sender = MessageManager::Instance();

@@ -32,9 +32,9 @@ bool MessageManager::IsSendingTurnOf(const Guid& gameId) const {
     return turn && turn->GameId == gameId;
 }
 
-bool MessageManager::HasTakenBackTurnOf(const Guid& gameId) const {
+bool MessageManager::IsTurnUncertain(const Guid& gameId) const {
     const auto* turn = std::get_if<TurnTakenBack>(&LastTurn);
-    return turn && turn->GameId == gameId;
+    return IsSendingTurnOf(gameId) || (turn && turn->GameId == gameId);
 }
 
 // Reports and questions
@@ -238,7 +238,7 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
         // The user plays this seat on another device, too, or the platform has a turn that seemed to be lost.
         const bool isOwn = Contains(game->LocalPlayers, playerId) && !game->Data->Players[playerId].IsAI;
         if (command->IsNews && isOwn) {
-            if (HasTakenBackTurnOf(GameId())) {
+            if (IsTurnUncertain(GameId())) {
                 LastTurn = {};
                 ShowNotice(Translate("Notifications/TurnArrived"));
             }
@@ -284,7 +284,7 @@ void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId, bo
         return void(planning.Exit().Done([=, this] { HearOfTakeOver(gameId, playerId, priority); }));
     }
     // What comes next from this seat is no turn of the user's.
-    if (Contains(game->LocalPlayers, playerId) && HasTakenBackTurnOf(gameId)) LastTurn = {};
+    if (Contains(game->LocalPlayers, playerId) && IsTurnUncertain(gameId)) LastTurn = {};
     const auto command = std::make_shared<DisplayTakeOverCommand>(playerId);
     priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);
 }

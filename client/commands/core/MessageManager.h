@@ -51,7 +51,8 @@ public:
 
     /// Whether a turn of this game is on its way to the platform. News from the platform may then contain that turn.
     bool IsSendingTurnOf(const Guid& gameId) const;
-    bool HasTakenBackTurnOf(const Guid& gameId) const;
+    /// Whether the platform may have a turn of this game that isn't settled here.
+    bool IsTurnUncertain(const Guid& gameId) const;
 
     /// Puts the pending question once more, after an answer that didn't count.
     void AskAgain();

@@ -20,8 +20,8 @@ void SayWhoIsAwaited(const char* prompt) {
     QString text = Translate(prompt);
     if (game.GamePhase == GamePhase::FactionAuctionPhase) {
         const std::vector<Guid>& awaited = game.AwaitingInputFromPlayers;
-        const auto isHere = [&](const Guid& player) { return Contains(current.LocalPlayers, player); };
-        if (awaited.empty() || std::ranges::any_of(awaited, isHere)) return;
+        const auto isAsked = [&](const Guid& player) { return IsAwaited(game, player); };
+        if (awaited.empty() || std::ranges::any_of(current.LocalPlayers, isAsked)) return;
         QStringList names;
         for (const Guid& player : awaited) names << NameOnScreen(game, game.Players[player]);
         text = Translate("CallToAction/StillToBid").arg(TranslateJoined("Generic/List", names));

@@ -194,6 +194,7 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
 
 TEST_F(AnswersTest, ALostTurnThatHasArrivedIsNotSentAgain) {
     for (const bool isToBeSentAgain : {false, true}) {
+        const Notices notices;
         Game& game = Open(false);
         game.Players[me].IsAI = false;
         const Deferred<GamePtr> download;
@@ -209,6 +210,7 @@ TEST_F(AnswersTest, ALostTurnThatHasArrivedIsNotSentAgain) {
         EXPECT_EQ(screen.opened, there);
         EXPECT_EQ(std::exchange(hub.turns, {}).size(), 1u);
         EXPECT_EQ(screen.timesAsked, 0) << "before it is loaded";
+        EXPECT_EQ(notices.last, Translate("Notifications/TurnArrived"));
         hub.Online = true;
     }
 }

@@ -170,6 +170,10 @@ TEST_F(QuestionsTest, WhileAllBidTheBarNamesThoseWhoStillHaveTo) {
     Put(InteractionEndTurnCommand(opponent));
     EXPECT_EQ(prompt.shown, "Bid for the factions") << "which this person is asked";
     game->AwaitingInputFromPlayers = {opponent};
+    game->AwaitingEndTurnFromPlayers = {me};
+    Put(InteractionFactionBidCommand(opponent, {}));
+    EXPECT_EQ(prompt.shown, "Bid for the factions") << "until this person has ended the turn";
+    game->AwaitingEndTurnFromPlayers.clear();
     DisplayPlayerTurnEndedCommand(me).Execute();
     EXPECT_EQ(prompt.shown, "Still bidding: Player 2");
 }
