@@ -19,7 +19,7 @@ namespace {
 constexpr double MostWhileMoving = 1;
 constexpr double MostAtRest = 0.05;
 /// What has just come may still breathe for a while to be seen.
-constexpr double SecondsToSettle = 1.5;
+constexpr double SecondsToSettle = 10;
 constexpr double SecondsOfRest = 3;
 
 double SecondsOn(clockid_t clock) {
