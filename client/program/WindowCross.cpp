@@ -36,6 +36,8 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     farewell_.Begin();
     turn.Always(farewell_, [=, this] {
         uncover();
+        // In the menu a notice says that the turn may not have arrived.
+        if (turn.IsRejected() && !GameHolder::CurrentGameOrNull()) return;
         // The turn may have been sent again, which takes another wait. If it didn't arrive, leaving the game asks.
         window_.close();
     });

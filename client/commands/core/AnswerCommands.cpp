@@ -166,7 +166,12 @@ void NoteNumber(const SentTurn& turn, int lastMessage) {
     if (GameHolder::Instance().CurrentGameGuid() != turn.Signal.GameId) return;
     int& current = turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
     const int withThisTurn = current + static_cast<int>(turn.Signal.Signals->size()) + 1;
-    if (lastMessage > withThisTurn || !turn.IsOnScreen()) MessageManager::Instance().LoadAnew();
+    const bool isOpenedAgain = !GameHolder::IsOnScreen(turn.PlayedIn);
+    const GameData& played = *GameHolder::PlayedGameOrNull();
+    if (lastMessage > (isOpenedAgain ? played.Data->MetaGameInfos.CurrentMessageSequence : withThisTurn)) {
+        if (isOpenedAgain) ShowNotice(Translate("Notifications/TurnArrived"));
+        MessageManager::Instance().LoadAnew();
+    }
     current = std::max(current, lastMessage);
 }
 

@@ -215,8 +215,8 @@ Item {
                         leastRoom: root.leastRoom(modelData)
                         tight: root.tight
                         choice: modelData
-                        // Enter would send the counters before the player has set any.
-                        isAside: root.manager.counters.length > 0
+                        // Enter would send several numbers before the player has set any. A single one is proposed.
+                        isAside: root.manager.counters.length > 1
                         onClicked: root.manager.choose(index, modelData.name)
                     }
                 }

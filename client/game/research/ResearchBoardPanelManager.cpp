@@ -275,6 +275,7 @@ void ResearchBoardPanelManager::chooseBesideBoard(int track) {
     ports::Bar().ClearSelection(this);
     if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
     UpdateView();
+    if (!Contains(openTracks_, track) || !IsPresent(*game)) ExplainLevel(track, chosenLevel_->Number);
 }
 
 void ResearchBoardPanelManager::ExplainLevel(int track, int level) {

@@ -340,19 +340,22 @@ TEST_F(AnswersTest, AGameThatIsLoadedAnewTwiceIsTheNewerOne) {
 }
 
 TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
-    for (const bool isTaken : {false, true}) {
+    const struct { bool IsTaken, IsMissing; } cases[]{{false, true}, {true, false}, {true, true}};
+    for (const auto& [isTaken, isMissing] : cases) {
+        const Notices notices;
         Game& game = Open(false);
         PlayTurn();
         EndTurn();
         games.SetGame(downloads.onPlatform = CopyToPlayOn(game));
+        downloads.onPlatform->MetaGameInfos.CurrentMessageSequence = isMissing ? 2 : 7;
         hub.Online = false;
         isTaken ? hub.Reply("", 7) : void(hub.replies.back().Reject());
         loop.RunFrame();
-        EXPECT_NE(games.CurrentGame().Data->MetaGameInfos.CurrentMessageSequence, 7);
         EXPECT_TRUE(dialog.questions.empty());
         EXPECT_TRUE(port.QueuedServerMessages.empty());
-        // The turn may be missing in what was opened.
-        EXPECT_EQ(screen.opened, isTaken ? downloads.onPlatform : nullptr);
+        const bool isLoadedAnew = isTaken && isMissing;
+        EXPECT_EQ(screen.opened, isLoadedAnew ? downloads.onPlatform : nullptr);
+        EXPECT_EQ(notices.last == Translate("Notifications/TurnArrived"), isLoadedAnew);
     }
 }
 

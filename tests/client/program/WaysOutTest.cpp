@@ -268,6 +268,20 @@ TEST_F(WaysOutTest, ATurnThatIsSentAgainIsNotLost) {
     EXPECT_EQ(program->Foundation.YesNo.Text(), turn);
 }
 
+TEST_F(WaysOutTest, WhoClosesTheWindowFromTheMenuReadsFirstThatATurnMayBeLost) {
+    PassIn(Open(GameAtTurnOf(ann)).State());
+    platform->IsSlow = true;
+    Choose("EndTurn");
+    Lifecycle::CloseGameAndGoToMainMenu();
+    loop.RunFor(2);
+    for (const bool isKnown : {false, true}) {
+        scene.Window().close();
+        if (!isKnown) LoseAnswers();
+        loop.RunFor(1);
+        EXPECT_EQ(scene.Window().isVisible(), !isKnown);
+    }
+}
+
 TEST_F(WaysOutTest, ATurnThatIsNotSentAgainCanBeTakenBack) {
     PassIn(Open(GameAtTurnOf(ann)).State());
     platform->IsSlow = true;

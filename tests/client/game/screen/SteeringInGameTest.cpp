@@ -482,6 +482,26 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
     }
 }
 
+TEST_F(SteeringInGameTest, WhoReadsAboutATrackBesideTheBoardEndsNoTurn) {
+    Pass();
+    room.Research.Show();
+    room.Research.chooseBesideBoard(2);
+    loop.RunFor(1);
+    After(Qt::Key_Return);
+    EXPECT_TRUE(room.Commit.Active());
+}
+
+TEST_F(SteeringInGameTest, EnterTakesTheNumberThatTheBarProposes) {
+    int taken = 0;
+    room.Dialog.ShowMessage(
+        {.Title = "Tech tiles", .Confirm = [&] { taken = room.Dialog.CounterValue(); }, .CounterMax = 3});
+    loop.RunFor(1);
+    Click("aside");
+    loop.RunFor(1);
+    PressOnAndOn(2, 1);
+    EXPECT_EQ(taken, 3);
+}
+
 TEST_F(SteeringInGameTest, WhoClosesAPanelIsBackOnWhatHasOpenedIt) {
     After(Qt::Key_Tab);
     for (const char* button : {"Exchange", "PowerQic"}) {
