@@ -26,6 +26,7 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     event->ignore();
     const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
     const Promise<> turn = sent ? sent->Answer : Resolved();
+    const Guid gameId = sent ? sent->GameId : Guid();
     if (turn.IsFulfilled()) {
         ports::MainGameScreenManager::Instance().Leave([this] { Close(); });
         return true;
@@ -36,8 +37,8 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     farewell_.Begin();
     turn.Always(farewell_, [=, this] {
         uncover();
-        // In the menu a notice says that the turn may not have arrived.
-        if (turn.IsRejected() && !GameHolder::CurrentGameOrNull()) return;
+        // Outside that game a notice says that the turn may not have arrived.
+        if (turn.IsRejected() && GameHolder::Instance().CurrentGameGuid() != gameId) return;
         // The turn may have been sent again, which takes another wait. If it didn't arrive, leaving the game asks.
         window_.close();
     });

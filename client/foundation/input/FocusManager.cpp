@@ -145,7 +145,7 @@ QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) c
             const auto barOf = [](const QQuickItem* item) { return ControllerSelectable::GroupAround(*item); };
             return last && barOf(last) == barOf(next) ? last : next;
         }
-        QQuickItem* first = answers.First();
+        QQuickItem* first = ControllerSelectable::OpenBeside(answers.First(), stops);
         const auto isAsked = [](const QQuickItem* item) {
             return item && ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
         };

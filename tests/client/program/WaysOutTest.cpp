@@ -268,12 +268,14 @@ TEST_F(WaysOutTest, ATurnThatIsSentAgainIsNotLost) {
     EXPECT_EQ(program->Foundation.YesNo.Text(), turn);
 }
 
-TEST_F(WaysOutTest, WhoClosesTheWindowFromTheMenuReadsFirstThatATurnMayBeLost) {
+TEST_F(WaysOutTest, WhoClosesTheWindowFromAnotherGameReadsFirstThatATurnMayBeLost) {
     PassIn(Open(GameAtTurnOf(ann)).State());
     platform->IsSlow = true;
     Choose("EndTurn");
     Lifecycle::CloseGameAndGoToMainMenu();
     loop.RunFor(2);
+    platform->IsSlow = false;
+    Open(GameAtTurnOf(ann));
     for (const bool isKnown : {false, true}) {
         scene.Window().close();
         if (!isKnown) LoseAnswers();

@@ -491,6 +491,16 @@ TEST_F(SteeringInGameTest, WhoReadsAboutATrackBesideTheBoardEndsNoTurn) {
     EXPECT_TRUE(room.Commit.Active());
 }
 
+TEST_F(SteeringInGameTest, EnterGoesOnAtTheTrackThatWasPressedBesideTheBoard) {
+    const int& level = Current().Players[Current().PlayerGuidsSorted[0]].ResearchLevels[ResearchArea::Intelligence];
+    const int before = level;
+    room.Research.Show();
+    room.Research.chooseBesideBoard(+ResearchArea::Intelligence);
+    loop.RunFor(1);
+    PressOnAndOn(3, 1);
+    EXPECT_EQ(level, before + 1);
+}
+
 TEST_F(SteeringInGameTest, EnterTakesTheNumberThatTheBarProposes) {
     int taken = 0;
     room.Dialog.ShowMessage(
