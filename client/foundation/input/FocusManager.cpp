@@ -145,7 +145,9 @@ QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) c
             const auto barOf = [](const QQuickItem* item) { return ControllerSelectable::GroupAround(*item); };
             return last && barOf(last) == barOf(next) ? last : next;
         }
-        QQuickItem* first = ControllerSelectable::OpenBeside(answers.First(), stops);
+        QQuickItem* first = answers.First();
+        // What is explained in the bar can't be taken now.
+        if (!game->IsSelecting()) first = ControllerSelectable::OpenBeside(first, stops);
         const auto isAsked = [](const QQuickItem* item) {
             return item && ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
         };

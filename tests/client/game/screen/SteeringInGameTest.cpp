@@ -501,6 +501,15 @@ TEST_F(SteeringInGameTest, EnterGoesOnAtTheTrackThatWasPressedBesideTheBoard) {
     EXPECT_EQ(level, before + 1);
 }
 
+TEST_F(SteeringInGameTest, EnterLeadsFromWhatCannotBeTakenToTheAnswers) {
+    room.Research.DoSelectTechTile(Current().PlayerGuidsSorted[0]);
+    room.Research.Show();
+    loop.RunFor(1);
+    Click("AdvancedTile0");
+    loop.RunFor(1);
+    EXPECT_EQ(After(Qt::Key_Return), "Tile1");
+}
+
 TEST_F(SteeringInGameTest, EnterTakesTheNumberThatTheBarProposes) {
     int taken = 0;
     room.Dialog.ShowMessage(
