@@ -10,6 +10,7 @@
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
 #include "tests/platform/PlatformServer.h"
+#include "tests/support/GameFixtures.h"
 #include "tests/support/platform/AnswerCollector.h"
 #include "tests/support/platform/OnlineClient.h"
 
@@ -166,7 +167,10 @@ TEST_F(OnlineGamesTest, PeopleHearOfRankedGamesThatWereFoundWhileTheLineWasLost)
     };
     NotificationsManager& notices = program->Foundation.Notices;
     const auto isTold = [&] {
-        const bool hasCome = Until([&] { return notices.Text() == "New Game started!"; });
+        const auto isStarted = [&] { return notices.Text() == "New Game started!"; };
+        // Another try would bring a second game.
+        Until([&] { return isStarted() || notices.Text().endsWith("Please try again."); });
+        const bool hasCome = isStarted();
         platform.OnPush = {};
         RunFor(6);
         return hasCome;
@@ -459,6 +463,15 @@ TEST_F(PlannedTurnTest, IsLeftWithItsGameWhenSomebodyElseSignsIn) {
         EXPECT_FALSE(program->Foundation.YesNo.Active());
         SignIn(ann);
     }
+}
+
+TEST_F(OnlineGamesTest, AGameOnThisDeviceGoesOnWhenSomebodyElseSignsIn) {
+    Lifecycle::DisplayReloadGame(std::make_shared<Game>(GameFixture("round-4")), true);
+    RunFor(3);
+    SignIn(Register("Cleo"));
+    ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
+    RunFor(2);
+    EXPECT_FALSE(program->Services.Games.CurrentGameGuid().IsEmpty());
 }
 
 TEST_F(PlannedTurnTest, EndsWithTheGame) {

@@ -67,6 +67,17 @@ TEST_F(ResearchBoardTest, NothingIsTakenBesideTheBoard) {
     }
 }
 
+TEST_F(ResearchBoardTest, WhoPressesAnotherTrackBesideTheBoardDoesNotPayForTheFirst) {
+    Open("round-4");
+    room.Research.Show();
+    room.Research.chooseTrack(2);
+    loop.RunFor(0.5);
+    ASSERT_TRUE(room.Payment.InView());
+    room.Research.chooseBesideBoard(1);
+    loop.RunFor(0.5);
+    EXPECT_FALSE(room.Payment.InView());
+}
+
 TEST_F(ResearchBoardTest, NoTilesLieThereBeforeTheyAreDrawn) {
     Open("factions");
     room.Research.Show();

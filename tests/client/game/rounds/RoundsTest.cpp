@@ -121,6 +121,20 @@ TEST_F(PhoneRoundsTest, ABoosterIsChosenOnTheLargePanel) {
     EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
 }
 
+TEST_F(PhoneRoundsTest, KeysStayAtTheSameBoosterWhenThePanelClosesAndOpens) {
+    Open("round-4");
+    room.Rounds.DoSelectRoundBooster(Current().PlayerGuidsSorted.front());
+    loop.RunFor(1);
+    const QString name = "Booster" + QString::number(room.Rounds.FreeBoosters().back().Booster);
+    focus.GoTo(Find(name));
+    for (const bool isOpen : {false, true}) {
+        Press(Qt::Key_Q);
+        loop.RunFor(1);
+        ASSERT_EQ(room.Rounds.Shown(), isOpen);
+        EXPECT_EQ(focus.GetCurrentSelected()->objectName(), name);
+    }
+}
+
 /// The seats in the order of turns on the bar, from left to right.
 std::string SeatsOn(const QQuickItem& bar) {
     const QVariant place = bar.property("place");

@@ -442,6 +442,17 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
     } cases[] = {
         {[&] { room.ChargePower.DoCharge(2, 3); }, "Decline", Qt::Key_Return},
         {[&] {
+             room.Dialog.DoYesOrNo(me, "Pass?", "");
+             room.Dialog.PutAside(true);
+         },
+         "DialogNo", Qt::Key_Return},
+        {[&] {
+             room.Dialog.ShowMessage({.Title = "Cover tiles?", .CounterText = "Tiles", .CounterMax = 3});
+             room.Dialog.PutAside(true);
+         },
+         "Counter0minus", Qt::Key_Return},
+        {[&] { room.TerranResources.DoTerranResourceExchange(me, 4); }, "Counter1plus", Qt::Key_Return},
+        {[&] {
              room.FactionBids.DoFactionBid(me, {Faction::Derarid, Faction::Vavirud});
          },
          "Counter1plus", Qt::Key_Return},
@@ -519,6 +530,16 @@ TEST_F(SteeringInGameTest, EnterTakesTheNumberThatTheBarProposes) {
     loop.RunFor(1);
     PressOnAndOn(2, 1);
     EXPECT_EQ(taken, 3);
+}
+
+TEST_F(SteeringInGameTest, EnterSendsNoBidsBeforeTheyAreMade) {
+    room.FactionBids.DoFactionBid(Current().PlayerGuidsSorted[0], {Faction::Derarid, Faction::Vavirud});
+    loop.RunFor(1);
+    Click("aside");
+    loop.RunFor(1);
+    PressOnAndOn(2, 1);
+    ASSERT_TRUE(room.FactionBids.Shown());
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "Counter0plus");
 }
 
 TEST_F(SteeringInGameTest, WhoClosesAPanelIsBackOnWhatHasOpenedIt) {

@@ -127,7 +127,8 @@ TEST_F(RankedGamesTest, AGameIsAnnouncedOnceWhetherItsMessageOrTheListComesFirst
     game.GameType = GameType::Ranked;
     const auto hearOfList = [&] { ranked.HearOfList({game}); };
     const auto hearOfStart = [&] { messages.HandleMessage(StartGameStreamMessage(game.Id, "ulvar"), false); };
-    ranked.HearOfList({});
+    hearOfList();
+    EXPECT_EQ(notices.Last, "") << "it was there at the sign-in";
     for (const bool isListFirst : {false, true}) {
         game.Id = {7, isListFirst};
         isListFirst ? hearOfList() : hearOfStart();
