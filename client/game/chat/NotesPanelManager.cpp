@@ -37,13 +37,14 @@ void NotesPanelManager::Hide() {
 }
 
 void NotesPanelManager::Load() {
-    const GameData& current = GameHolder::Instance().CurrentGame();
-    const Game& game = *current.Data;
+    const GameData* played = GameHolder::PlayedGameOrNull();
+    if (!played) throw std::runtime_error("No game is played");
+    const Game& game = *played->Data;
     const bool isStillToKeep = gameId_ == game.Id && text_ != kept_;
     if (isStillToKeep) return;
     gameId_ = game.Id;
     isLocal_ = game.MetaGameInfos.GameType == GameType::Local;
-    isShared_ = current.LocalPlayers.size() > 1;
+    isShared_ = played->LocalPlayers.size() > 1;
     text_ = kept_ = {};
     isEditable_ = false;
     BeginVisit();

@@ -166,6 +166,32 @@ TEST_F(PlanningTest, AGameThatIsLoadedAnewKeepsItsPlan) {
     EXPECT_EQ(PlanIn(real).size(), 2u);
 }
 
+TEST_F(PlanningTest, NotesBelongToTheGameThatIsPlayed) {
+    std::map<Guid, std::string> kept;
+    platform.On(GameCalls::GetNotesForGame, [&](const EmptySignal& question) {
+        StringSignal notes;
+        notes.String = kept[question.GameId];
+        return Resolved(notes);
+    });
+    platform.On(GameCalls::SetNotesForGame, [&](const StringSignal& notes) {
+        kept[notes.GameId] = *notes.String;
+        return Resolved(EmptySignal());
+    });
+    const auto write = [this](const char* words) {
+        room.Notes.Show();
+        room.Notes.write(room.Notes.Text() + words);
+    };
+    Game& real = OpenOnline("round-4");
+    write("before");
+    PlanATurnIn(real);
+    write(" meanwhile");
+    Click("Plan");
+    loop.RunFor(1);
+    write(" after");
+    room.Notes.Hide();
+    EXPECT_EQ(kept, (std::map<Guid, std::string>{{real.Id, "before meanwhile after"}}));
+}
+
 TEST_F(PlanningTest, TheFirstRoundBoosterIsPlannedToo) {
     const auto isChosenByOne = [](const Game& game) {
         const auto isTaken = [](const RoundBooster& booster) { return !booster.Owner.IsEmpty(); };
