@@ -1,5 +1,6 @@
+#include "rules/model/MoveJson.h"
+
 #include "rules/model/JsonTree.h"
-#include "rules/model/Move.h"
 
 /// A decision is stored as the call that makes it: the name of the request, and its arguments as values of any kind. A
 /// list among them carries a type name, because nothing else says what it is.
@@ -11,7 +12,7 @@ constexpr std::string_view ListOfNumbers = "System.Collections.Generic.List`1[[S
 constexpr std::string_view ListOfChoices =
     "System.Collections.Generic.List`1[[Halvex.Logic.Ulvar.Model.Enumerated, Halvex.Logic.Ulvar]], mscorlib";
 
-void WriteArguments(std::string& out, const AIActionHolder& move) {
+void WriteArguments(std::string& out, const AIActionHolder& move, bool isSent) {
     switch (move.ActionIdentifier) {
     case MoveKind::RequestCompleteBoolean:
         Write(out, std::vector<bool>(move.Arguments.begin(), move.Arguments.end()));
@@ -20,6 +21,7 @@ void WriteArguments(std::string& out, const AIActionHolder& move) {
     case MoveKind::RequestCompleteEnumList:
     case MoveKind::RequestEnumList:
     case MoveKind::RequestActionList:
+        if (isSent) break;
         out += "[{";
         WriteName(out, "$type");
         Write(out, std::string(move.ActionIdentifier == MoveKind::RequestCompleteIntegerList ? ListOfNumbers
@@ -28,8 +30,9 @@ void WriteArguments(std::string& out, const AIActionHolder& move) {
         Write(out, move.Arguments);
         out += "}]";
         return;
-    default: Write(out, move.Arguments);
+    default: break;
     }
+    Write(out, move.Arguments);
 }
 
 /// Takes the numbers out of lists, whatever their form.
@@ -50,14 +53,16 @@ void ReadArguments(Reader& reader, const Tree& tree, std::vector<int>& arguments
     }
 }
 
-void WriteMove(std::string& out, const AIActionHolder& move) {
+template <bool IsSent>
+void WriteMove(std::string& out, const void* value) {
+    const auto& move = *static_cast<const AIActionHolder*>(value);
     out += '{';
     WriteName(out, "ActionIdentifier");
     Write(out, NameOf(move.ActionIdentifier));
     WriteName(out, "Value");
     Write(out, move.Value);
     WriteName(out, "Arguments");
-    WriteArguments(out, move);
+    WriteArguments(out, move, IsSent);
     out += '}';
 }
 
@@ -79,12 +84,21 @@ void ReadMove(Reader& reader, const Tree& tree, AIActionHolder& move) {
 
 template <>
 const Form& FormOf<AIActionHolder>() {
-    static constexpr Form form{
-        .write = [](std::string& out,
-                    const void* value) { WriteMove(out, *static_cast<const AIActionHolder*>(value)); },
-        .read = [](Reader& reader, Node node,
-                   void* value) { ReadMove(reader, *node.tree, *static_cast<AIActionHolder*>(value)); }};
+    static constexpr Form form{.write = WriteMove<false>, .read = [](Reader& reader, Node node, void* value) {
+                                   ReadMove(reader, *node.tree, *static_cast<AIActionHolder*>(value));
+                               }};
     return form;
 }
 
 }  // namespace ulvar::json
+
+namespace ulvar {
+
+std::string PlanToSend(const std::vector<AIActionHolder>& plan) {
+    static constexpr json::Form form{.write = json::WriteMove<true>};
+    std::string out;
+    json::WriteItems(out, plan.data(), plan.size(), sizeof(AIActionHolder), form);
+    return out;
+}
+
+}  // namespace ulvar

@@ -4,7 +4,7 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/FrameLoop.h"
-
+#include "rules/model/MoveJson.h"
 
 namespace ulvar {
 
@@ -19,14 +19,17 @@ PlanSender::PlanSender() {
 }
 
 void PlanSender::Send(const Guid& gameId, const std::vector<AIActionHolder>& plan) {
-    SendOfflineActionsSignal signal(ToJson(plan));
+    SendOfflineActionsSignal signal(PlanToSend(plan));
     signal.GameId = gameId;
     const Promise<EmptySignal> answer = ports::Platform::Instance().Call(GameCalls::SendOfflineActions, signal);
     answer.Fail([](const EmptySignal& reply) {
         Db::LogError("The plan did not reach the platform: " + reply.Error.value_or(""));
     });
     const auto confirmed = std::make_shared<double>(HUGE_VAL);
-    answer.Done([confirmed] { *confirmed = FrameLoop::Instance().Now(); });
+    answer.Done([confirmed, isEmpty = plan.empty()] {
+        Db::Log(isEmpty ? "Offline Actions Cleared!" : "Offline Actions Saved!");
+        *confirmed = FrameLoop::Instance().Now();
+    });
     letters_.insert_or_assign(gameId, Letter{plan, answer, confirmed});
 }
 

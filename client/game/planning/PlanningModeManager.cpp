@@ -171,7 +171,10 @@ void PlanningModeManager::SavePlannedAction() {
     if (!plan) return;
     // Without an answer the user goes on planning.
     Ask(Say("Specific/SavePlannedAction", plan->Moves)).Done(this, [this, plan = *plan](bool yes) {
-        if (yes) Keep(plan.Game, plan.Moves);
+        if (yes) {
+            Db::LogInfo("SAVE PLANNED ACTION");
+            Keep(plan.Game, plan.Moves);
+        }
         Exit();
     });
 }

@@ -1,4 +1,5 @@
 #include "rules/model/JsonForm.h"
+#include "rules/model/MoveJson.h"
 #include "tests/support/FilledRecord.h"
 
 #include <gmock/gmock.h>
@@ -67,6 +68,19 @@ TEST(JsonTest, HasTheFormOfThePlatform) {
                     R"("System.Collections.Generic.List`1[[System.Int32, mscorlib]], mscorlib","$values":[5,3]}]}]})");
     EXPECT_EQ(ToJson(FromJson<Sample>(json)), json);
     EXPECT_EQ(ToJson(FromJson<Sample>(ToJsonPretty(sample))), json);
+}
+
+TEST(JsonTest, EachValueOfAPlannedAnswerIsAnArgument) {
+    const std::vector<AIActionHolder> plan{{MoveKind::RequestCompleteBoolean, 0, {1}},
+                                           {MoveKind::RequestCompleteInteger, 0, {7}},
+                                           {MoveKind::RequestCompleteIntegerList, 0, {5, 3}},
+                                           {MoveKind::RequestCompleteEnumList, 0, {30, 31}}};
+    const std::string sent = PlanToSend(plan);
+    EXPECT_EQ(sent, R"([{"ActionIdentifier":"RequestCompleteBoolean","Value":0.0,"Arguments":[true]},)"
+                    R"({"ActionIdentifier":"RequestCompleteInteger","Value":0.0,"Arguments":[7]},)"
+                    R"({"ActionIdentifier":"RequestCompleteIntegerList","Value":0.0,"Arguments":[5,3]},)"
+                    R"({"ActionIdentifier":"RequestCompleteEnumList","Value":0.0,"Arguments":[30,31]}])");
+    EXPECT_EQ(ToJson(FromJson<std::vector<AIActionHolder>>(sent)), ToJson(plan));
 }
 
 TEST(JsonTest, ReadsOtherFormsOfTheSame) {

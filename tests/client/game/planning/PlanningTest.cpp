@@ -1,10 +1,11 @@
 #include "client/commands/core/Lifecycle.h"
+#include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/game/actions/BoardFilters.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Games.h"
 #include "client/stage/Surfaces.h"
-#include "rules/model/Json.h"
+#include "rules/model/MoveJson.h"
 #include "rules/protocol/GameMessages.h"
 #include "tests/client/support/OnlineRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
@@ -110,6 +111,8 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_FALSE(room.Planning.Executing()) << "hints come again";
     EXPECT_TRUE(PlanIn(Current()).empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
+    for (const char* line : {"SAVE PLANNED ACTION", "Offline Actions Saved!", "Offline Actions Cleared!"})
+        EXPECT_GT(std::ranges::count(Db::RecentEntries(), line, &ConsoleLogEntry::Condition), 0) << line;
 }
 
 /// Ground has to be paid before the mine, and for that alone no exchange would be needed.
@@ -288,7 +291,7 @@ TEST_F(PlanningTest, APlanThatWasSavedWithoutALineIsSentWhenItIsBack) {
     qInstallMessageHandler(strict);
     isOnline = true;
     for (int times = 0; times < 2; ++times) ports::LPManager::Instance().HandleMessage(ports::LineIsBack(), false);
-    EXPECT_EQ(sent, std::vector{ToJson(PlanIn(Current()))});
+    EXPECT_EQ(sent, std::vector{PlanToSend(PlanIn(Current()))});
 }
 
 TEST_F(PlanningTest, OfTwoPlansTheNewerOneCountsWhicheverAnswerComesFirst) {
