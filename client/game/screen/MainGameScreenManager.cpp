@@ -234,7 +234,9 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
     const GameData* current = GameHolder::CurrentGameOrNull();
     if (!current || seat < 0 || seat >= static_cast<int>(current->Data->PlayerGuidsSorted.size())) return;
     const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
-    const bool isLocal = current->IsLocal;
+    // Replays and the copy for a plan are on this device only, but their players have accounts.
+    const GameType type = current->Data->MetaGameInfos.GameType;
+    const bool isLocal = type == GameType::Local || type == GameType::Tutorial;
     ports::SmallProfileManager::Person person{
         .Account =
             {// A player who has left the game to the computer is still a person.

@@ -9,6 +9,7 @@
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/End.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
@@ -168,6 +169,25 @@ TEST_F(GameScreenTest, SaysWhoGivesUpWhereSeveralShareTheDevice) {
     games.CurrentGame().LocalPlayers = {SeatId(1), me};
     screen.SurrenderClicked();
     EXPECT_EQ(dialog.asked, Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(game, game.Players[me])));
+}
+
+TEST_F(GameScreenTest, OnlyPlayersOfLocalGamesAndLessonsHaveABareCard) {
+    struct : ports::SmallProfileManager {
+        void Init(const Person& person) override { isBare = person.IsLocal; }
+        std::optional<bool> isBare;
+    } card;
+    struct : ports::ProfileRepo {
+        Promise<std::vector<FriendInfo>> MyFriends() override { return Resolved(std::vector<FriendInfo>()); }
+    } friends;
+    Game& game = Open(true);
+    // The copy for a plan has the type of its game.
+    for (const auto& [type, isBare] : {std::pair(GameType::Local, true), std::pair(GameType::Tutorial, true),
+                                       std::pair(GameType::Replay, false), std::pair(GameType::Casual, false)}) {
+        game.MetaGameInfos.GameType = type;
+        card.isBare.reset();
+        screen.ShowSmallProfile(0, false);
+        EXPECT_EQ(card.isBare, isBare) << NameOf(type);
+    }
 }
 
 TEST_F(GameScreenTest, MenuAndChatTakeTurns) {
