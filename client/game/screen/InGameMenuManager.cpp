@@ -2,11 +2,11 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Preferences.h"
+#include "client/foundation/GameParameters.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Platform.h"
 #include "client/ports/tutorial/Tutorial.h"
 
 #include <algorithm>
@@ -52,7 +52,7 @@ bool InGameMenuManager::CanSurrender() const {
     return game->IsLocal || std::ranges::any_of(game->LocalPlayers, plays);
 }
 
-bool InGameMenuManager::CanPlayRanked() const { return ports::Platform::Instance().IsOnline(); }
+bool InGameMenuManager::CanPlayRanked() const { return GameParameters::Current().AllowRankedGames; }
 
 void InGameMenuManager::openNotes() {
     Hide();

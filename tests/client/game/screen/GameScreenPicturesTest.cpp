@@ -64,6 +64,9 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     for (QQuickItem* entry : scene.Window().contentItem()->findChildren<QQuickItem*>())
         if (entry->inherits("QQuickAbstractButton")) QMetaObject::invokeMethod(entry, "clicked");
 
+    PlatformStandIn platform;
+    platform.Online = false;
+    EXPECT_TRUE(menu.CanPlayRanked()) << "a click signs in first";
     EXPECT_TRUE(menu.CanSaveCopy());
     const Guid seat{1, 2};
     shown->Players.Set(seat, {});
