@@ -1,7 +1,5 @@
 #include "client/core/DeviceClock.h"
 
-#include "client/core/Texts.h"
-
 namespace ulvar {
 
 namespace {
@@ -22,13 +20,6 @@ DateTime ToUtc(DateTime time) {
     const std::int64_t ahead = ToCalendar(time).offsetFromUtc() * TimeSpan::TicksPerSecond;
     // The time "never" is 0 and must not become negative.
     return {std::max<std::int64_t>(0, time.Ticks - ahead), DateTimeKind::Utc};
-}
-
-QString WhenWritten(DateTime time, DateTime now) {
-    if (time.Ticks == 0) return {};
-    const QDateTime written = ToCalendar(time).toLocalTime();
-    const bool isToday = written.date() == ToCalendar(now).toLocalTime().date();
-    return isToday ? written.toString("HH:mm") : TranslateTime("Dates/ShortDay", written);
 }
 
 QDateTime ToCalendar(DateTime time) {

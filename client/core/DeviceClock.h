@@ -15,9 +15,6 @@ DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch);
 /// The same moment in universal time. A time that isn't marked as UTC is taken for one of the device's time zone.
 DateTime ToUtc(DateTime time);
 
-/// When a message was written, as the chat shows it: the time of day, "09:34", if `now` is on that day, else the date.
-QString WhenWritten(DateTime time, DateTime now);
-
 /// The same moment as Qt's type, which can be formatted. It keeps the time zone; `toLocalTime` changes to the device's.
 QDateTime ToCalendar(DateTime time);
 

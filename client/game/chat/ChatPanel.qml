@@ -84,7 +84,7 @@ Modal {
 
                         Label {
                             objectName: "Author" + line.modelData.seat
-                            width: Math.min(implicitWidth, head.width - time.width - head.spacing)
+                            width: Math.min(implicitWidth, head.width - notSent.width - head.spacing)
                             text: line.modelData.name
                             elide: Text.ElideRight
                             maximumLineCount: 1
@@ -93,10 +93,10 @@ Modal {
                             TapHandler { onTapped: root.manager.openProfile(line.modelData.seat) }
                         }
                         Label {
-                            id: time
+                            id: notSent
                             anchors.baseline: parent.children[0].baseline
-                            text: line.modelData.notSent ? Texts.of("Chat/NotSent") : line.modelData.time
-                            color: line.modelData.notSent ? Theme.cannot : Theme.faint
+                            text: line.modelData.notSent ? Texts.of("Chat/NotSent") : ""
+                            color: Theme.cannot
                             font.pixelSize: Theme.caption
                         }
                     }

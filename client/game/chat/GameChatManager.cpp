@@ -2,7 +2,6 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Db.h"
-#include "client/core/DeviceClock.h"
 #include "client/core/JoinChat.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
@@ -91,7 +90,6 @@ std::optional<ChatLine> GameChatManager::Take(const ChatThreadMessage& line) con
     if (!sender || line.Message.value_or("").empty()) return {};
     return ChatLine{.Name = QString::fromStdString(sender->Name),
                     .Text = QString::fromStdString(*line.Message),
-                    .Time = WhenWritten(line.TimeUTC, FrameLoop::UtcNow()),
                     .Seat = IndexOf(SeatsOf(*game->Data), sender->Id),
                     .Kind = static_cast<int>(sender->HomePlanet),
                     .Line = std::make_shared<ChatThreadMessage>(line)};
@@ -109,14 +107,7 @@ void GameChatManager::ShowThread(const ChatThread& thread) {
         std::optional<ChatLine> taken = Take(line);
         if (!taken) continue;
         const auto isIt = [&](const ChatLine& each) { return AreSame(*each.Line, line); };
-        const auto heard = std::ranges::find_if(lines_.Records(), isIt);
-        if (heard != lines_.Records().end()) {
-            taken->Time = heard->Time;
-        } else if (isKnown_) {
-            Notice(line);
-        } else {
-            taken->Time.clear();
-        }
+        if (isKnown_ && std::ranges::none_of(lines_.Records(), isIt)) Notice(line);
         lines.push_back(*std::move(taken));
     }
     isKnown_ = true;

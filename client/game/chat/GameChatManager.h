@@ -13,7 +13,6 @@ struct ChatLine {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString text MEMBER Text)
-    Q_PROPERTY(QString time MEMBER Time)
     Q_PROPERTY(int seat MEMBER Seat)
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(bool notSent MEMBER NotSent)
@@ -22,8 +21,6 @@ public:
     int Number = 0;
     QString Name;
     QString Text;
-    /// When the line was written. Empty for lines from before the game came on screen.
-    QString Time;
     int Seat = 0;
     /// The player's home planet.
     int Kind = 0;

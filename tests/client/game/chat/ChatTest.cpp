@@ -61,7 +61,8 @@ TEST_F(GameChatTest, WhatOthersWriteIsShownAsTheyWroteIt) {
     loop.RunFor(0.2);
     EXPECT_TRUE(Find("<size=900><b>me</b> & <img src='x'>"));
     QQuickItem* head = Find("Author3")->parentItem();
-    EXPECT_LE(head->childrenRect().right(), head->width()) << "the time stands beside the longest name";
+    EXPECT_LE(head->childrenRect().right(), head->width()) << "even with the longest name";
+    EXPECT_EQ(head->childItems().back()->property("text"), "") << "lines show no time";
     EXPECT_EQ(Find("Author3")->property("lineCount"), 1);
 
     EXPECT_TRUE(Find("Person3")) << "everybody who sits there";
@@ -141,9 +142,7 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndMarksWhatIsNew) {
     hear(2, "While the line was down");
     messages.HandleMessage(ports::LineIsBack(), false);
     EXPECT_EQ(last().Text, "While the line was down");
-    EXPECT_EQ(last().Time.size(), 5) << "today";
     EXPECT_EQ(chat.Lines()->rowCount(), 3);
-    EXPECT_EQ(chat.Lines()->index(0, 0).data(Qt::UserRole).value<ChatLine>().Time, "");
     EXPECT_EQ(chat.Unread(), 1);
 
     // Somebody else was faster, if only by a moment that the platform's clock doesn't show.
@@ -161,12 +160,6 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndMarksWhatIsNew) {
     chat.AddChat(Written(1, "Thanks"));
     chat.AddChat(repeated);
     EXPECT_EQ(last().Text, "Thanks");
-
-    loop.RunFor(1);
-    ChatThreadMessage old = Written(1, "Long ago");
-    old.TimeUTC = *DateTime::Parse("2026-05-14T12:42:00Z");
-    chat.AddChat(old);
-    EXPECT_EQ(last().Time, QLocale().toString(QDate(2026, 5, 14), QLocale::ShortFormat));
 }
 
 TEST_F(GameChatTest, OfTwoTriesTheOneThatWasLostStaysNotSent) {
