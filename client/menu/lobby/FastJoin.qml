@@ -13,7 +13,7 @@ Item {
     Switch {
         id: creates
         objectName: "CreateIfTooFew"
-        anchors.verticalCenter: Theme.compact ? parent.verticalCenter : undefined
+        y: Theme.compact ? (parent.height - height) / 2 : 0
         width: Theme.compact ? 300 : parent.width
         text: Texts.of("FastJoin/CreateIfTooFew")
         on: root.manager.creates

@@ -281,6 +281,15 @@ TEST_F(FindingLobbiesTest, SeveralLobbiesAreJoinedAtOnce) {
     }
     EXPECT_EQ(setup.Name, "Mira's lobby");
 
+    GoTo(LobbyTab::BrowseLobbys);
+    for (const bool isSmall : {true, false}) scene.Theme().setProperty("compact", isSmall);
+    loop.RunFor(0.1);
+    const auto placeOf = [&](const char* name) {
+        const QQuickItem* item = Find(name);
+        return item->mapRectToScene(item->boundingRect());
+    };
+    EXPECT_FALSE(placeOf("CreateIfTooFew").intersects(placeOf("FastJoin"))) << "after a look at a small window";
+
     lobbies = {open, other};
     refused = "seat";
     platform.Online = false;
