@@ -135,7 +135,8 @@ int GameSettings::SectorsFor(int players) {
 void GameSettings::change(const QString& name, int value) {
     using enum OptionalRuleOptions;
     Prefs().SetInt(name, value);
-    if (name == KeyOf(FirstGameSetup) && value) {
+    // What the setup for beginners decides also stays when it is switched off. Lobbies may have changed it meanwhile.
+    if (name == KeyOf(FirstGameSetup)) {
         Prefs().SetInt(KeyOf(LastPlayerRotatesTiles), 0);
         Prefs().SetInt(KeyOf(FactionAuction), 0);
         Prefs().SetInt(pref::NumberOfSectors, MostSectors - FewestSectors);

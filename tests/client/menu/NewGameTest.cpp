@@ -65,6 +65,10 @@ TEST_F(ClientTest, TheSetUpForBeginnersDecidesOtherSettings) {
         settings.change(other, other != std::string("NumberOfSectors"));
     EXPECT_EQ(read(), "10000 10 assigned");
     EXPECT_FALSE(GameSettings::AreFactionsAssigned()) << "nobody would get them";
+    EXPECT_EQ(settings.Rows()[5].Value, 0);
+    EXPECT_EQ(Prefs().GetInt("FactionAuction", 0), 1) << "lobbies keep it while people only look";
+    settings.change("FirstGameSetup", 0);
+    EXPECT_EQ(read(), "00000 10 assigned") << "what they saw stays";
 
     // The same text is the same game, everywhere and always.
     settings.changeText("Seed", "abc");
