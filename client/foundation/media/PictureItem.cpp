@@ -9,7 +9,8 @@
 namespace ulvar {
 
 void PictureItem::SetImage(const QImage& image) {
-    image_ = image;
+    // While it is scaled, a picture with a palette would get no colours but those of its palette.
+    image_ = image.colorCount() > 0 ? image.convertToFormat(QImage::Format_ARGB32_Premultiplied) : image;
     update();
     if (!image.isNull()) Q_EMIT arrived();
 }

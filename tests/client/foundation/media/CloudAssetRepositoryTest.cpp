@@ -166,12 +166,14 @@ TEST_F(CloudImageTest, ShowsThePictureWhenItArrives) {
     } people;
     CloudAssetRepository pictures("/nowhere");
     Show("Ulvar.Foundation", "CloudImage", {{"path", "avatars/me"}, {"width", 40}, {"height", 40}});
-    const QImage before = SavePicture("cloud-image");
-    QImage image(2, 2, QImage::Format_RGB32);
-    image.fill(Qt::red);
+    const auto red = [&] { return SavePicture("cloud-image").pixelColor(20, 20).red(); };
+    EXPECT_LT(red(), 90);
+    // Its palette has no colour between black and white.
+    QImage image(100, 100, QImage::Format_Mono);
+    for (int x = 0; x < 100; x++)
+        for (int y = 0; y < 100; y++) image.setPixel(x, y, (x + y) % 2);
     people.picture.Resolve(image);
-    EXPECT_NE(before.pixelColor(20, 20), QColor(Qt::red));
-    EXPECT_EQ(SavePicture("cloud-image").pixelColor(20, 20), QColor(Qt::red));
+    EXPECT_NEAR(red(), 128, 30);
 }
 
 }  // namespace
