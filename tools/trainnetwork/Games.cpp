@@ -68,6 +68,8 @@ void SideBySide(int jobs, int count, const std::function<void(int)>& work) {
 
 Game CreateTrainingGame(const TrainingOptions& options, int seed) {
     GameLogicController::NewGameSettings settings;
+    // By the id, the search notices that a new game begins.
+    settings.GameId = {1, static_cast<std::uint64_t>(seed)};
     settings.OptionalRules = std::vector<bool>(+OptionalRuleOptions::COUNT);
     settings.NumSectors = GameLogicController::UsualNumberOfSectors(options["--seats"]);
     settings.RandomSeed = seed;
