@@ -1,12 +1,17 @@
 #include "publisher/core/EventManager.h"
 
+#include "publisher/core/PublisherLog.h"
+#include "rules/model/JsonForm.h"
+
 namespace ulvar {
+
+ULVAR_JSON(QueuedEvent)
 
 EventManager::EventManager() {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) { RunEvents(); });
 }
 
-void EventManager::Queue(std::function<void()> event) {
+void EventManager::Queue(QueuedEvent event) {
     const std::scoped_lock lock(mutex_);
     queued_.push_back(std::move(event));
 }
@@ -18,10 +23,17 @@ void EventManager::RunEvents() {
         queued_.clear();
     }
     while (!executing_.empty()) {
-        const std::function<void()> event = std::move(executing_.front());
+        const QueuedEvent event = std::move(executing_.front());
         executing_.pop_front();
-        // An exception is logged by the frame loop.
-        event();
+        try {
+            event.Call();
+        } catch (...) {
+            // The exception itself is logged by the frame loop.
+            PublisherLog::Write(Severity::Error, "EventManager",
+                                "There was an error when calling the function " + event.Function,
+                                PublisherLog::Dump(event));
+            throw;
+        }
     }
 }
 

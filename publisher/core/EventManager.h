@@ -1,11 +1,21 @@
 #pragma once
 
+#include "client/core/ClassName.h"
 #include "client/stage/FrameLoop.h"
+#include "rules/base/Record.h"
 
 #include <QObject>
 #include <deque>
 
 namespace ulvar {
+
+/// A call that waits, with what the log says about it if it throws.
+struct QueuedEvent {
+    std::function<void()> Call;
+    std::string Function;
+    std::vector<std::string> Arguments;
+    ULVAR_RECORD(QueuedEvent, Function, Arguments)
+};
 
 /// Runs functions on the main thread.
 class IEventManager {
@@ -15,34 +25,34 @@ public:
     /// Queues a call of `action` with these arguments, which are copied. Can be called on any thread.
     template <class Action, class... Arguments>
     void QueueEvent(Action action, Arguments... arguments) {
-        Queue([=] { action(arguments...); });
+        Queue({[=] { action(arguments...); }, ClassName(typeid(Action)), {ClassName(typeid(Arguments))...}});
     }
 
 protected:
-    virtual void Queue(std::function<void()> event) = 0;
+    virtual void Queue(QueuedEvent event) = 0;
 };
 
 /// Runs all queued calls once a frame, in their order. A call that is queued meanwhile waits for the next frame. If a
-/// call throws, the calls after it wait for the next frame, too.
+/// call throws, the log names it, and the calls after it wait for the next frame, too.
 class EventManager : public QObject, public IEventManager {
 public:
     EventManager();
 
 protected:
-    void Queue(std::function<void()> event) override;
+    void Queue(QueuedEvent event) override;
 
 private:
     void RunEvents();
 
     std::mutex mutex_;
-    std::deque<std::function<void()>> queued_;
-    std::deque<std::function<void()>> executing_;
+    std::deque<QueuedEvent> queued_;
+    std::deque<QueuedEvent> executing_;
 };
 
 /// Runs each call at once, for tools and tests without a frame loop.
 class InstantEventManager : public IEventManager {
 protected:
-    void Queue(std::function<void()> event) override { event(); }
+    void Queue(QueuedEvent event) override { event.Call(); }
 };
 
 }  // namespace ulvar

@@ -1,10 +1,10 @@
 #include "publisher/core/OAuthGate.h"
 
-#include "client/core/Db.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/stage/FrameLoop.h"
 #include "publisher/core/Introduction.h"
+#include "publisher/core/PublisherLog.h"
 #include "publisher/core/StringCipher.h"
 #include "publisher/rest/Accounts.h"
 #include "publisher/rest/RestClient.h"
@@ -178,11 +178,12 @@ Promise<OAuthGate::TokenReply> OAuthGate::RequestTokens(const QString& grant, co
     QStringList form;
     for (const auto& [name, value] : fields) form += rest::Field(name, value);
 
-    const QString name = "A token by " + grant;
-    Db::Log(name + " is asked for");
+    const QString url = options.GetApiBaseUrl() + "/main/v2/oauth/token";
+    QJsonObject details{{"url", url}, {"grant_type", grant}, {"client_id", options.ClientId}};
+    PublisherLog::Write(Severity::Info, "OAuthGate.sender", "Getting access token", details);
     const Deferred<TokenReply> end;
     ports::Web::Instance()
-        .Send({.Url = options.GetApiBaseUrl() + "/main/v2/oauth/token",
+        .Send({.Url = url,
                .Verb = "POST",
                .Headers = {{"User-Agent", Introduction::UserAgent()},
                            {"Cache-Control", "no-cache"},
@@ -190,12 +191,13 @@ Promise<OAuthGate::TokenReply> OAuthGate::RequestTokens(const QString& grant, co
                .Body = form.join('&').toLatin1(),
                .Seconds = RestClient::SecondsOfRequest,
                .PinnedKeys = options.RestAPIPinPublicKeys})
-        .Always(this, [=](const WebReply& reply) {
+        .Always(this, [=](const WebReply& reply) mutable {
             const std::optional<AuthenticationTokens> tokens = ReadTokens(reply);
             if (tokens) return void(end.Resolve({*tokens}));
             const rest::WebError error =
                 reply.Status == 0 ? WhyNoAnswer(reply) : rest::WebError::From(reply.Status, reply.Body.toStdString());
-            Db::LogError(name + " has not come: " + QString::number(reply.Status) + ' ' + error.ForLog(fields));
+            error.Describe(details, fields);
+            PublisherLog::Write(Severity::Error, "OAuthGate.receiver", "Access token failure", details);
             end.Reject({.Error = error});
         });
     return end;

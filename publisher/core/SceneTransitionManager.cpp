@@ -1,6 +1,6 @@
 #include "publisher/core/SceneTransitionManager.h"
 
-#include "client/core/Db.h"
+#include "publisher/core/PublisherLog.h"
 
 namespace ulvar {
 
@@ -9,7 +9,9 @@ void SceneTransitionManager::AddScene(const QString& name, std::vector<ScenePart
 }
 
 void SceneTransitionManager::PreLoadScene(const QString& name) {
-    if (isTransitioning_) return Db::LogWarning("Pre loading a scene during a transition is not supported", this);
+    if (isTransitioning_)
+        return PublisherLog::Write(Severity::Warning, "SceneTransitionManager",
+                                   "Pre loading a scene during a transition is not supported");
     Load(name);
 }
 
@@ -21,7 +23,9 @@ void SceneTransitionManager::Load(const QString& name) {
 }
 
 void SceneTransitionManager::DisplayScene(const QString& name, TransitionType type, double seconds) {
-    if (isTransitioning_) return Db::LogWarning("Displaying a scene during a transition is not supported", this);
+    if (isTransitioning_)
+        return PublisherLog::Write(Severity::Warning, "SceneTransitionManager",
+                                   "Displaying a scene during a transition is not supported");
     Load(name);
     isTransitioning_ = true;
     const bool fadesOut = type == TransitionType::FadeOut || type == TransitionType::FadeOutIn;

@@ -1,11 +1,9 @@
 #include "publisher/crosspromo/AnalyticsManager.h"
 
-#include "client/core/Db.h"
 #include "publisher/core/Introduction.h"
+#include "publisher/core/PublisherLog.h"
 
 #include <QGuiApplication>
-#include <QJsonDocument>
-#include <QJsonObject>
 #include <QMetaMethod>
 #include <QScreen>
 #include <cmath>
@@ -71,8 +69,7 @@ void AnalyticsManager::TrackAdDisplay(AdType type, bool isSkippable, bool isSkip
 void AnalyticsManager::Tell(const QString& metricName, QVariantMap event) {
     event["metric_name"] = metricName;
     event.insert(headers_);
-    Db::Log(metricName + " Event " +
-            QString::fromUtf8(QJsonDocument(QJsonObject::fromVariantMap(event)).toJson(QJsonDocument::Compact)));
+    PublisherLog::Write(Severity::Debug, "AnalyticsManager", metricName + " Event", QJsonObject::fromVariantMap(event));
     if (!isSignalConnected(QMetaMethod::fromSignal(&AnalyticsManager::analyticsEvent))) return;
     events_.QueueEvent([this](const QVariantMap& told) { Q_EMIT analyticsEvent(told); }, event);
 }

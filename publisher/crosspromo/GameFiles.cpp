@@ -2,6 +2,7 @@
 
 #include "client/core/Options.h"
 #include "client/stage/Workers.h"
+#include "publisher/core/PublisherLog.h"
 
 #include <QCryptographicHash>
 #include <QFileInfo>
@@ -69,7 +70,7 @@ void GameFiles::Write(std::vector<std::pair<QString, std::string>> files) {
             return isWritten;
         },
         [](bool isWritten) {
-            if (!isWritten) Db::Log("The list of games cannot be kept");
+            if (!isWritten) PublisherLog::Write(Severity::Debug, "GameFiles", "The list of games cannot be kept");
         });
 }
 

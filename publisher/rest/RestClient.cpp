@@ -1,9 +1,9 @@
 #include "publisher/rest/RestClient.h"
 
 #include "client/core/Options.h"
-#include "client/core/WithoutSent.h"
 #include "publisher/core/Introduction.h"
 #include "publisher/core/OAuthGate.h"
+#include "publisher/core/PublisherLog.h"
 
 #include <QPointer>
 #include <QUrl>
@@ -12,14 +12,17 @@ namespace ulvar {
 
 namespace {
 
-/// The request for the log, without its query, which may contain what the user has typed.
-QString LogNameOf(const rest::RestRequest& request) {
-    return QString::fromLatin1(request.Verb) + ' ' + request.Route.section('?', 0, 0);
+/// The names of what is personal in requests and answers. The log leaves the device inside bug reports.
+const QStringList Personal{"name", "mail", "avatar", "birthday", "gender", "zipcode", "partner_user"};
+
+QJsonObject DetailsOf(const rest::RestRequest& request) {
+    return {{"url", Options<PublisherOptions>().GetApiBaseUrl() + request.Route},
+            {"method", QString::fromLatin1(request.Verb)}};
 }
 
-/// The texts in the body of a request.
-SentFields FieldsOf(const rest::RestRequest& request) {
-    SentFields fields;
+/// The access token and the texts in the body of a request.
+SentFields FieldsOf(const rest::RestRequest& request, const std::string& token) {
+    SentFields fields{{"access_token", QString::fromStdString(token)}};
     const QJsonObject body = request.Body.object();
     for (auto field = body.begin(); field != body.end(); ++field)
         fields.emplace_back(field.key().toUtf8(), field->toString());
@@ -38,9 +41,8 @@ bool IsOfService(const QUrl& url) {
 
 QString RestClient::BaseUrl() { return Options<PublisherOptions>().GetApiBaseUrl(); }
 
-rest::WebError RestClient::Unreadable(const rest::RestRequest& request, const WebReply& answer) {
-    // The answer itself isn't logged, because it may contain private data.
-    Db::LogError("The answer to " + LogNameOf(request) + " cannot be read");
+rest::WebError RestClient::Unreadable(const JsonError& problem, const WebReply& answer) {
+    PublisherLog::WriteException(problem, "Endpoint.receiver");
     return {.error = "Undecodable reply", .status = answer.Status};
 }
 
@@ -58,9 +60,9 @@ std::string RestClient::TokenFor(const rest::RestRequest& request) const { retur
 
 void RestClient::Exchange(const rest::RestRequest& request, const QString& url, const std::string& token,
                           const Take& take) {
-    const QString name = LogNameOf(request);
+    QJsonObject details = DetailsOf(request);
     if (!IsOfService(url)) {
-        Db::LogError("A page after " + name + " lies elsewhere and is not asked for");
+        PublisherLog::Write(Severity::Error, "Endpoint.sender", "The next page lies elsewhere", details);
         const rest::WebError elsewhere{.error = "Foreign address"};
         return take({}, &elsewhere);
     }
@@ -75,19 +77,29 @@ void RestClient::Exchange(const rest::RestRequest& request, const QString& url, 
         sent.Headers.emplace_back("Content-Type", "application/json; charset=UTF-8");
         sent.Body = request.Body.toJson(QJsonDocument::Compact);
     }
-    Db::Log("Sends " + name + ", " + QString::number(sent.Body.size()) + " bytes");
-    ports::Web::Instance().Send(sent).Always(this, [=, this](const WebReply& answer) {
-        const QString end = name + ": " + QString::number(answer.Status) + ", ";
+    details["parameters"] = PublisherLog::Dump(request.Body, Personal);
+    PublisherLog::Write(Severity::Info, "Endpoint.sender", "Sending Request", details);
+    ports::Web::Instance().Send(sent).Always(this, [=, this](const WebReply& answer) mutable {
+        const SentFields fields = FieldsOf(request, token);
+        if (answer.Status == 0) {
+            details["error"] = answer.Error;
+            PublisherLog::Write(Severity::Error, "Endpoint.receiver", "No response", details);
+            const rest::WebError error{.error = "No response"};
+            return take(answer, &error);
+        }
+        details.remove("parameters");
+        details["http_status"] = QString::number(answer.Status);
         if (answer.Status / 100 == 2 && answer.Error.isEmpty()) {
-            Db::Log(end + QString::number(answer.Body.size()) + " bytes");
+            const QByteArray result = WithoutSent(answer.Body, fields).toUtf8();
+            details["result"] = PublisherLog::Dump(QJsonDocument::fromJson(result), Personal);
+            PublisherLog::Write(Severity::Info, "Endpoint.receiver", "Request Success", details);
             return take(answer, nullptr);
         }
         constexpr int Unauthorized = 401;
         if (answer.Status == Unauthorized) gate_.TokenRefused(token);
-        const rest::WebError error = answer.Status == 0
-                                         ? rest::WebError{.error = "No response"}
-                                         : rest::WebError::From(answer.Status, answer.Body.toStdString());
-        Db::LogError(end + answer.Error + ' ' + error.ForLog(FieldsOf(request)));
+        const rest::WebError error = rest::WebError::From(answer.Status, answer.Body.toStdString());
+        error.Describe(details, fields);
+        PublisherLog::Write(Severity::Error, "Endpoint.receiver", "Request Failure", details);
         take(answer, &error);
     });
 }

@@ -3,8 +3,7 @@
 #include "client/core/WithoutSent.h"
 #include "publisher/rest/Records.h"
 
-#include <QRegularExpression>
-#include <QString>
+#include <QJsonObject>
 
 namespace ulvar::rest {
 
@@ -56,10 +55,15 @@ struct WebError {
     /// The service's explanation for the user; empty if there is none.
     QString Description() const { return QString::fromStdString(error_description.value_or("")); }
 
-    /// The service's words for the log, without what was sent and without e-mail addresses.
-    QString ForLog(const SentFields& sent) const {
-        const QString words = QString::fromStdString(error.value_or("") + ' ' + error_description.value_or(""));
-        return WithoutSent(words, sent).remove(QRegularExpression("\\S+@\\S+"));
+    /// Adds the error to the details of a line in the log. The service's words are logged without what was sent.
+    void Describe(QJsonObject& details, const SentFields& sent) const {
+        const auto words = [&](const Text& text) {
+            return WithoutSent(QString::fromStdString(text.value_or("")), sent);
+        };
+        details["error_status"] = status;
+        details["error"] = words(error);
+        details["api_error_code"] = words(error_code);
+        details["api_error_description"] = words(error_description);
     }
 
     /// Reads the error from an answer that reports a failure. Its `error` is never empty.

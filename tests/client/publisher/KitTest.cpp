@@ -1,5 +1,6 @@
 #include "publisher/core/Introduction.h"
 #include "publisher/core/Lists.h"
+#include "publisher/core/PublisherLog.h"
 #include "publisher/core/Random.h"
 #include "publisher/core/SceneTransitionManager.h"
 #include "publisher/core/StateMachine.h"
@@ -31,10 +32,72 @@ TEST_F(PublisherKitTest, EventsComeInOrderAndNextFrame) {
     EXPECT_EQ(order, "");
     loop.RunFrame();
     EXPECT_EQ(order, "a") << "a fault ends the frame";
+    EXPECT_TRUE(std::ranges::any_of(Db::RecentEntries(), [](const ConsoleLogEntry& entry) {
+        return entry.Condition.starts_with("[Error][EventManager] There was an error when calling the function ") &&
+               entry.Condition.find("EventsComeInOrderAndNextFrame") != std::string::npos;
+    }));
     loop.RunFrame();
     EXPECT_EQ(order, "ac1d");
     InstantEventManager().QueueEvent(add, "e");
     EXPECT_EQ(order, "ac1de");
+}
+
+TEST(PublisherLogTest, WritesWhatIsSevereEnoughAndNoSecret) {
+    const auto write = [](Severity severity, const QJsonObject& details = {}) {
+        Db::LogInfo("nothing");
+        PublisherLog::Write(severity, "Shop", "Sold", details);
+        const ConsoleLogEntry entry = Db::RecentEntries().back();
+        return entry.Type + ' ' + entry.Condition;
+    };
+    EXPECT_EQ(write(Severity::Trace), "Log nothing");
+    EXPECT_EQ(write(Severity::Debug), "Log [Debug][Shop] Sold");
+    PublisherLog::LogLevel = Severity::Info;
+    EXPECT_EQ(write(Severity::Debug), "Log nothing");
+    PublisherLog::LogLevel = Severity::Debug;
+    EXPECT_EQ(write(Severity::Info), "Log [Info][Shop] Sold");
+    EXPECT_EQ(write(Severity::Notice), "Warning [Notice][Shop] Sold");
+    EXPECT_EQ(write(Severity::Warning), "Warning [Warning][Shop] Sold");
+    EXPECT_EQ(write(Severity::Error), "Error [Error][Shop] Sold");
+    PublisherLog::EnableTestMode = true;
+    EXPECT_EQ(write(Severity::Fatal), "Warning [Fatal][Shop] Sold");
+    PublisherLog::EnableTestMode = false;
+
+    const QJsonArray buyers{QJsonObject{{"id", 1}, {"accessToken", "x"}}, QJsonObject{{"Password", "x"}}};
+    EXPECT_EQ(write(Severity::Info, {{"api_key", "x"},
+                                     {"buyers", buyers},
+                                     {"client", QJsonObject{{"client_secret", "x"}, {"paid", true}}},
+                                     {"numbers", QJsonArray{1, 2}},
+                                     {"url", "https://shop.test/buy?code=x"},
+                                     {"who", "by mira@example.org"}}),
+              R"(Log [Info][Shop] Sold {"buyers":{"0":{"id":1},"1":{}},"client":{"paid":true},"numbers":[1,2],)"
+              R"("url":"https://shop.test/buy","who":"by "})");
+
+    try {
+        try {
+            throw std::out_of_range("no such shelf");
+        } catch (...) {
+            std::throw_with_nested(std::runtime_error("not sold"));
+        }
+    } catch (const std::exception& error) {
+        PublisherLog::WriteException(error, "Shop", Severity::Warning);
+    }
+    const std::string line = Db::RecentEntries().back().Condition;
+    EXPECT_TRUE(line.starts_with(R"([Warning][Shop] Inner Exception {"inner_message":"no such shelf",)")) << line;
+    EXPECT_NE(line.find(R"("inner_type":"std::out_of_range","message":"not sold")"), std::string::npos) << line;
+}
+
+TEST(PublisherLogTest, DumpsARecordAsDeepAsAsked) {
+    const rest::ShowcaseProduct game{
+        .id = 7, .name = "Nine Kettles", .tile = rest::ShowcaseTile{.width = 2}, .awards = {{.name = "Cup"}}};
+    const QJsonObject all = PublisherLog::Dump(game, {"URL", "tile.h"});
+    EXPECT_EQ(all["name"], "Nine Kettles");
+    EXPECT_FALSE(all.contains("icon_url"));
+    EXPECT_EQ(all["tile"], (QJsonObject{{"width", 2}}));
+    EXPECT_EQ(all["awards"], (QJsonObject{{"0", QJsonObject{{"name", "Cup"}}}}));
+    const QJsonObject flat = PublisherLog::Dump(game, {}, 2);
+    EXPECT_EQ(flat["id"], 7);
+    EXPECT_TRUE(flat["tile"]["width"].isNull());
+    EXPECT_EQ(PublisherLog::Dump(QJsonDocument(QJsonArray{1, 2})), (QJsonObject{{"array", QJsonArray{1, 2}}}));
 }
 
 TEST_F(PublisherKitTest, AnalyticsTellWherePeopleGo) {

@@ -23,7 +23,7 @@ protected:
     }
     ~PublisherTestOn() override {
         for (const ConsoleLogEntry& entry : Db::RecentEntries()) {
-            for (const char* secret : {"s3cret", "example.org", "made-up", "mira"})
+            for (const char* secret : {"s3cret", "@example.org", "made-up", "mira"})
                 EXPECT_EQ(entry.Condition.find(secret), std::string::npos) << entry.Condition;
         }
     }

@@ -79,6 +79,27 @@ TEST_F(RestTest, PagesLeadToTheirNeighboursOnTheSameServer) {
     }
 }
 
+TEST_F(RestTest, TheLogTellsOfARequestWithoutItsSecrets) {
+    server.Routes["/main/v2/user"] = [](const WebCall& call) {
+        return WebAnswer{.Body = R"({"data":{"user_id":7,"login_name":"mira_k","refresh_token":"R3fresh","hints":)"
+                                 R"(["s3cret is too short",")" +
+                                 call.Bearer() + R"("]}})"};
+    };
+    const auto signUp = rest::UserSignUp("mira_k", "s3cret", "mira@example.org", false);
+    EXPECT_EQ(EndOf(RestClient::Instance().Send(signUp)), "done");
+    const std::vector<ConsoleLogEntry> log = Db::RecentEntries();
+    const std::string request = R"({"method":"POST",)";
+    const std::string url = R"("url":"http://)" + server.Host().toStdString() + R"(/main/v2/user"})";
+    EXPECT_EQ(log[log.size() - 2].Condition,
+              "[Info][Endpoint.sender] Sending Request " + request + R"("parameters":{"newsletter":false},)" + url);
+    EXPECT_EQ(log.back().Condition, "[Info][Endpoint.receiver] Request Success {\"http_status\":\"200\"," +
+                                        request.substr(1) +
+                                        R"("result":{"data":{"hints":["*** is too short","***"],"user_id":7}},)" + url);
+
+    EXPECT_EQ(EndOf(RestClient::Instance().Send(rest::SearchByEmail("mira@example.org", rest::None))), "done");
+    EXPECT_NE(Db::RecentEntries().back().Condition.find("/main/v1/users\""), std::string::npos);
+}
+
 TEST_F(RestTest, TheLogHoldsNoPasswordThatAnErrorRepeats) {
     const auto refuse = [](const WebCall&) {
         return WebAnswer{.Status = 400,
@@ -120,7 +141,7 @@ TEST_F(RestTest, EveryFailureReachesWhoeverAsked) {
         };
         EXPECT_EQ(ask(), end) << body;
         if (status == 409) {
-            EXPECT_NE(Db::RecentEntries().back().Condition.find("taken  has an account"), std::string::npos);
+            EXPECT_NE(Db::RecentEntries().back().Condition.find("\" has an account\""), std::string::npos);
         }
     }
     EXPECT_EQ(CountRequests("/main/v2/oauth/token"), 2) << "a refused token is good for nothing more";
