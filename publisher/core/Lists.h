@@ -20,4 +20,10 @@ std::vector<T> Diff(const std::vector<T>& first, const std::vector<T>& second) {
     return difference;
 }
 
+/// The largest number of the list, but never less than -1.
+inline int Max(std::vector<int> numbers) {
+    numbers.push_back(-1);
+    return std::ranges::max(numbers);
+}
+
 }  // namespace ulvar

@@ -1,3 +1,4 @@
+#include "publisher/core/Hexadecimal.h"
 #include "publisher/core/Introduction.h"
 #include "publisher/core/Lists.h"
 #include "publisher/core/PublisherLog.h"
@@ -190,6 +191,11 @@ TEST(PublisherToolsTest, FollowFromWhatTheyAreGiven) {
     }
 
     EXPECT_EQ(Diff<int>({1, 2, 2, 3}, {3, 4}), (std::vector<int>{1, 2, 4}));
+    EXPECT_EQ(Max({-5, -3}), -1);
+    EXPECT_EQ(Max({2, 7, 3}), 7);
+    EXPECT_EQ(ToHex(255), "ff");
+    EXPECT_EQ(ToHex("18446744073709551615"), "ffffffffffffffff");
+    for (const char* text : {"", "-1", "ff", "18446744073709551616"}) EXPECT_THROW(ToHex(text), std::invalid_argument);
     const struct {
         double Seconds;
         const char* Words;
