@@ -10,7 +10,7 @@ DialogBox {
     readonly property string typedKey: otherKey.text.trim()
 
     tweener: manager.tweener
-    boxWidth: Theme.compact ? 460 : 354
+    boxWidth: 460
     text: Texts.of("Account/MergeTitle")
     onCancelled: manager.close()
     onOpenChanged: otherKey.clear()
@@ -38,24 +38,22 @@ DialogBox {
             width: parent.width
             spacing: Theme.pad
 
-            InputField {
-                id: ownKey
+            Label {
                 objectName: "OwnKey"
-                font.weight: Font.DemiBold
+                anchors.verticalCenter: parent.verticalCenter
                 width: parent.width - copy.width - explain.width - 2 * parent.spacing
-                readOnly: true
+                wrapMode: Text.WrapAnywhere
                 text: root.manager.key
+                font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
             ActionButton {
                 id: explain
-                height: ownKey.height
                 sign: "info"
                 enabled: root.manager.key
                 onClicked: root.manager.explainKey()
             }
             ActionButton {
                 id: copy
-                height: ownKey.height
                 text: Texts.of("Account/Copy")
                 enabled: root.manager.key
                 onClicked: root.manager.copyKey()

@@ -194,21 +194,25 @@ TEST_F(IdentityDialogsTest, AccountsAreMergedByAKeyOfTheRightForm) {
     LoadingBlockerManager blocker;
     PlatformStandIn hub;
     std::string merged;
-    hub.On(SocialCalls::MergeKey, [](const EmptySignal&) { return Resolved(StringSignal("MIRA-7KD2QX9TB")); });
+    const char* const ownKey = "5F0C9A3E-7D41-4B86-A2C9-E1F83D60B7A5-7KD2QX9TB";
+    hub.On(SocialCalls::MergeKey, [=](const EmptySignal&) { return Resolved(StringSignal(ownKey)); });
     hub.On(SocialCalls::MergeAccountIntoThisAccount, [&](const StringSignal& key) {
         merged = key.String.value_or("");
         return Rejected(EmptySignal());
     });
     room.Merger.Show();
     SavePictures("merge");
+    for (const bool isCompact : {true, false}) {
+        scene.Theme().setProperty("compact", isCompact);
+        loop.RunFrame();
+        const QQuickItem* key = Find("OwnKey");
+        EXPECT_LE(key->property("contentWidth").toDouble(), key->width()) << "all of it can be read";
+    }
     Click("Copy");
-    EXPECT_EQ(QGuiApplication::clipboard()->text(), "MIRA-7KD2QX9TB");
-    const std::pair<const char*, bool> keys[] = {{"", false},
-                                                 {"123456789", false},
-                                                 {"ZOE-12345678", false},
-                                                 {"ZOE-1234567890", false},
-                                                 {"MIRA-7KD2QX9TB", false},
-                                                 {" ZOE-X-123456789 ", true}};
+    EXPECT_EQ(QGuiApplication::clipboard()->text(), ownKey);
+    const std::pair<const char*, bool> keys[] = {
+        {"", false},     {"123456789", false},       {"ZOE-12345678", false}, {"ZOE-1234567890", false},
+        {ownKey, false}, {" ZOE-X-123456789 ", true}};
     for (const auto& [key, isAccepted] : keys) {
         Type("OtherKey", key);
         EXPECT_EQ(Find("Merge")->isEnabled(), isAccepted) << key;
