@@ -49,8 +49,8 @@ public:
     /// Closes the list and the details of a game. `action` is the user's action for the analytics.
     void Close(const QString& action);
     bool IsOpen(const Place& place) const { return place_ == &place; }
-    /// Reports an action that doesn't lead to another page.
-    void Navigate(const QString& action) { analytics_.NavigateOnScreen(action); }
+    /// Reports an action on a list, to which it also leads from the details of a game.
+    void Navigate(const Place& place, const QString& action) { analytics_.SetCurrentScreen(place.Screen, action); }
     /// Reports that an advertisement has disappeared, and for how many seconds it was shown.
     void TrackDisplay(AdType type, double seconds) { analytics_.TrackAdDisplay(type, false, false, seconds); }
 

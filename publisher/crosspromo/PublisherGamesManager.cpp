@@ -31,13 +31,15 @@ void PublisherGamesManager::Open() {
 }
 
 void PublisherGamesManager::chooseTab(int tab) {
-    view_.HideDetails();
     const auto tag = static_cast<rest::GameProductTag>(tab);
     if (tag != tag_) {
-        view_.Navigate("click_filter_" + QString::fromStdString(NameOf(tag)));
+        view_.Navigate(MoreGames, "click_filter_" + QString::fromStdString(NameOf(tag)));
         tag_ = tag;
         Clear();
+    } else if (view_.Details()->Current() == "Enter") {
+        view_.back();
     }
+    view_.HideDetails();
     Refresh();
 }
 

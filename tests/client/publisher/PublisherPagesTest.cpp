@@ -137,12 +137,17 @@ TEST_F(PublisherPagesTest, WritesListsOnceADay) {
 TEST_F(PublisherPagesTest, TellsTheAnalyticsWherePeopleGo) {
     Games().Open();
     Settle();
-    Games().showDetails(0);
-    room->View.back();
+    // The open tab, then another one
+    for (const int tab : {0, 1}) {
+        Games().showDetails(0);
+        Games().chooseTab(tab);
+    }
     room->View.close();
-    room->View.Navigate("later");
-    EXPECT_EQ(TakeEvents(), (QStringList{"more_games click_show_more_games 1", "game_details click_tile 2",
-                                         "more_games click_back 3", "home_screen click_close 4", "home_screen later"}));
+    room->Analytics.NavigateOnScreen("later");
+    EXPECT_EQ(TakeEvents(),
+              (QStringList{"more_games click_show_more_games 1", "game_details click_tile 2", "more_games click_back 3",
+                           "game_details click_tile 4", "more_games click_filter_gamer 5", "home_screen click_close 6",
+                           "home_screen later"}));
 }
 
 TEST_F(PublisherPagesTest, SaysWhyThereAreNoGamesAndTriesAgain) {
