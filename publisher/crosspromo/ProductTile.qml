@@ -37,7 +37,7 @@ Rectangle {
         }
         Sign {
             anchors.centerIn: parent
-            visible: !art.loading && art.pictureSize.width <= 0
+            visible: !art.loading && art.empty
             name: "more-games"
             tint: Theme.edge
             size: 72
@@ -57,7 +57,7 @@ Rectangle {
     ThinLine {
         anchors.bottom: button.top
         width: parent.width
-        visible: art.pictureSize.width <= 0
+        visible: art.empty
     }
     Pressable {
         id: button

@@ -55,6 +55,27 @@ Item {
                 height: width
                 radius: Theme.cornerLarge
                 address: root.product.icon
+
+                Rectangle {
+                    objectName: "NoIcon"
+                    anchors.fill: parent
+                    visible: icon.empty
+                    radius: icon.radius
+                    color: Theme.raised
+                    border { width: Theme.thin; color: Theme.line }
+
+                    WaitingOrbit {
+                        anchors.centerIn: parent
+                        visible: icon.loading
+                    }
+                    Sign {
+                        anchors.centerIn: parent
+                        visible: !icon.loading
+                        name: "more-games"
+                        tint: Theme.edge
+                        size: 72
+                    }
+                }
             }
             Grid {
                 id: awards

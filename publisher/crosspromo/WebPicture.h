@@ -15,11 +15,14 @@ class WebPicture : public PictureItem {
     /// Whether the lower corners are not rounded.
     Q_PROPERTY(bool flatFoot MEMBER hasFlatFoot_ NOTIFY looksChanged)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY loadingChanged)
+    /// Whether there is no picture: it is still loading, or it can't be loaded.
+    Q_PROPERTY(bool empty READ IsEmpty NOTIFY loadingChanged)
 
 public:
     explicit WebPicture(QQuickItem* parent = nullptr);
     void componentComplete() override;
     bool IsLoading() const { return isLoading_; }
+    bool IsEmpty() const { return PictureSize().isEmpty(); }
 
 Q_SIGNALS:
     void changed();

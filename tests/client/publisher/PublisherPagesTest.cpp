@@ -307,23 +307,30 @@ protected:
 TEST_F(PublisherScreenTest, AsksAgainForPicturesThatHaveNotCome) {
     const char* const art = "/pictures/kettles-2x2.png";
     const char* const shot = "/pictures/shot0.png";
-    for (const char* path : {art, shot}) server.Routes[path] = [](const WebCall&) { return WebAnswer{.Status = 404}; };
+    const char* const icon = "/pictures/kettle-icon.png";
+    for (const char* path : {art, shot, icon})
+        server.Routes[path] = [](const WebCall&) { return WebAnswer{.Status = 404}; };
     const auto visit = [this] {
         room->Games.Open();
         room->Games.Panel()->Enter();
         Settle();
         Click("Nine Kettles picture");
         Settle();
+        EXPECT_EQ(scene.Find("NoIcon") != nullptr, !server.Routes.empty());
         room->View.back();
         loop.RunFor(1);
         room->Games.Panel()->Exit();
         loop.RunFor(1);
     };
     visit();
-    server.Routes.clear();
+    const auto refusals = std::exchange(server.Routes, {});
     visit();
     visit();  // They are on the disk now.
-    for (const char* path : {art, shot}) EXPECT_EQ(CountRequests(path), 2) << path;
+    for (const char* path : {art, shot, icon}) EXPECT_EQ(CountRequests(path), 2) << path;
+
+    QDir(GameFiles::Folder() + "/Pictures").removeRecursively();
+    server.Routes = refusals;
+    visit();
 }
 
 TEST_F(PublisherScreenTest, LeadsToGamesAndToTheAccount) {
