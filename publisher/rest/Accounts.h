@@ -17,24 +17,27 @@ User ReadUser(std::string_view body);
 QJsonObject ChangesOf(const User& user);
 
 inline RestCall<User> GetUserDetails(int userId, int extras) {
-    return {{"GET", TokenKind::Public, Route("/main/v1/user/%1", userId) + ExtrasQuery(extras)}, ReadUser};
+    return {{".User", "GET", TokenKind::Public, Route("/main/v1/user/%1", userId) + ExtrasQuery(extras)}, ReadUser};
 }
 inline RestCall<User> GetUserDetails(int extras) {
-    return {{"GET", TokenKind::Private, "/main/v1/user/me" + ExtrasQuery(extras)}, ReadUser};
+    return {{".User", "GET", TokenKind::Private, "/main/v1/user/me" + ExtrasQuery(extras)}, ReadUser};
 }
 inline RestCall<Nothing> UpdateUserDetails(const User& user) {
-    return {{"PUT", TokenKind::Private, "/main/v1/user/me", QJsonDocument(ChangesOf(user))}, ReadNothing};
+    return {{".User", "PUT", TokenKind::Private, "/main/v1/user/me", QJsonDocument(ChangesOf(user))}, ReadNothing};
 }
 /// Makes a new account. Without a login name the service chooses one.
 RestCall<SignedUp> UserSignUp(const QString& loginName, const QString& password, const QString& email,
                               bool subscribeNewsletter);
 /// Asks the service to send the user an e-mail for a new password.
 inline RestCall<Nothing> ResetPassword(int userId) {
-    return {{"DELETE", TokenKind::Public, Route("/main/v1/user/%1/password", userId), QJsonDocument(QJsonObject())},
+    return {{".User.ResetPassword", "DELETE", TokenKind::Public, Route("/main/v1/user/%1/password", userId),
+             QJsonDocument(QJsonObject())},
             ReadNothing};
 }
 inline RestCall<Nothing> ResetPassword() {
-    return {{"DELETE", TokenKind::Private, "/main/v1/user/me/password", QJsonDocument(QJsonObject())}, ReadNothing};
+    return {{".User.ResetPassword", "DELETE", TokenKind::Private, "/main/v1/user/me/password",
+             QJsonDocument(QJsonObject())},
+            ReadNothing};
 }
 
 }  // namespace ulvar::rest

@@ -19,7 +19,7 @@ bool Award::operator==(const Award& other) const {
 
 RestCall<Page<Achievement>> ListAchievements(const QString& game, const QStringList& conditions, int offset,
                                              int limit) {
-    return {{"GET", TokenKind::Public,
+    return {{".User.Achievement", "GET", TokenKind::Public,
              Route("/main/v1/game/%1/achievements", Given(game, NoGameParameter)) +
                  Query(conditions + QStringList{Field("offset", offset), Field("limit", limit)})},
             ReadPage<&AchievementsData::achievements>};
@@ -41,7 +41,7 @@ RestCall<Page<Award>> GetAwards(int userId, const QString& game, const QString& 
     const auto isEmpty = [](const QString& text) { return text.isEmpty() && !text.isNull(); };
     Require(!isEmpty(game) && !isEmpty(type), "\"game\" and \"type\" parameters can not be empty if specified");
     return {
-        {"GET", TokenKind::Public,
+        {".User.Award", "GET", TokenKind::Public,
          Route("/main/v1/user/%1/awards", userId) +
              Query({game.isNull() ? QString() : Field("game", game), type.isNull() ? QString() : Field("type", type),
                     FieldFrom(0, "category", category), FieldFrom(0, "offset", offset), FieldFrom(0, "limit", limit)})},

@@ -75,11 +75,12 @@ QJsonDocument ListOfAwards(const std::vector<Award>& awards);
 QString FieldOf(AchievementType type);
 
 inline RestCall<Achievement> GetAchievementById(const QString& game, int id) {
-    return {{"GET", TokenKind::Public, Route("/main/v1/game/%1/achievement/%2", Given(game, NoGameArgument), id)},
+    return {{".User.Achievement", "GET", TokenKind::Public,
+             Route("/main/v1/game/%1/achievement/%2", Given(game, NoGameArgument), id)},
             ReadMember<&AchievementData::achievement>};
 }
 inline RestCall<Achievement> GetAchievementByTag(const QString& game, const QString& tag) {
-    return {{"GET", TokenKind::Public,
+    return {{".User.Achievement", "GET", TokenKind::Public,
              Route("/main/v1/game/%1/achievement/%2", Given(game, NoGameArgument),
                    Given(tag, "'tag' argument cannot be null or empty"))},
             ReadMember<&AchievementData::achievement>};
@@ -102,11 +103,12 @@ inline RestCall<Page<Achievement>> GetAchievementList(int category, const QStrin
 RestCall<Page<Award>> GetAwards(int userId, const QString& game, const QString& type, int category, int offset,
                                 int limit);
 inline RestCall<Nothing> AddAwards(const std::vector<Award>& awards) {
-    return {{"POST", TokenKind::Private, "/main/v1/user/me/awards", ListOfAwards(awards)}, ReadNothing};
+    return {{".User.Award", "POST", TokenKind::Private, "/main/v1/user/me/awards", ListOfAwards(awards)}, ReadNothing};
 }
 /// Takes awards from the user. If it fails, the error names awards that the user doesn't have or that don't exist.
 inline RestCall<Nothing> RemoveAwards(const std::vector<Award>& awards) {
-    return {{"DELETE", TokenKind::Private, "/main/v1/user/me/awards", ListOfAwards(awards)}, ReadNothing};
+    return {{".User.Award", "DELETE", TokenKind::Private, "/main/v1/user/me/awards", ListOfAwards(awards)},
+            ReadNothing};
 }
 
 }  // namespace ulvar::rest

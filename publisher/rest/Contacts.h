@@ -23,33 +23,36 @@ struct ContactsData {
 using Contacts = Page<BuddyOrIgnored>;
 
 /// Adds a user to a list of the signed-in user, or removes that user.
-inline RestCall<Nothing> ChangeContact(const char* verb, const char* route, const char* name, int id) {
-    return {{verb, TokenKind::Private, Route(route, id), QJsonDocument(QJsonObject{{name, id}})}, ReadNothing};
+inline RestCall<Nothing> ChangeContact(const char* logSuffix, const char* verb, const char* route, const char* name,
+                                       int id) {
+    return {{logSuffix, verb, TokenKind::Private, Route(route, id), QJsonDocument(QJsonObject{{name, id}})},
+            ReadNothing};
 }
-inline RestRequest ListContacts(const char* route, int offset, int limit) {
-    return {"GET", TokenKind::Private, route + Query({FieldFrom(1, "offset", offset), FieldFrom(1, "limit", limit)})};
+inline RestRequest ListContacts(const char* logSuffix, const char* route, int offset, int limit) {
+    return {logSuffix, "GET", TokenKind::Private,
+            route + Query({FieldFrom(1, "offset", offset), FieldFrom(1, "limit", limit)})};
 }
 inline RestCall<Nothing> ChangeEmail(const QJsonObject& settings) {
-    return {{"PUT", TokenKind::Private, "/main/v1/user/me/email", QJsonDocument(settings)}, ReadNothing};
+    return {{".User.Mail", "PUT", TokenKind::Private, "/main/v1/user/me/email", QJsonDocument(settings)}, ReadNothing};
 }
 
 inline RestCall<Nothing> AddBuddy(int id) {
-    return ChangeContact("POST", "/main/v1/user/me/buddies/%1", "buddyId", id);
+    return ChangeContact(".User.Buddies", "POST", "/main/v1/user/me/buddies/%1", "buddyId", id);
 }
 inline RestCall<Contacts> GetBuddies(int offset, int limit) {
-    return {ListContacts("/main/v1/user/me/buddies", offset, limit), ReadPage<&ContactsData::buddies>};
+    return {ListContacts(".User.Buddies", "/main/v1/user/me/buddies", offset, limit), ReadPage<&ContactsData::buddies>};
 }
 inline RestCall<Nothing> RemoveBuddy(int id) {
-    return ChangeContact("DELETE", "/main/v1/user/me/buddies/%1", "buddyId", id);
+    return ChangeContact(".User.Buddies", "DELETE", "/main/v1/user/me/buddies/%1", "buddyId", id);
 }
 inline RestCall<Nothing> AddIgnored(int id) {
-    return ChangeContact("POST", "/main/v1/user/me/ignore/%1", "ignoredId", id);
+    return ChangeContact(".User.Ignore", "POST", "/main/v1/user/me/ignore/%1", "ignoredId", id);
 }
 inline RestCall<Contacts> GetIgnored(int offset, int limit) {
-    return {ListContacts("/main/v1/user/me/ignore", offset, limit), ReadPage<&ContactsData::ignored>};
+    return {ListContacts(".User.Ignore", "/main/v1/user/me/ignore", offset, limit), ReadPage<&ContactsData::ignored>};
 }
 inline RestCall<Nothing> RemoveIgnored(int id) {
-    return ChangeContact("DELETE", "/main/v1/user/me/ignore/%1", "ignoredId", id);
+    return ChangeContact(".User.Ignore", "DELETE", "/main/v1/user/me/ignore/%1", "ignoredId", id);
 }
 
 inline constexpr const char* NoEmail = "\"email\" parameter cannot be null";

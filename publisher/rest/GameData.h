@@ -55,32 +55,34 @@ std::function<GameData(std::string_view)> ReadGameData(const QString& game);
 QJsonDocument CheckedGameData(const std::vector<std::pair<QString, QString>>& keyAndValue);
 
 inline RestCall<Page<GameRank>> FetchGameRank(const QString& variant, RankingType type, int offset, int limit) {
-    return {{"GET", TokenKind::Public,
+    return {{".Game.FetchRank", "GET", TokenKind::Public,
              Route("/main/v1/game/%1/rank/%2", Given(variant, "'gameVariant' argument cannot be null or empty"), type) +
                  Query({Field("offset", offset), Field("limit", limit)})},
             ReadPage<&GameRanksData::ranks>};
 }
 inline RestCall<UserRank> FetchRank(int user, const QString& gameNameOrVariant) {
-    return {{"GET", TokenKind::Public,
+    return {{".User.FetchRank", "GET", TokenKind::Public,
              Route("/main/v1/user/%1/rank/%2", user,
                    Given(gameNameOrVariant, "'gameNameOrVariant' argument cannot be null or empty"))},
             ReadMember<&UserRankData::user>};
 }
 inline RestCall<GameData> GetGameData(const QString& game, int userId) {
-    return {{"GET", TokenKind::Public, Route("/main/v1/user/%1/data/%2", userId, Given(game, NoGame))},
-            ReadGameData(game)};
+    return {
+        {".User.GameData", "GET", TokenKind::Public, Route("/main/v1/user/%1/data/%2", userId, Given(game, NoGame))},
+        ReadGameData(game)};
 }
 inline RestCall<GameData> GetGameData(const QString& game) {
-    return {{"GET", TokenKind::Private, Route("/main/v1/user/me/data/%1", Given(game, NoGame))}, ReadGameData(game)};
+    return {{".User.GameData", "GET", TokenKind::Private, Route("/main/v1/user/me/data/%1", Given(game, NoGame))},
+            ReadGameData(game)};
 }
 inline RestCall<GameData> SetGameData(const QString& game,
                                       const std::vector<std::pair<QString, QString>>& keyAndValue) {
-    return {{"POST", TokenKind::Private, Route("/main/v1/user/me/data/%1", Given(game, NoGame)),
+    return {{".User.GameData", "POST", TokenKind::Private, Route("/main/v1/user/me/data/%1", Given(game, NoGame)),
              CheckedGameData(keyAndValue)},
             ReadGameData(game)};
 }
 inline RestCall<Nothing> RemoveGameData(const QString& game, const QStringList& keys) {
-    return {{"DELETE", TokenKind::Private, Route("/main/v1/user/me/data/%1", Given(game, NoGame)),
+    return {{".User.GameData", "DELETE", TokenKind::Private, Route("/main/v1/user/me/data/%1", Given(game, NoGame)),
              QJsonDocument(QJsonArray::fromStringList(Given(keys, "'keys' argument cannot be null or empty")))},
             ReadNothing};
 }

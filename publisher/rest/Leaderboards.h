@@ -83,24 +83,25 @@ QJsonDocument ScoreToPublish(const LeaderboardScore& score);
 
 inline RestCall<LeaderboardScore> GetRankAndScore(int userId, const QString& game, const QString& leaderboard,
                                                   Period period) {
-    return {{"GET", TokenKind::Public, Route("/main/v1/user/%1/scores/%2/%3/%4", userId, game, leaderboard, period)},
+    return {{".User.Scores", "GET", TokenKind::Public,
+             Route("/main/v1/user/%1/scores/%2/%3/%4", userId, game, leaderboard, period)},
             ReadMember<&ScoreData::user>};
 }
 inline RestCall<PublishedScores> PublishScore(const QString& game, const QString& leaderboard,
                                               const LeaderboardScore& score) {
-    return {
-        {"PUT", TokenKind::Private, Route("/main/v1/user/me/scores/%1/%2", game, leaderboard), ScoreToPublish(score)},
-        ReadMember<&ScoresData::user>};
+    return {{".User.Scores", "PUT", TokenKind::Private, Route("/main/v1/user/me/scores/%1/%2", game, leaderboard),
+             ScoreToPublish(score)},
+            ReadMember<&ScoresData::user>};
 }
 inline RestCall<LeaderboardScore> PublishScore(const QString& game, const QString& leaderboard, Period period,
                                                const LeaderboardScore& score) {
-    return {{"PUT", TokenKind::Private, Route("/main/v1/user/me/scores/%1/%2/%3", game, leaderboard, period),
-             ScoreToPublish(score)},
+    return {{".User.Scores", "PUT", TokenKind::Private,
+             Route("/main/v1/user/me/scores/%1/%2/%3", game, leaderboard, period), ScoreToPublish(score)},
             ReadMember<&ScoreData::user>};
 }
 inline RestCall<LeaderboardPage> RequestLeaderboard(const QString& game, const QString& leaderboard, Period period,
                                                     int offset, int limit) {
-    return {{"GET", TokenKind::Public,
+    return {{"", "GET", TokenKind::Public,
              Route("/main/v1/game/%1/leaderboards/%2/%3", Given(game, "'game' argument cannot be null or empty"),
                    Given(leaderboard, "'leaderboard' argument cannot be null or empty"), period) +
                  Query({Field("offset", offset), Field("limit", limit)})},

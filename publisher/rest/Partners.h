@@ -27,16 +27,19 @@ inline QJsonDocument ListOfFeatures(const QStringList& add, const QStringList& r
 /// Links and unlinks accounts of other platforms. If it fails, the error's details say why for each account.
 inline RestCall<Nothing> LinkUnlinkMultiple(const std::vector<PartnerAccount>& add,
                                             const std::vector<PartnerAccount>& remove) {
-    return {{"PATCH", TokenKind::Private, "/main/v1/user/me/link",
+    return {{".User.LinkUnlinkMultiple", "PATCH", TokenKind::Private, "/main/v1/user/me/link",
              QJsonDocument(QJsonObject{{"add", ListOf(add)}, {"remove", ListOf(remove)}})},
             ReadNothing};
 }
 inline RestCall<Nothing> ChangeOnlineFeatures(int userId, const QStringList& add, const QStringList& remove) {
-    return {{"PATCH", TokenKind::Public, Route("/main/v1/user/%1/features", userId), ListOfFeatures(add, remove)},
+    return {{".User.OnlineFeatures", "PATCH", TokenKind::Public, Route("/main/v1/user/%1/features", userId),
+             ListOfFeatures(add, remove)},
             ReadNothing};
 }
 inline RestCall<Nothing> ChangeOnlineFeatures(const QStringList& add, const QStringList& remove) {
-    return {{"PATCH", TokenKind::Private, "/main/v1/user/me/features", ListOfFeatures(add, remove)}, ReadNothing};
+    return {
+        {".User.OnlineFeatures", "PATCH", TokenKind::Private, "/main/v1/user/me/features", ListOfFeatures(add, remove)},
+        ReadNothing};
 }
 
 }  // namespace ulvar::rest

@@ -64,10 +64,11 @@ using GamesCall = RestCall<std::vector<RecentGame>>;
 using OpponentsCall = RestCall<std::vector<RecentOpponent>>;
 
 inline GamesCall ListGames(const QString& route) {
-    return {{"GET", TokenKind::Private, "/main/v1/user/me/lastgames" + route}, ReadMember<&RecentGamesData::games>};
+    return {{".User.RecentGames", "GET", TokenKind::Private, "/main/v1/user/me/lastgames" + route},
+            ReadMember<&RecentGamesData::games>};
 }
 inline OpponentsCall ListOpponents(const QString& route) {
-    return {{"GET", TokenKind::Private, "/main/v1/user/me/lastopponents" + route},
+    return {{".User.RecentOpponents", "GET", TokenKind::Private, "/main/v1/user/me/lastopponents" + route},
             ReadMember<&RecentOpponentsData::opponents>};
 }
 inline QString OfGame(const QString& game) {

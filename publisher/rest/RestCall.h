@@ -15,6 +15,8 @@ enum class TokenKind { Public, Private };
 namespace rest {
 
 struct RestRequest {
+    /// What the log calls the request, such as ".User.Award".
+    QString LogSuffix;
     QByteArray Verb;
     TokenKind Token;
     /// The part of the address after that of the service, with the query.

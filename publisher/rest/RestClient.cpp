@@ -41,8 +41,9 @@ bool IsOfService(const QUrl& url) {
 
 QString RestClient::BaseUrl() { return Options<PublisherOptions>().GetApiBaseUrl(); }
 
-rest::WebError RestClient::Unreadable(const JsonError& problem, const WebReply& answer) {
-    PublisherLog::WriteException(problem, "Endpoint.receiver");
+rest::WebError RestClient::Unreadable(const rest::RestRequest& request, const JsonError& problem,
+                                      const WebReply& answer) {
+    PublisherLog::WriteException(problem, "Endpoint" + request.LogSuffix + ".receiver");
     return {.error = "Undecodable reply", .status = answer.Status};
 }
 
@@ -60,9 +61,10 @@ std::string RestClient::TokenFor(const rest::RestRequest& request) const { retur
 
 void RestClient::Exchange(const rest::RestRequest& request, const QString& url, const std::string& token,
                           const Take& take) {
+    const QString module = "Endpoint" + request.LogSuffix;
     QJsonObject details = DetailsOf(request);
     if (!IsOfService(url)) {
-        PublisherLog::Write(Severity::Error, "Endpoint.sender", "The next page lies elsewhere", details);
+        PublisherLog::Write(Severity::Error, module + ".sender", "The next page lies elsewhere", details);
         const rest::WebError elsewhere{.error = "Foreign address"};
         return take({}, &elsewhere);
     }
@@ -78,12 +80,12 @@ void RestClient::Exchange(const rest::RestRequest& request, const QString& url, 
         sent.Body = request.Body.toJson(QJsonDocument::Compact);
     }
     details["parameters"] = PublisherLog::Dump(request.Body, Personal);
-    PublisherLog::Write(Severity::Info, "Endpoint.sender", "Sending Request", details);
+    PublisherLog::Write(Severity::Info, module + ".sender", "Sending Request", details);
     ports::Web::Instance().Send(sent).Always(this, [=, this](const WebReply& answer) mutable {
         const SentFields fields = FieldsOf(request, token);
         if (answer.Status == 0) {
             details["error"] = answer.Error;
-            PublisherLog::Write(Severity::Error, "Endpoint.receiver", "No response", details);
+            PublisherLog::Write(Severity::Error, module + ".receiver", "No response", details);
             const rest::WebError error{.error = "No response"};
             return take(answer, &error);
         }
@@ -92,14 +94,14 @@ void RestClient::Exchange(const rest::RestRequest& request, const QString& url, 
         if (answer.Status / 100 == 2 && answer.Error.isEmpty()) {
             const QByteArray result = WithoutSent(answer.Body, fields).toUtf8();
             details["result"] = PublisherLog::Dump(QJsonDocument::fromJson(result), Personal);
-            PublisherLog::Write(Severity::Info, "Endpoint.receiver", "Request Success", details);
+            PublisherLog::Write(Severity::Info, module + ".receiver", "Request Success", details);
             return take(answer, nullptr);
         }
         constexpr int Unauthorized = 401;
         if (answer.Status == Unauthorized) gate_.TokenRefused(token);
         const rest::WebError error = rest::WebError::From(answer.Status, answer.Body.toStdString());
         error.Describe(details, fields);
-        PublisherLog::Write(Severity::Error, "Endpoint.receiver", "Request Failure", details);
+        PublisherLog::Write(Severity::Error, module + ".receiver", "Request Failure", details);
         take(answer, &error);
     });
 }

@@ -46,7 +46,7 @@ private:
             try {
                 read.Value = call.Read({answer.Body.data(), static_cast<std::size_t>(answer.Body.size())});
             } catch (const JsonError& problem) {
-                return void(reply.Reject({.Error = Unreadable(problem, answer)}));
+                return void(reply.Reject({.Error = Unreadable(call, problem, answer)}));
             }
             if constexpr (requires { read.Value.Links; }) {
                 const rest::Links& links = read.Value.Links;
@@ -71,7 +71,8 @@ private:
     }
 
     static QString BaseUrl();
-    static rest::WebError Unreadable(const JsonError& problem, const WebReply& answer);
+    static rest::WebError Unreadable(const rest::RestRequest& request, const JsonError& problem,
+                                     const WebReply& answer);
     void SendWithToken(const rest::RestRequest& request, const QObject* owner, const Take& take);
     std::string TokenFor(const rest::RestRequest& request) const;
     void Exchange(const rest::RestRequest& request, const QString& url, const std::string& token, const Take& take);

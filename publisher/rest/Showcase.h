@@ -67,11 +67,13 @@ struct ProductsData {
 inline constexpr const char* NoLanguage = "'lang' argument cannot be null or empty";
 
 inline RestCall<ShowcaseProduct> RequestBanner(Channel channel, const QString& lang) {
-    return {{"GET", TokenKind::Public, Route("/main/v3/showcase/banner/%1/%2", channel, Given(lang, NoLanguage))},
+    return {{".Showcase.Banner", "GET", TokenKind::Public,
+             Route("/main/v3/showcase/banner/%1/%2", channel, Given(lang, NoLanguage))},
             ReadMember<&BannerData::product>};
 }
 inline RestCall<std::vector<ShowcaseProduct>> RequestGames(Channel channel, const QString& lang) {
-    return {{"GET", TokenKind::Public, Route("/main/v3/showcase/games/%1/%2", channel, Given(lang, NoLanguage))},
+    return {{".Showcase.Games", "GET", TokenKind::Public,
+             Route("/main/v3/showcase/games/%1/%2", channel, Given(lang, NoLanguage))},
             ReadMember<&ProductsData::products>};
 }
 inline RestCall<std::vector<ShowcaseProduct>> RequestGames(Channel channel, const QString& lang, GameProductTag tag) {
@@ -80,7 +82,8 @@ inline RestCall<std::vector<ShowcaseProduct>> RequestGames(Channel channel, cons
     return call;
 }
 inline RestCall<std::vector<ShowcaseProduct>> RequestInterstitial(Channel channel, const QString& lang) {
-    return {{"GET", TokenKind::Public, Route("/main/v3/showcase/interstitial/%1/%2", channel, Given(lang, NoLanguage))},
+    return {{".Showcase.Interstitial", "GET", TokenKind::Public,
+             Route("/main/v3/showcase/interstitial/%1/%2", channel, Given(lang, NoLanguage))},
             ReadMember<&ProductsData::products>};
 }
 

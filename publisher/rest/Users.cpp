@@ -78,7 +78,7 @@ RestCall<SignedUp> UserSignUp(const QString& loginName, const QString& password,
                      {"password", Given(password, "'password' must not be null or empty")},
                      {"newsletter", subscribeNewsletter}};
     if (!loginName.isEmpty()) body["login_name"] = loginName;
-    return {{"POST", TokenKind::Public, "/main/v2/user", QJsonDocument(body)}, ReadData<SignedUp>};
+    return {{".User.SignUp", "POST", TokenKind::Public, "/main/v2/user", QJsonDocument(body)}, ReadData<SignedUp>};
 }
 
 /// An address is valid if it has a usual form, `usual`, or one of the rare forms that mail servers also accept, `rare`.
@@ -97,7 +97,7 @@ UserSearch SearchUsers(const QStringList& fields, int extras, int offset, int li
     if (extras & Boardgames) names += ",boardgames";
     if (extras & Onlinegames) names += ",onlinegames";
     if (extras & Features) names += ",features";
-    return {{"GET", TokenKind::Public,
+    return {{".User.Search", "GET", TokenKind::Public,
              "/main/v1/users" +
                  Query(fields + QStringList{names, FieldFrom(1, "offset", offset), FieldFrom(1, "limit", limit)})},
             ReadPage<&UsersData::users>};

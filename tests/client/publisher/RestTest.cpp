@@ -90,9 +90,9 @@ TEST_F(RestTest, TheLogTellsOfARequestWithoutItsSecrets) {
     const std::vector<ConsoleLogEntry> log = Db::RecentEntries();
     const std::string request = R"({"method":"POST",)";
     const std::string url = R"("url":"http://)" + server.Host().toStdString() + R"(/main/v2/user"})";
-    EXPECT_EQ(log[log.size() - 2].Condition,
-              "[Info][Endpoint.sender] Sending Request " + request + R"("parameters":{"newsletter":false},)" + url);
-    EXPECT_EQ(log.back().Condition, "[Info][Endpoint.receiver] Request Success {\"http_status\":\"200\"," +
+    EXPECT_EQ(log[log.size() - 2].Condition, "[Info][Endpoint.User.SignUp.sender] Sending Request " + request +
+                                                 R"("parameters":{"newsletter":false},)" + url);
+    EXPECT_EQ(log.back().Condition, "[Info][Endpoint.User.SignUp.receiver] Request Success {\"http_status\":\"200\"," +
                                         request.substr(1) +
                                         R"("result":{"data":{"hints":["*** is too short","***"],"user_id":7}},)" + url);
 
