@@ -244,20 +244,19 @@ ListedTournament::ListedTournament(KoTournament tournament, const Guid& account)
 
     const bool isOpen = Tournament.CompetitionState == CompetitionState::Open;
     const auto accepted = std::ranges::count(members, ParticipantState::Accepted, &Participant::ParticipantState);
-    const int players = static_cast<int>(members.size());
+    // Once it has begun, players who are already out count, too.
+    const int players = static_cast<int>(isOpen ? accepted : std::ssize(members));
+    const int rounds = std::bit_width(static_cast<unsigned>(std::max(players, 1) - 1));
     Row.Id = QString::fromStdString(Tournament.Id.ToString());
     Row.Title = QString::fromStdString(Tournament.Name.value_or("")).simplified();
     if (Row.Title.isEmpty()) Row.Title = Translate("Tournament/Title");
     Row.Detail = Translate("Tournament/Kind");
     Row.Facts = {Translate("Tournament/PlayersOf").arg(accepted).arg(isOpen ? Tournament.MaxPlayerCount : players),
-                 Translate("Tournament/" + QString::fromStdString(NameOf(Tournament.CompetitionState)))};
-    if (!isOpen) {
-        // The number of rounds depends on all players, including those who are already out.
-        const int rounds = std::bit_width(static_cast<unsigned>(std::max(players, 1) - 1));
-        Row.Facts += Translate("Tournament/RoundOf").arg(Tournament.Rounds.size()).arg(rounds);
-    }
+                 Translate("Tournament/" + QString::fromStdString(NameOf(Tournament.CompetitionState))),
+                 Translate("Tournament/RoundOf").arg(Tournament.Rounds.size()).arg(rounds)};
     if (IsInvitedTo(Tournament, account)) {
-        Row.Facts += Translate("Tournament/YouAreInvited");
+        // Phones have no room beside the round.
+        Row.Facts.back() += '\n' + Translate("Tournament/YouAreInvited");
         Row.Tone = "can";
     }
 }

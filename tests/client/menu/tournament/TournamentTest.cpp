@@ -450,6 +450,7 @@ TEST_F(TournamentTest, TheListOfRunningGamesLeadsThere) {
     EXPECT_TRUE(Find("1 / 8 players"));
     EXPECT_TRUE(Find("8 / 8 players")) << "nobody is out yet";
     EXPECT_TRUE(Find("Round 1 of 3"));
+    EXPECT_TRUE(Find("Round 0 of 0\nYou are invited")) << "only one player has accepted so far";
     Choose("Game" + QString::fromStdString(invited.ToString()));
     EXPECT_EQ(opened.Opened, invited);
 
