@@ -32,7 +32,10 @@ void DialogPanelManager::ListChoices() {
     bar.ShowChoicesOn(this);
     if (message_.CounterMax > 0) {
         inBar_ = bar.AddCounter(message_.CounterText, message_.CounterMax, message_.CounterMax);
-        if (inBar_) connect(inBar_, &Counter::valueChanged, &counter_, &Counter::SetValue);
+        if (inBar_) {
+            connect(inBar_, &Counter::valueChanged, &counter_, &Counter::SetValue);
+            connect(&counter_, &Counter::valueChanged, inBar_, &Counter::SetValue);
+        }
     }
     const char* yes = message_.AllowCancel ? "Actions/Yes" : "Actions/Confirm";
     bar.AddAction({.Text = Translate(yes), .Act = [this] { confirm(); }, .Sign = "check", .Name = "DialogYes"});

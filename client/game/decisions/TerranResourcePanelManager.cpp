@@ -75,7 +75,8 @@ void TerranResourcePanelManager::DoTerranResourceExchange(const Guid& playerId, 
         const QString label = QString("<power> %1 <right> <%2>").arg(costs_[i]).arg(SignOf(Purchases[i].resource));
         inBar_[i] = bar.AddCounter(label, 0, power / costs_[i]);
         if (!inBar_[i]) continue;
-        connect(inBar_[i], &Counter::valueChanged, this, [this, i](int value) { counters_[i]->SetValue(value); });
+        connect(inBar_[i], &Counter::valueChanged, counters_[i], &Counter::SetValue);
+        connect(counters_[i], &Counter::valueChanged, inBar_[i], &Counter::SetValue);
     }
     bar.AddAction(
         {.Text = Translate("Actions/Confirm"), .Act = [this] { confirm(); }, .Sign = "check", .Name = "ConfirmCounts"});

@@ -218,6 +218,21 @@ TEST_F(DecisionPanelsTest, PowerForResources) {
     EXPECT_EQ(Answer(), "0 0 0 1 ");
 }
 
+TEST_F(DecisionPanelsTest, TheBarCountsWithThePanel) {
+    const auto expectTheSameCount = [this](GamePanelBase& panel, Counter& onPanel) {
+        onPanel.SetValue(2);
+        panel.PutAside(true);
+        Counter& inBar = *room.Bar.Counters().at(0);
+        EXPECT_EQ(inBar.Value(), 2);
+        inBar.plus();
+        EXPECT_EQ(onPanel.Value(), 3);
+    };
+    room.TerranResources.DoTerranResourceExchange(me, 6);
+    expectTheSameCount(room.TerranResources, *room.TerranResources.Counters()[0]);
+    room.Dialog.ShowMessage({.CounterText = "Tiles", .CounterMax = 6});
+    expectTheSameCount(room.Dialog, *room.Dialog.HowMany());
+}
+
 TEST_F(DecisionPanelsTest, OneOfSeveralGains) {
     room.Bonus.DoSelectBonusResource(
         me, {Gain({{Resource::QIC, 1}}), Gain({{Resource::Credits, 4}}), Gain({{Resource::Score, 3}})},
