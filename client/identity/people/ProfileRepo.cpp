@@ -178,7 +178,7 @@ std::optional<FriendInfo> ProfileRepo::Find(const Guid& id) const {
 void ProfileRepo::Logout() {
     Keep(pref::ProfileName, {});
     Keep(pref::ProfileImage, {});
-    AvatarKeys::KeepOwn({}, -1);
+    AvatarKeys::KeepOwn({}, 0);
     friends_.clear();
     lastReply_.reset();
     if (const auto pending = std::exchange(pending_, {})) pending->Reject();

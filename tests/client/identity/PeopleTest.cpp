@@ -124,6 +124,7 @@ TEST_F(FriendsTest, SigningOutForgetsThemEvenIfTheyAreStillOnTheirWay) {
     hub.IsSlow = true;
     const Promise<std::vector<FriendInfo>> friends = people.MyFriends();
     people.Logout();
+    EXPECT_EQ(Prefs().GetInt("AvatarRank", 0), 0) << "a negative rank has no rim";
     EXPECT_TRUE(friends.IsRejected());
     hub.Late.Resolve(SocialHub::All());
     EXPECT_FALSE(people.IsFriend(Friend));
