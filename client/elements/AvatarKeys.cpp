@@ -37,6 +37,8 @@ void AvatarKeys::KeepOwn(const QStringList& keys, int rank) {
     Prefs().SetString(pref::AvatarElements,
                       QJsonDocument(QJsonArray::fromStringList(keys)).toJson(QJsonDocument::Compact));
     Prefs().SetInt(pref::AvatarRank, rank);
+    const QString portrait = first(keys, "avatar").section('/', -1);
+    portrait.isEmpty() ? Prefs().DeleteKey(pref::ProfileImage) : Prefs().SetString(pref::ProfileImage, portrait);
 }
 
 QString AvatarKeys::TierOf(int rank) { return Tiers[std::clamp(rank / 6, 0, 2)]; }

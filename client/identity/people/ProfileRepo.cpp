@@ -74,7 +74,6 @@ Promise<HalvexAccountInfo> ProfileRepo::MyProfile() {
                   ports::HalvexIdentityManager::Instance().SetHalvexId(own.HalvexId);
                   // The user's own name and picture are kept on the device, for times without a connection.
                   Keep(pref::ProfileName, own.DisplayName);
-                  Keep(pref::ProfileImage, own.ProfilePicUrl);
                   AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
                   Db::Log("Account ID set to " + ToShortText(own.HalvexId) + " in ProfileRepo:MyProfile.");
                   profile.Resolve(own);
@@ -177,7 +176,6 @@ std::optional<FriendInfo> ProfileRepo::Find(const Guid& id) const {
 
 void ProfileRepo::Logout() {
     Keep(pref::ProfileName, {});
-    Keep(pref::ProfileImage, {});
     AvatarKeys::KeepOwn({}, 0);
     friends_.clear();
     lastReply_.reset();

@@ -165,7 +165,6 @@ void ProfileManager::TakeName(const QString& wanted, const SetDisplayNameAnswerS
 }
 
 void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
-    Prefs().SetString(pref::ProfileImage, QString::fromStdString(own.ProfilePicUrl.value_or("")));
     AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
     if (isOwn_) Take(own);
     Q_EMIT changed();

@@ -177,7 +177,7 @@ TEST_F(AvatarEditorTest, WhatThePlatformRefusesIsNeitherShownNorKept) {
     Choose("UseAvatar");
     EXPECT_TRUE(editor.Shown());
     EXPECT_EQ(blocker.Text, Translate("Profile/PortraitNotChanged")) << "the rest of it has been";
-    EXPECT_EQ(Prefs().GetString("ProfileImage"), "ulvar_28");
+    EXPECT_EQ(Prefs().GetString("ProfileImage"), "ulvar_faction-zerid") << "it is worn already";
 
     platform.acceptsPicture = true;
     // News of somebody has led to their profile meanwhile.
