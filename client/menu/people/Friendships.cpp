@@ -61,11 +61,14 @@ Promise<> Friendships::Ask(const FriendInfo& person) {
     // The person may have asked the user meanwhile.
     if (const Remembered known = Friends().Find(person.HalvexAccountID); known && known->AcceptedOther)
         return Accept(person);
-    const FriendInfo asked = With(person, true, false);
-    return Change(person, asked, "Profile/NotAsked", [asked] {
+    const FriendInfo request{.HalvexAccountID = person.HalvexAccountID,
+                             .DisplayName = person.DisplayName,
+                             .ProfilePicUrl = person.ProfilePicUrl,
+                             .AcceptedSelf = true};
+    return Change(person, With(person, true, false), "Profile/NotAsked", [request] {
         const Deferred<> answer;
         ports::Platform::Instance()
-            .Call(SocialCalls::PublishFriendRequest, FriendInfoSignal(asked))
+            .Call(SocialCalls::PublishFriendRequest, FriendInfoSignal(request))
             .Done([answer](const BoolSignal& isSent) { isSent.Value ? answer.Resolve() : answer.Reject(); })
             .Fail([answer] { answer.Reject(); });
         return answer;

@@ -72,6 +72,23 @@ TEST_F(FriendshipsTest, ChangeAtOnceAndBackWhenThePlatformRefuses) {
     }
 }
 
+TEST_F(FriendshipsTest, ARequestRepeatsNothingThatThePlatformKnows) {
+    std::string sent;
+    platform.On(SocialCalls::PublishFriendRequest, [&](const FriendInfoSignal& signal) {
+        sent = ToJson(*signal.FriendInfo);
+        return asked;
+    });
+    FriendInfo person{
+        .HalvexAccountID = {3, 3}, .DisplayName = "Bo", .ProfilePicUrl = "ulvar_28", .AcceptedSelf = true};
+    const std::string request = ToJson(person);
+    person.GamesInfo.LastOnlineSpecificGameUTC.Set("ulvar", {});
+    person.AvatarElements = {"avatars/ulvar_28"};
+    person.AvatarRank = 9;
+    Friendships::Ask(person);
+    EXPECT_EQ(sent, request);
+    EXPECT_EQ(people.Find({3, 3})->AvatarRank, 9) << "the list shows the whole portrait";
+}
+
 TEST_F(FriendshipsTest, WhatTheOtherOneHasDoneMeanwhileStays) {
     const Guid stranger{3, 3};
     Friendships::Ask({.HalvexAccountID = stranger});
