@@ -366,7 +366,8 @@ template <class Root>
 std::shared_ptr<Root> ReadKind(Reader& reader, Node node, std::string_view expected, bool (*fits)(const Root*)) {
     const std::string typeName = ReadTypeName(reader, node, expected);
     for (const Kind<Root>& kind : KindsOf<Root>())
-        if (kind.typeName == typeName) {
+        // A record of the platform may be known by its class and library only.
+        if (typeName.ends_with(kind.typeName)) {
             std::shared_ptr<Root> record = kind.make();
             if (!fits(record.get())) reader.Fail("a " + typeName + " has no place here");
             ReadContents(reader, node, *record, kind);

@@ -148,6 +148,9 @@ struct IGameStatistics {
 
 /// Those of the platform's other games.
 struct DummyStatistics : IGameStatistics {
+    /// The platform may name any of its namespaces.
+    static constexpr std::string_view TypeNamespace = "";
+    static constexpr std::string_view TypeLibrary = "Halvex.BaseLogic";
     ULVAR_DERIVED_RECORD(DummyStatistics, IGameStatistics)
 };
 

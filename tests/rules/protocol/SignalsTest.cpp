@@ -30,9 +30,13 @@ TEST(SignalsTest, OfAnEndedTurnHoldAnswersOnly) {
 
 // A profile also shows how its account does in the platform's other games.
 TEST(SignalsTest, HoldStatisticsOfAnyGame) {
-    const auto received = FromJson<StatisticsReplySignal>(
-        R"({"GameStatistics":{"$type":"Halvex.Logic.Ulvar.Model.DummyStatistics, Halvex.Logic.Ulvar","WonMatches":3}})");
-    EXPECT_EQ(received.GameStatistics->WonMatches, 3);
+    const auto winsOf = [](const std::string& type) {
+        return FromJson<StatisticsReplySignal>(R"({"GameStatistics":{"$type":")" + type + R"(","WonMatches":3}})")
+            .GameStatistics->WonMatches;
+    };
+    EXPECT_EQ(winsOf("Halvex.Logic.Ulvar.Model.Statistics, Halvex.Logic.Ulvar"), 3);
+    EXPECT_EQ(winsOf("Halvex.Logic.Base.DummyStatistics, Halvex.BaseLogic"), 3);
+    EXPECT_THROW(winsOf("Halvex.Logic.Base.OtherStatistics, Halvex.BaseLogic"), JsonError);
 }
 
 TEST(SignalsTest, RefuseGamesThatCannotBePlayed) {
