@@ -3,7 +3,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/PlatformTime.h"
@@ -122,8 +121,6 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
 // Results of games
 
 void HearOfRating(const NotifyEndOfGameRanking& message) {
-    const bool isOfThisGame = message.GamePrefix == ParameterHolder::Prefix.toStdString();
-    if (!isOfThisGame) return LogUnknownGame();
     LeavePlanOf(message);
     FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = OwnId()] {
         if (reader != OwnId()) return;

@@ -228,7 +228,7 @@ TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
     Hear(rating, shown);
     EXPECT_EQ(LogAfter(2.1), "entry ") << "a game without ratings";
     rating.EloRanks.emplace();
-    Hear(rating, shown);
+    Hear(rating, shown, false, "");
     EXPECT_EQ(LogAfter(1.9), "");
     EXPECT_EQ(LogAfter(0.2), "entry ranking ");
     Hear(rating, shown);
