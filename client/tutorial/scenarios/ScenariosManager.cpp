@@ -4,6 +4,8 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/ScenarioSigns.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Platform.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/content/NewGame.h"
 
@@ -32,6 +34,8 @@ ScenariosManager::ScenariosManager(const RewardsManager& results) : results_(res
 void ScenariosManager::Open() {
     KeepStars();
     ports::RewardsManager::Instance().Init();
+    // The line may have been missing when the program started. Nobody has to sign in for this page.
+    if (!ports::Platform::Instance().IsOnline() && !OwnId().IsEmpty()) ports::MenuScreenManager::Instance().SignIn();
     // The chosen scenario stays. Its level may be lower, because another account may have signed in.
     Chosen() ? setLevel(level_) : select(Prefs().GetInt(pref::Scenario, 1) - 1);
 }

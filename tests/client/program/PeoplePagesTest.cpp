@@ -290,6 +290,28 @@ TEST_F(PeoplePagesTest, WhoWasAskedForLastStays) {
     EXPECT_TRUE(card.ShownFor().IsEmpty());
 }
 
+TEST_F(PeoplePagesTest, ScenariosOpenTheLineForWhoeverIsSignedIn) {
+    platform->On(GameCalls::LocalAiStatistics, [](const GuidAndPrefixSignal&) {
+        LocalAiStatisticsReplySignal reply;
+        reply.LocalAiStatistics = {{.AiLevel = 2, .Scenario = +Scenarios::All()[0].Challenge, .Won = 1}};
+        return Resolved(reply);
+    });
+    platform->On(SocialCalls::MyProfile, [this](const EmptySignal&) {
+        // The line opens with the first call.
+        platform->Online = true;
+        return Resolved(PeoplesPlatform::ProfileOf(Mira, "Mira", 8));
+    });
+    platform->Online = false;
+    for (const Guid& user : {Guid(), Mira}) {
+        platform->user = user;
+        ports::MenuScreenManager::Instance().GoToTab(MenuTab::NewGame1);
+        ports::MenuScreenManager::Instance().GoToTab(MenuTab::Scenarios);
+        loop.RunFor(1);
+        EXPECT_EQ(platform->Online, user == Mira);
+        EXPECT_EQ(program->Tutorial.Scenarios.Rows()[0].Stars, user == Mira ? 2 : 0);
+    }
+}
+
 TEST_F(PeoplePagesTest, WhatWasEarnedOfflineIsKnownAndAnnouncedLater) {
     struct Notices : ports::NotificationsManager {
         void NewReward(const QString& text) override { told << text; }
