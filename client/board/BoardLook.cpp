@@ -1,6 +1,7 @@
 #include "client/board/BoardLook.h"
 
 #include "client/board/BoardPlane.h"
+#include "client/elements/Factions.h"
 #include "client/stage/SignImage.h"
 #include "rules/board/MapController.h"
 #include "rules/model/HistoryEntries.h"
@@ -24,7 +25,7 @@ QString AcademySign(const Game& game, const Player& owner, int hex) {
             break;
         }
     }
-    return academy == Resource::Academy1 ? QStringLiteral("academy-knowledge") : QStringLiteral("academy-qic");
+    return SignOfAcademy(academy, owner.Faction);
 }
 
 QString BuildingSign(const Game& game, const Hex& hex) {

@@ -4,6 +4,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
+#include "client/elements/Factions.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/actions/PreconditionController.h"
@@ -224,8 +225,8 @@ private:
                 break;
             default: {
                 const bool givesCredits = player_.Faction == Faction::ZizOvid;
-                Add({action, givesCredits ? "UpgradeToCreditsAcademy" : "UpgradeToQICAcademy", "academy-qic",
-                     player_.BuildAcademyAction.get(), price},
+                Add({action, givesCredits ? "UpgradeToCreditsAcademy" : "UpgradeToQICAcademy",
+                     SignOfAcademy(Resource::Academy2, player_.Faction), player_.BuildAcademyAction.get(), price},
                     WithAcademy(1));
             }
             }

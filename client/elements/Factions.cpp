@@ -226,6 +226,11 @@ QList<EffectPart> GainOfSecondAcademy(const Player& player) {
 
 }  // namespace
 
+QString SignOfAcademy(Resource academy, Faction owner) {
+    if (academy != Resource::Academy2) return "academy-knowledge";
+    return owner == Faction::ZizOvid ? "academy-credits" : "academy-qic";
+}
+
 QList<BuildingKind> BuildingsOf(const Player& player) {
     const auto built = [&](Resource counter) { return player.Resources[counter]; };
     const auto title = [](const char* name) { return Translate(QStringLiteral("Structures/") + name); };
@@ -255,7 +260,7 @@ QList<BuildingKind> BuildingsOf(const Player& player) {
          {{built(Resource::PlanetaryInstitute) > 0, income(player.PlanetaryInstituteIncomeAction)}}},
         {+Structure::Academy,
          title("Academies"),
-         {"academy-knowledge", "academy-qic"},
+         {SignOfAcademy(Resource::Academy1, player.Faction), SignOfAcademy(Resource::Academy2, player.Faction)},
          PriceOf(player.AcademyCost),
          {{built(Resource::Academy1) > 0, income(player.Academy1IncomeAction)},
           {built(Resource::Academy2) > 0, GainOfSecondAcademy(player)}}},

@@ -103,6 +103,9 @@ public:
     bool operator==(const BuildingKind&) const = default;
 };
 
+/// The sign of a player's first or second academy. The second one brings the Ziz Ovid credits, not QIC.
+QString SignOfAcademy(Resource academy, Faction owner);
+
 /// The kinds of buildings from mines on. The planetary institute and the academies each stand two places after the
 /// building that is upgraded to them.
 QList<BuildingKind> BuildingsOf(const Player& player);

@@ -53,7 +53,7 @@ BoardThing SecondAcademy(const Player& player) {
     return {.Name = "AcademyAbility",
             .Title = Translate(isForQic ? "Factions/AcademyForQIC" : "Factions/AcademyForCredits"),
             .Text = Translate("Factions/OncePerRound").arg(AmountsInWords(gain)),
-            .Sign = "academy-qic",
+            .Sign = SignOfAcademy(Resource::Academy2, player.Faction),
             .Active = player.Resources[Resource::Academy2] > 0};
 }
 

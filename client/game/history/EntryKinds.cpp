@@ -32,7 +32,7 @@ bool TellFirstBuilding(LineWriter& writer, const PlaceStructureFreelyHistoryEntr
 }
 
 bool TellAcademy(LineWriter& writer, const UpgradeToAcademyHistoryEntry& entry) {
-    if (entry.AcademyType == Resource::Academy2) writer.Show("academy-qic");
+    writer.Show(SignOfAcademy(entry.AcademyType, writer.Player.Faction));
     return writer.At(entry.Coordinate);
 }
 
@@ -224,7 +224,7 @@ const EntryKind& EntryKindOf(const GameHistoryEntry& entry) {
         {UpgradeToTradingStation, Deed, "UpgradeToTradingStation", "trading-station", Tell<TellPlace>},
         {UpgradeToResearchLab, Deed, "UpgradeToResearchLab", "research-lab", Tell<TellPlace>},
         {UpgradeToPlanetaryInstitute, Deed, "UpgradeToPlanetaryInstitute", "planetary-institute", Tell<TellPlace>},
-        {UpgradeToAcademy, Deed, "UpgradeToAcademy", "academy-knowledge", Tell<TellAcademy>},
+        {UpgradeToAcademy, Deed, "UpgradeToAcademy", nullptr, Tell<TellAcademy>},
         {StartVessaProject, Deed, "StartVessaProject", "vessaformer", Tell<TellPlace>},
         {PlaceLostPlanet, Deed, "PlaceLostPlanet", "planet-lost", Tell<TellPlace>},
         {SwapPlanetaryInstitute, Deed, "SwapPlanetaryInstitute", "swap", Tell<TellSwap>},

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
+#include "client/elements/Factions.h"
 #include "client/game/actions/ChoiceKind.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/menu/Options.h"
@@ -33,10 +34,11 @@ QString SignOfSharedAction(const ActionPtr& action) {
 }
 
 /// What a command announces. The player's id is empty for a command that shows no action.
-Announcement Read(const ICommand& command) {
+Announcement Read(const ICommand& command, const Game& game) {
     Announcement found;
     if (const auto* upgrade = dynamic_cast<const DisplayUpgradeToAcademyCommand*>(&command)) {
-        return {upgrade->PlayerId, upgrade->Academy2 ? "academy-qic" : "academy-knowledge", {}};
+        const Resource academy = upgrade->Academy2 ? Resource::Academy2 : Resource::Academy1;
+        return {upgrade->PlayerId, SignOfAcademy(academy, game.Players[upgrade->PlayerId].Faction), {}};
     }
     if (const auto* step = dynamic_cast<const DisplayAdvanceResearchCommand*>(&command)) {
         return {step->PlayerId, "track-" + SignNamedAfter(NameOf(step->Area)), {}};
@@ -66,7 +68,7 @@ void ActionIndicator::LookAhead() {
     if (game->Data->GamePhase == GamePhase::EndPhase) return Hide(false);
 
     const auto announce = [&](const CommandPtr& command) {
-        const Announcement next = command ? Read(*command) : Announcement();
+        const Announcement next = command ? Read(*command, *game->Data) : Announcement();
         if (next.PlayerId.IsEmpty() || Contains(game->LocalPlayers, next.PlayerId)) return false;
         hiding_.Cancel();
         if (announced_.lock() != command) Show(next.PlayerId, next.Sign, next.Action);

@@ -2,6 +2,8 @@
 #include "client/core/Texts.h"
 #include "client/game/actions/TurnActions.h"
 #include "client/game/decisions/Exchanges.h"
+#include "client/game/factions/PlayerBoard.h"
+#include "client/game/history/HistoryLine.h"
 #include "client/ports/foundation/Widgets.h"
 #include "rules/board/MapController.h"
 #include "rules/content/GameComponentController.h"
@@ -67,6 +69,29 @@ TEST_F(GameRoomTest, AnExchangeComesBeforeAPaymentThatNeedsOne) {
     EXPECT_EQ(me.Resources[Resource::Academy2], 1);
     EXPECT_EQ(me.Resources[Resource::Ore], 0);
     EXPECT_EQ(me.Resources[Resource::QIC], qic - 1);
+}
+
+TEST_F(GameRoomTest, TheAcademyForCreditsHasItsSignEverywhere) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    Player& me = game->Players[game->PlayerGuidsSorted[0]];
+    me.Faction = Faction::ZizOvid;
+    me.Resources[Resource::Ore] = 15;
+    Open(game);
+    const int hex = PlayerController::ListOfStructureLocations(me, Structure::ResearchLab).front();
+    board.Click(hex, {});
+    Look("academy-offered");
+    const BarButton offer = room.Bar.Choices().back();
+    QStringList signs{offer.Sign};
+    Click(offer.Name);
+    Click("Confirm");
+    loop.RunFor(1);
+    Look("academy-for-credits");
+    Deeds deeds;
+    deeds.Read(*game, game->GameHistory.size());
+    const PlayerBoard held = BoardOf(*game, me);
+    signs << HexLook::Of(*game, hex).Building << held.Buildings[4].Signs[1] << held.Abilities[2].Sign
+          << LineFor(*game, deeds.All().back())->Signs[0].Sign;
+    EXPECT_EQ(signs.count("academy-credits"), 5) << signs.join(' ').toStdString();
 }
 
 TEST_F(GameRoomTest, ASharedActionIsExplainedAndTaken) {

@@ -142,6 +142,13 @@ TEST_F(OnlineGameTest, StripsSayWhatOpponentsDoBeforeItIsShown) {
     loop.RunFor(0.1);
     EXPECT_EQ(strips.strips[SeatId(1)].shown, "qic-action of Act2qVP_types");
 
+    game.Players[SeatId(1)].Faction = Faction::ZizOvid;
+    dispatcher.EmptyQueues();
+    dispatcher.TryDisplay(std::make_shared<Slow>());
+    dispatcher.TryDisplay(std::make_shared<DisplayUpgradeToAcademyCommand>(SeatId(1), Coordinate(), true));
+    loop.RunFor(0.1);
+    EXPECT_EQ(strips.strips[SeatId(1)].shown, "academy-credits");
+
     dispatcher.EmptyQueues();
     indicator.Hide(true);
     loop.RunFor(2);
