@@ -23,7 +23,7 @@ Row {
         return sum;
     }
 
-    spacing: Math.max(Theme.gap, (width - taken) / Math.max(1, buildings.length - 1))
+    spacing: Math.max(Theme.hair, (width - taken) / Math.max(1, buildings.length - 1))
 
     Repeater {
         id: groups
@@ -69,7 +69,21 @@ Row {
                     }
                 }
             }
+            // The income that needs no building, at the end of the price's line
+            Item {
+                Amount {
+                    id: base
+                    readonly property var income: group.building?.base[0]
+                    x: places.width - width
+                    y: places.y - 16 - height / 2
+                    sign: income?.sign ?? ""
+                    number: income ? "+" + (income.number || 1) : ""
+                    size: 14
+                    numberFirst: true
+                }
+            }
             Row {
+                id: places
                 spacing: board.space
 
                 Repeater {
@@ -83,7 +97,7 @@ Row {
                         readonly property color tint: built && board.kind >= 0 ? Theme.kindColors[board.kind] : Theme.faint
 
                         objectName: "Place" + index
-                        width: board.widths[group.kind]
+                        width: Math.max(board.widths[group.kind], group.kind === 3 ? price.width + base.width + 6 : 0)
                         height: 74
                         radius: Theme.hair
                         color: built ? Qt.tint(Theme.panel, Qt.alpha(tint, 0.14)) : Theme.raised

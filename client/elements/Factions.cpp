@@ -237,33 +237,40 @@ QList<BuildingKind> BuildingsOf(const Player& player) {
     const auto income = [](const std::shared_ptr<GainResourceAction>& action) {
         return IncomeOfNext(action.get(), nullptr);
     };
+    const auto ofFaction = std::ranges::find(player.AdditionalIncomeActions, Source::Faction,
+                                             [](const auto& action) { return action->Source; });
     QList<BuildingKind> kinds{
         {+Structure::Mine,
          title("Mines"),
          {"mine"},
          PriceOf(player.MineCost),
-         PlacesFor(player.MineIncomeActions, built(Resource::Mines))},
+         PlacesFor(player.MineIncomeActions, built(Resource::Mines)),
+         income(player.MineIncomeActions[0])},
         {+Structure::TradingStation,
          title("TradingStations"),
          {"trading-station"},
          PriceOfTradingStation(player),
-         PlacesFor(player.TradingStationIncomeActions, built(Resource::TradingStations))},
+         PlacesFor(player.TradingStationIncomeActions, built(Resource::TradingStations)),
+         income(player.TradingStationIncomeActions[0])},
         {+Structure::ResearchLab,
          title("ResearchLabs"),
          {"research-lab"},
          PriceOf(player.ResearchLabCost),
-         PlacesFor(player.ResearchLabIncomeActions, built(Resource::ResearchLabs))},
+         PlacesFor(player.ResearchLabIncomeActions, built(Resource::ResearchLabs)),
+         income(player.ResearchLabIncomeActions[0])},
         {+Structure::PlanetaryInstitute,
          title("Institute"),
          {"planetary-institute"},
          PriceOf(player.PlanetaryInstituteCost),
-         {{built(Resource::PlanetaryInstitute) > 0, income(player.PlanetaryInstituteIncomeAction)}}},
+         {{built(Resource::PlanetaryInstitute) > 0, income(player.PlanetaryInstituteIncomeAction)}},
+         ofFaction == player.AdditionalIncomeActions.end() ? QList<EffectPart>() : income(*ofFaction)},
         {+Structure::Academy,
          title("Academies"),
          {SignOfAcademy(Resource::Academy1, player.Faction), SignOfAcademy(Resource::Academy2, player.Faction)},
          PriceOf(player.AcademyCost),
          {{built(Resource::Academy1) > 0, income(player.Academy1IncomeAction)},
-          {built(Resource::Academy2) > 0, GainOfSecondAcademy(player)}}},
+          {built(Resource::Academy2) > 0, GainOfSecondAcademy(player)}},
+         {}},
     };
     if (player.PlanetaryInstituteUpgradesFrom == Structure::ResearchLab) kinds.swapItemsAt(3, 4);
     return kinds;

@@ -93,6 +93,7 @@ struct BuildingKind {
     Q_PROPERTY(QStringList signs MEMBER Signs)
     Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
     Q_PROPERTY(QList<ulvar::BuildingPlace> places MEMBER Places)
+    Q_PROPERTY(QList<ulvar::EffectPart> base MEMBER Base)
 
 public:
     int Kind = 0;
@@ -100,6 +101,8 @@ public:
     QStringList Signs;
     QList<EffectPart> Price;
     QList<BuildingPlace> Places;
+    /// The income that needs no building. What the faction itself brings stands at the institute.
+    QList<EffectPart> Base;
     bool operator==(const BuildingKind&) const = default;
 };
 

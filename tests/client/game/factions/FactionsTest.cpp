@@ -65,6 +65,28 @@ TEST(FactionBoards, ShowWhatBuildingsGrowInto) {
     EXPECT_EQ(kinds(Faction::Rarudir), (std::vector{0, 1, 2, 4, 3}));
 }
 
+TEST(FactionBoards, AddUpToTheIncomeAboveThem) {
+    for (int faction = 0; faction < +Faction::COUNT; faction++) {
+        FactionGame game(static_cast<Faction>(faction), {{Resource::Mines, 2}, {Resource::ResearchLabs, 1}});
+        const PlayerBoard board = BoardOf(game.game, game.player);
+        std::map<QString, int> sum;
+        const auto add = [&](const QList<EffectPart>& income) {
+            for (const EffectPart& part : income) sum[part.Sign] += part.Number.isEmpty() ? 1 : part.Number.toInt();
+        };
+        for (const BuildingKind& kind : board.Buildings) {
+            add(kind.Base);
+            for (const BuildingPlace& place : kind.Places) {
+                if (place.Built) add(place.Income);
+            }
+        }
+        const char* const resources[] = {"credits", "ore", "knowledge", "qic", "power-token"};
+        for (int i = 0; i < 5; i++) {
+            EXPECT_EQ(sum[resources[i]], board.Player.Income[i].toInt())
+                << resources[i] << " of " << NameOf(game.player.Faction);
+        }
+    }
+}
+
 TEST(FactionBoards, OfferASpecialActionWhereTheyDescribeIt) {
     for (int faction = 0; faction < +Faction::COUNT; faction++) {
         FactionGame game(static_cast<Faction>(faction));
