@@ -290,11 +290,7 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
         PaintPlanet(painter, owner, place, part * g_satellitePlanet * size);
     }
 
-    if (hex.HasSecondMine) {
-        const QPointF place = centre + QPointF(-g_lowerRight.x(), g_lowerRight.y()) * size;
-        PaintSign(painter, "mine-second", place, 0.4 * size * scaleOf(Part::SecondMine),
-                  BuildingColor(PlanetType::Terra));
-    }
+    if (hex.HasSecondMine) PaintSecondMine(painter, hex.Id, scaleOf(Part::SecondMine));
     if (hex.TrueKind != PlanetType::None && !hex.Building.isEmpty()) {
         const QPointF place = centre + g_lowerRight * size;
         const double radius = 0.145 * size;
@@ -303,6 +299,13 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
         painter.drawEllipse(place, radius, radius);
         PaintPlanet(painter, hex.TrueKind, place, g_trueKind * size);
     }
+}
+
+void BoardPainter::PaintSecondMine(QPainter& painter, int hex, double scale) const {
+    const double size = PieceSize(hex);
+    const QPointF place =
+        projection_.ToView(BoardPlane::CentreOf(hex)) + QPointF(-g_lowerRight.x(), g_lowerRight.y()) * size;
+    PaintSign(painter, "mine-second", place, 0.4 * size * scale, BuildingColor(HomePlanetOf(Faction::Derarid)));
 }
 
 // The plan of a federation
@@ -335,6 +338,8 @@ void BoardPainter::PaintPlan(QPainter& painter, const FederationPlan& plan) cons
             satellite.Id = hex.Id;
             satellite.Satellites = {plan.Owner};
             PaintPiece(painter, satellite);
+        } else if (hex.HasSecondMine && plan.Shown == HomePlanetOf(Faction::Derarid)) {
+            PaintSecondMine(painter, hex.Id);
         }
     }
     painter.setBrush(Qt::NoBrush);

@@ -87,6 +87,7 @@ private:
     void PaintSectors(QPainter& painter) const;
     void PaintNumber(QPainter& painter, const BoardLook::Sector& sector) const;
     void PaintFederations(QPainter& painter) const;
+    void PaintSecondMine(QPainter& painter, int hex, double scale = 1) const;
     void PaintPower(QPainter& painter, int hex, int power) const;
     void PaintOrbit(QPainter& painter, const HexLook& hex, QPointF centre, double size) const;
     /// Paints a sign with its middle at `centre`, as wide and high as `pixels`.

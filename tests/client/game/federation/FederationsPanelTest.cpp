@@ -72,6 +72,29 @@ TEST_F(FederationsPanelTest, FederationsAreLitWithTheirSatellites) {
     EXPECT_GT(SavePicture("federation-of-other").pixelColor(place).lightness(), before + 20);
 }
 
+TEST_F(FederationsPanelTest, AMineBesideAnothersBuildingIsLitWithItsOwner) {
+    const int tomas = 1;
+    const int juno = 2;
+    const auto isOfJuno = [&](const Hex& hex) {
+        return hex.PrimaryOwner == Current().PlayerGuidsSorted[juno] && hex.Structure == Structure::Mine;
+    };
+    Hex& shared = *std::ranges::find_if(Current().Map.Hexes, isOfJuno);
+    shared.SecondaryOwner = Own().Id;
+    room.Federations.Hide();
+    room.Federations.Show();
+    const auto* plan = qobject_cast<BoardView*>(Find("FederationMap"));
+    const auto lightOfMine = [&](int seat) {
+        room.Federations.lightUp(seat);
+        loop.RunFor(0.5);
+        const QRectF hex = plan->roomOf(shared.Id);
+        const QPointF mine = hex.center() + QPointF(-0.295, 0.3) * hex.height();
+        return SavePicture(QString("federation-second-mine-%1").arg(seat))
+            .pixelColor(plan->mapToScene(mine).toPoint())
+            .lightness();
+    };
+    EXPECT_GT(lightOfMine(0), lightOfMine(tomas) + 20);
+}
+
 TEST_F(FederationsPanelTest, TheMapShowsWhatStandsToday) {
     const int ownMine = 174;
     room.Federations.Hide();
