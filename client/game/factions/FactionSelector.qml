@@ -16,7 +16,7 @@ LargePanel {
 
     panel: manager
     title: manager.onlyInfo ? profile.name
-           : manager.asked ? manager.toWhom(Texts.of("Factions/Title")) : Texts.of("Factions/Pages")
+           : manager.asked ? manager.toWhom(Texts.of(manager.question)) : Texts.of("Factions/Pages")
     corner: ActionButton {
         objectName: "BackToBoard"
         visible: root.manager.onlyInfo

@@ -67,7 +67,7 @@ void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
     selectFaction(+game.AvailableFactions.at(0));
 
     ports::ActionBar& bar = ports::ActionBar::Instance();
-    ports::PutQuestion(Translate("CallToAction/SelectFaction"));
+    ports::PutQuestion(Translate(Question()));
     for (const Faction faction : game.AvailableFactions) {
         const FactionProfile& profile = ProfileOf(faction);
         const auto press = [this, faction] {
@@ -79,6 +79,12 @@ void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
     }
     bar.ShowChoicesOn(this);
     Show();
+}
+
+QString FactionSelectorManager::Question() const {
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    const bool isAuction = current && current->Data->OptionalRules[OptionalRuleOptions::FactionAuction];
+    return isAuction ? "Help/SelectFactionForAuctionTitle" : "CallToAction/SelectFaction";
 }
 
 bool FactionSelectorManager::Show() {

@@ -16,6 +16,7 @@ class FactionSelectorManager : public GamePanel<ports::FactionSelectorManager> {
     Q_PROPERTY(int faction READ SelectedFaction NOTIFY changed)
     Q_PROPERTY(bool onlyInfo READ IsOnlyInfo NOTIFY changed)
     Q_PROPERTY(bool asked READ IsAsked NOTIFY changed)
+    Q_PROPERTY(QString question READ Question NOTIFY changed)
     Q_PROPERTY(QList<bool> free READ FreePlanets NOTIFY changed)
     Q_PROPERTY(QList<int> seats READ SeatsOfPlanets NOTIFY changed)
     Q_PROPERTY(QStringList names READ NamesAtPlanets NOTIFY changed)
@@ -35,6 +36,8 @@ public:
     bool IsOnlyInfo() const { return isOnlyInfo_; }
     /// Whether a player chooses a faction in this panel. Otherwise the panel is only there to look around.
     bool IsAsked() const { return !playerId_.IsEmpty(); }
+    /// The term of what the player is asked. In an auction, the player doesn't get the faction, but only offers it.
+    QString Question() const;
     /// For each home planet, whether one of its factions is free, and the seat and name of the player who took one.
     QList<bool> FreePlanets() const;
     QList<int> SeatsOfPlanets() const;

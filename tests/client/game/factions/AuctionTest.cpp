@@ -32,7 +32,10 @@ protected:
 TEST_F(AuctionTest, EverybodyHearsWhoPlaysWhatForHowMuch) {
     Do("Confirm");
     Do("EndTurn");
-    EXPECT_TRUE(Find("Player 2: Choose your faction"));
+    EXPECT_TRUE(Find("Player 2: Factions for the auction"));
+    room.FactionChoice.Hide();
+    EXPECT_EQ(room.Bar.Title(), "Player 2: Factions for the auction");
+    room.FactionChoice.Show();
     EXPECT_TRUE(Find("Before you: Player 1."));
     EXPECT_TRUE(Find("Has chosen"));
     Look("auction-named");
