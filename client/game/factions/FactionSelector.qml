@@ -96,50 +96,63 @@ LargePanel {
         }
     }
 
-    // The abilities of the faction
-    Repeater {
-        model: 2
+    // The abilities of the faction. Where the type is large beside the window, the longest ones scroll.
+    ScrollArea {
+        readonly property int faction: root.manager.faction
+        x: root.rightX
+        width: parent.width - x + Theme.pad
+        height: Theme.compact ? 234 : 245
+        onFactionChanged: contentY = 0
 
-        Item {
-            required property int index
-            x: root.rightX
-            y: (Theme.compact ? 6 : 23) + 124 * index
-            width: parent.width - x
+        Column {
+            width: parent.width
+            topPadding: Theme.compact ? 6 : 23
 
-            Rectangle {
-                width: Theme.compact ? 52 : 56
-                height: width
-                radius: width / 2
-                color: Theme.ink
-                border { width: 1; color: root.color }
-                Sign {
-                    anchors.centerIn: parent
-                    name: index === 0 ? root.profile.abilitySign : "planetary-institute"
-                    tint: root.color
-                    size: Theme.compact ? 26 : 30
-                }
-            }
-            Column {
-                x: Theme.compact ? 68 : 74
-                width: parent.width - x
-                spacing: 4
+            Repeater {
+                model: 2
 
-                Soft { text: Texts.of(index === 0 ? "Factions/Ability" : "Factions/WithInstitute") }
-                Label {
+                Item {
+                    required property int index
                     width: parent.width
-                    text: index === 0 ? root.profile.ability : root.profile.institute
-                    wrapMode: Text.Wrap
-                    lineHeight: 1.06
+                    height: index === 1 ? words.height : Math.max(Theme.compact ? 110 : 124, words.height + Theme.gap)
+
+                    Rectangle {
+                        width: Theme.compact ? 52 : 56
+                        height: width
+                        radius: width / 2
+                        color: Theme.ink
+                        border { width: 1; color: root.color }
+                        Sign {
+                            anchors.centerIn: parent
+                            name: index === 0 ? root.profile.abilitySign : "planetary-institute"
+                            tint: root.color
+                            size: Theme.compact ? 26 : 30
+                        }
+                    }
+                    Column {
+                        id: words
+                        x: Theme.compact ? 68 : 74
+                        width: parent.width - x
+                        spacing: 4
+
+                        Soft { text: Texts.of(index === 0 ? "Factions/Ability" : "Factions/WithInstitute") }
+                        Label {
+                            width: parent.width
+                            text: index === 0 ? root.profile.ability : root.profile.institute
+                            wrapMode: Text.Wrap
+                            lineHeight: 1.06
+                        }
+                    }
                 }
             }
         }
     }
-    ThinLine { x: root.rightX; y: Theme.compact ? 226 : 245; width: parent.width - x }
+    ThinLine { x: root.rightX; y: Theme.compact ? 234 : 245; width: parent.width - x }
 
     // What the faction starts with
     Soft {
         x: root.rightX
-        y: (Theme.compact ? 252 : 272) - height / 2
+        y: (Theme.compact ? 255 : 272) - height / 2
         text: Texts.of("Factions/YouStartWith")
     }
     Repeater {
@@ -149,7 +162,7 @@ LargePanel {
             required property int index
             required property string modelData
             x: root.rightX + (Theme.compact ? 100 : 106) * index
-            y: (Theme.compact ? 289 : 310) - height / 2
+            y: (Theme.compact ? 290 : 310) - height / 2
             spacing: 8
 
             Amount {
@@ -169,7 +182,7 @@ LargePanel {
     }
     PowerBowls {
         x: parent.width - width
-        y: (Theme.compact ? 289 : 310) - height / 2
+        y: (Theme.compact ? 290 : 310) - height / 2
         amounts: root.profile.bowls
         income: root.profile.powerIncome.map(amount => amount > 0 ? "+" + amount : "")
         brainstone: root.profile.brainstone
@@ -177,13 +190,19 @@ LargePanel {
         bowlHeight: Theme.compact ? 28 : 30
     }
     Row {
-        x: Theme.compact ? parent.width - width : root.rightX
-        y: (Theme.compact ? 252 : 356) - height / 2
+        id: firstSteps
+        x: root.rightX
+        y: Theme.compact ? 313 : 356 - height / 2
         spacing: 8
-        Sign { name: "research"; tint: Theme.soft; size: Theme.signSmall + 2 }
-        Soft { text: root.profile.firstSteps }
+        Sign { name: "research"; tint: Theme.soft; size: Theme.signSmall + 2; anchors.verticalCenter: parent.verticalCenter }
+        Soft {
+            // Small phones need a second line.
+            width: Math.min(implicitWidth, firstSteps.parent.width - root.rightX - 26)
+            text: root.profile.firstSteps
+            wrapMode: Text.Wrap
+        }
     }
-    ThinLine { x: root.rightX; y: Theme.compact ? 326 : 391; width: parent.width - x }
+    ThinLine { id: lineBelow; x: root.rightX; y: Theme.compact ? Math.max(347, firstSteps.y + firstSteps.height + 5) : 391; width: parent.width - x }
 
     // How the faction plays
     Repeater {
@@ -193,7 +212,7 @@ LargePanel {
             required property int index
             required property var modelData
             x: root.rightX
-            y: Theme.compact ? 354 + 32 * index : 425 + 36 * index
+            y: Theme.compact ? lineBelow.y + 22 + 29 * index : 425 + 36 * index
 
             Soft { y: -height / 2; text: Texts.of("Factions/" + modelData[0]) }
             RatingBar { x: Theme.compact ? 178 : 196; y: -height / 2; value: modelData[1]; ink: index === 2 ? Factions.colors[root.profile.expandsBy] : Theme.text }
@@ -205,8 +224,8 @@ LargePanel {
         Item {
             required property int index
             required property string modelData
-            x: root.rightX + (Theme.compact ? 310 : 330)
-            y: Theme.compact ? 354 + 32 * index : 425 + 36 * index
+            x: root.rightX + (Theme.compact ? 290 : 330)
+            y: Theme.compact ? lineBelow.y + 22 + 29 * index : 425 + 36 * index
             width: parent.width - x
 
             Soft { y: -height / 2; text: Texts.of("Factions/" + modelData) }
@@ -266,7 +285,7 @@ LargePanel {
         id: buildings
         objectName: "Buildings"
         x: root.rightX
-        y: 469
+        y: 475
         width: parent.width - x
         height: 60
         visible: Theme.compact

@@ -317,6 +317,21 @@ TEST_P(GameInLanguages, CanBeReadOnPhonesAndLaptops) {
     for (const QSize& size : {QSize(667, 375), QSize(1366, 768)}) ExpectReadableParts(size);
 }
 
+TEST_P(GameInLanguages, EveryFactionCanBeReadOnPhones) {
+    for (const QSize& size : {QSize(640, 360), QSize(667, 375)}) {
+        scene.Window().resize(size);
+        room.FactionChoice.Show();
+        for (int faction = 0; faction < +Faction::COUNT; faction++) {
+            room.FactionChoice.selectFaction(faction);
+            loop.RunFor(0.5);
+            const QString name = Named(QString("window-%1-faction-%2").arg(size.width()).arg(faction));
+            SavePicture(name);
+            SCOPED_TRACE(name.toStdString());
+            ExpectReadable(scene);
+        }
+    }
+}
+
 TEST_F(GameRoomTest, TheDesktopsArrangementCanBeReadOnLaptops) {
     DesktopViewManager arrangement;
     arrangement.ToggleDesktopView(true);
