@@ -88,9 +88,11 @@ Promise<QString> LogUploader::TryUploadLog(const QString& text) {
     if (identity.CheckAccessTokenValid()) return upload();
 
     const Deferred<QString> sent;
-    const auto fail = [sent](const QString& why) { sent.Reject(why); };
-    ports::YesNoActionPanelManager::Instance()
-        .Show({Translate("Menu/Sign in to report")})
+    const auto fail = [sent](const QString& why) { sent.Reject(why == ports::SignInCancelled ? QString() : why); };
+    // A token that has run out is renewed without a question, unless the platform refuses that.
+    const bool wasSignedIn = !identity.HalvexId().IsEmpty();
+    (wasSignedIn ? Resolved(true)
+                 : ports::YesNoActionPanelManager::Instance().Show({Translate("Menu/Sign in to report")}))
         .Always(this, [=, this, &identity](bool yes) {
             if (!yes) return fail({});
             identity.RegisterOrLogin().Fail(this, fail).Done(this, [=] {

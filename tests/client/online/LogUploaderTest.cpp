@@ -1,4 +1,5 @@
 #include "client/online/diagnostics/LogUploader.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Start.h"
 #include "tests/client/online/OnlineTest.h"
 
@@ -44,6 +45,22 @@ TEST_F(LogUploaderTest, SendsTheLogAndTheGameButNothingSecret) {
     const std::string sent = ToJson(*report);
     ExpectNothingSecretIn(sent);
     for (const char* secret : {"Ann of Secrets", "tok-en"}) EXPECT_EQ(sent.find(secret), std::string::npos) << secret;
+}
+
+TEST_F(LogUploaderTest, WhoeverIsSignedInIsNotAskedEvenIfTheTokenHasRunOut) {
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const Question&) override { return Asked++, Rejected(false); }
+        int Asked = 0;
+    } dialog;
+    EXPECT_FALSE(identity.CheckAccessTokenValid());
+    uploader.TryUploadLog("It broke");
+    EXPECT_TRUE(Until([&] { return report.has_value(); }));
+    EXPECT_EQ(dialog.Asked, 0);
+
+    const struct : ports::HalvexIdentityManager {
+    } nobody;
+    uploader.TryUploadLog("It broke");
+    EXPECT_EQ(dialog.Asked, 1);
 }
 
 TEST_F(LogUploaderTest, SaysWhyThereIsNoReport) {

@@ -36,6 +36,7 @@ protected:
     struct Identity : ports::HalvexIdentityManager {
         explicit Identity(PlatformServer& server) : platform(server) {}
         Guid HalvexId() const override { return Me->Profile.HalvexId; }
+        Promise<QString> RegisterOrLogin() override { return AccessToken(); }
         Promise<QString> AccessToken() override {
             ++TokensAsked;
             if (Token.isEmpty()) Token = platform.People.Issue(HalvexId(), QDateTime::currentSecsSinceEpoch());
