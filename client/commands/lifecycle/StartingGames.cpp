@@ -22,6 +22,8 @@ Game CreateGame(const Lifecycle::NewGame& order) {
     settings.SortedPlayerNamePairs = order.PlayerIdNamePics;
     Game game = GameLogicController::CreateNewGame(settings, FrameLoop::UtcNow);
     game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    game.MetaGameInfos.InitialBaseLogicVersion = GameLogicController::BaseLibraryVersion;
+    game.MetaGameInfos.InitialGameLogicVersion = GameLogicController::GameLibraryVersion;
     return game;
 }
 

@@ -40,8 +40,9 @@ void DescribeDevice(ReportBugSignal& report) {
     report.GraphicsMemory = MegabytesOfGraphicsMemory();
     if (const QScreen* screen = QGuiApplication::primaryScreen()) {
         report.Dpi = static_cast<float>(screen->logicalDotsPerInch());
-        report.ResolutionWidth = screen->size().width();
-        report.ResolutionHeight = screen->size().height();
+        const QSizeF pixels = QSizeF(screen->size()) * screen->devicePixelRatio();
+        report.ResolutionWidth = qRound(pixels.width());
+        report.ResolutionHeight = qRound(pixels.height());
     }
 }
 

@@ -112,6 +112,7 @@ TEST_F(GameCommandsTest, WhoeverComesBackIsAskedTheSame) {
 
 TEST_F(GameCommandsTest, OnlyTheGameOnScreenIsSaved) {
     StartLocalGame(5);
+    EXPECT_EQ(OnScreen().MetaGameInfos.InitialGameLogicVersion, GameLogicController::GameLibraryVersion);
     screen.SaveLocalGame();
     const QStringList first = saved.Names();
     ASSERT_EQ(first.size(), 1);
