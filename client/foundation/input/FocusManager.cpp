@@ -140,11 +140,8 @@ QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) c
     const ports::GameKeys* game = on || surfaces.Dialog() ? nullptr : ports::GameKeys::OnScreen();
     QQuickItem* last = FindPlace(stops, on);
     if (game) {
-        if (QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr) {
-            // A player who has looked at something else goes on at the same button of the bar.
-            const auto barOf = [](const QQuickItem* item) { return ControllerSelectable::GroupAround(*item); };
-            return last && barOf(last) == barOf(next) ? last : next;
-        }
+        // A player who has looked at something else goes on where the focus was.
+        if (QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr) return last ? last : next;
         QQuickItem* first = answers.First();
         // What is explained in the bar can't be taken now.
         if (!game->IsSelecting()) first = ControllerSelectable::OpenBeside(first, stops);

@@ -422,6 +422,13 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
         focus.GoTo(Find("Way0"));
         After(Qt::Key_Return);
     };
+    const auto readAction = [&] {
+        room.ChargePower.DoCharge(2, 3);
+        room.SharedActions.Show();
+        loop.RunFor(1);
+        focus.GoTo(Find("Act4pw7c"));
+        After(Qt::Key_Return, 1);
+    };
     const auto orderGains = [&] {
         ActionList gains;
         for (const Resource resource : {Resource::PowerAmount, Resource::PowerAmount, Resource::PowerToken}) {
@@ -437,7 +444,7 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
         std::string Answer;
         /// The key that opens the question's panel. Enter does it on the tab of a panel that was put aside.
         std::optional<Qt::Key> Panel;
-        /// Another answer, if the player chooses first this one and then the other on the panel.
+        /// Another answer, which the player chooses first on the panel.
         std::string Before;
     } cases[] = {
         {[&] { room.ChargePower.DoCharge(2, 3); }, "Decline", Qt::Key_Return},
@@ -463,6 +470,8 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
         {[&] { room.Rounds.DoSelectRoundBooster(me); }, "Booster" + std::to_string(last), Qt::Key_Q,
          "Booster" + std::to_string(first)},
         {[&] { room.FactionBoard.DoSelectStandardTechTile(me); }, "OwnTile1", Qt::Key_1, "OwnTile0"},
+        {readAction, "Act4pw7c", {}},
+        {choosePlanet, "hex 48", {}},
         {choosePlanet, "HexAction2", {}},
         {choosePlanet, "Cancel", {}},
         {chooseWay, "Way0", {}},
@@ -474,14 +483,15 @@ TEST_F(SteeringInGameTest, WhoLooksAtSomethingElseGoesOnAtTheSameAnswer) {
         ask();
         loop.RunFor(1);
         if (!before.empty() && !Modal::Around(Find(QString::fromStdString(before)))) After(*panel, 1);
-        for (const std::string& chosen : {before, answer}) {
-            if (chosen.empty()) continue;
-            focus.GoTo(Find(QString::fromStdString(chosen)));
-            if (!before.empty()) After(Qt::Key_Return, 1);
+        if (!before.empty()) {
+            focus.GoTo(Find(QString::fromStdString(before)));
+            After(Qt::Key_Return, 1);
         }
+        focus.GoTo(Find(QString::fromStdString(answer)));
         for (const Qt::Key look : {Qt::Key_U, Qt::Key_I, Qt::Key_O}) {
             // The ranking drops what is chosen on the board or on another panel.
-            if (look == Qt::Key_O ? !panel : !before.empty()) continue;
+            if (look == Qt::Key_O && !panel) continue;
+            if (look == Qt::Key_O && !before.empty()) After(Qt::Key_Return, 1);
             After(look, 1);
             EXPECT_EQ(After(look, 1), answer) << QKeySequence(look).toString().toStdString();
         }
