@@ -367,7 +367,7 @@ void Guest::WaitForGames(int games, bool isFast) {
     };
     const auto isAnswered = [&] {
         return isHeard() || robot_.Sees(Translate("RankedGames/NotChanged")) ||
-               robot_.Sees(Translate("RankedGames/NotLoaded"));
+               robot_.Sees(Translate("Account/Unreachable"));
     };
     bool isIdle = false;
     const auto ask = [&] {

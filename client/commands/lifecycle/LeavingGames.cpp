@@ -172,7 +172,7 @@ void Lifecycle::SurrenderOnPlatform(const Guid& gameId) {
             ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal::OfGame(gameId)).Always(refresh);
         })
         .Fail([=] {
-            ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
+            ShowNotice(Translate("Notifications/SurrenderFailed"));
             if (GameHolder::Instance().CurrentGameGuid() == gameId) MessageManager::Instance().LoadAnew();
             refresh();
         });

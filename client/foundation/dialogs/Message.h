@@ -2,6 +2,7 @@
 
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/online/Platform.h"
 
 namespace ulvar {
 
@@ -11,7 +12,14 @@ inline void ShowMessage(const QString& text, std::function<void()> afterwards = 
         {.Text = text, .Button = Translate("Generic/Ok"), .Action = std::move(afterwards), .Forced = true});
 }
 
+/// The text that explains a failure, unless a lost answer is the reason. Then nobody knows whether the call has failed.
+inline QString UnlessLost(const QString& text) {
+    return ports::Platform::IsAnswerLost() ? Translate("Account/Unreachable") : text;
+}
+
 /// Shows a short text that disappears by itself, while the user can go on.
-inline void ShowNotice(const QString& text) { ports::NotificationsManager::Instance().NewNotification(text); }
+inline void ShowNotice(const QString& text) {
+    ports::NotificationsManager::Instance().NewNotification(UnlessLost(text));
+}
 
 }  // namespace ulvar

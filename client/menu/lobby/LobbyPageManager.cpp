@@ -76,7 +76,7 @@ void LobbyPageManager::LoadTab() {
 
 /// Shows which lobbies the user has joined. If the page has been left meanwhile, a notification shows it.
 void LobbyPageManager::ShowJoined(const QString& summary) {
-    if (!isOpen_) return ShowNotice(summary);
+    if (!isOpen_) return ports::NotificationsManager::Instance().NewNotification(summary);
     tab_ = Tab::MyLobbys;
     LoadTab();
     ports::YesNoActionPanelManager::Instance().Show({.Text = summary, .OnlyTells = true});

@@ -208,7 +208,7 @@ void AvatarEditorManager::Finish() {
 
 void AvatarEditorManager::Fail(const char* problem) {
     ports::SoundManager::Instance().Play("Error");
-    ShowMessage(Translate(problem));
+    ShowMessage(UnlessLost(Translate(problem)));
 }
 
 void AvatarEditorManager::cancel() {

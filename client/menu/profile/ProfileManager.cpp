@@ -129,7 +129,7 @@ namespace {
 
 void Explain(const char* problem) {
     ports::SoundManager::Instance().Play("Error");
-    ShowMessage(Translate(problem));
+    ShowMessage(UnlessLost(Translate(problem)));
 }
 
 }  // namespace

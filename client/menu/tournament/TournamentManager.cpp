@@ -373,8 +373,10 @@ template <class Sent>
 Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, const Sent& signal, const char* failure) {
     const Promise<EmptySignal> answer = CoverUntil(ports::Platform::Instance().Call(call, signal));
     // The platform may have made the change although its answer was lost, so the tournament is loaded anew.
-    answer.Fail(Anywhere(), [this, failure, id = tournament_->Id] {
-        IsShown(id) ? Load(failure) : ShowNotice(Translate(failure));
+    answer.Fail(Anywhere(), [this, failure, id = tournament_->Id](const EmptySignal& reply) {
+        const bool isRefused = ports::Platform::Instance().HasRefused(reply);
+        if (!isRefused || !IsShown(id)) ShowNotice(Translate(failure));
+        if (IsShown(id)) Load(isRefused ? failure : nullptr);
     });
     return answer;
 }

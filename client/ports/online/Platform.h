@@ -4,6 +4,7 @@
 #include "client/ports/Port.h"
 #include "rules/protocol/Signal.h"
 
+#include <QScopedValueRollback>
 #include <QString>
 #include <functional>
 #include <map>
@@ -91,7 +92,10 @@ public:
               [expected](const Bytes& packed) { *expected = FromJson<Reply>(ZipHelper::UnzipText(packed)); }})
             .Always(answered)
             .Done([=] { reply.Resolve(std::move(*expected)); })
-            .Fail([=] { reply.Reject(*expected); });
+            .Fail([=] {
+                const QScopedValueRollback lost(isAnswerLost_, !Instance().HasRefused(*expected));
+                reply.Reject(*expected);
+            });
         return reply;
     }
 
@@ -99,12 +103,16 @@ public:
     template <class Sent, class Reply>
     void Report(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal) {
         Call(call, signal).Fail([=, this](const Reply& reply) {
-            const bool isRefused = IsOnline() && reply.Error != "Timeout";
-            if (!isRefused) delayed_.push_back([=, this] { Report(call, signal); });
+            if (!HasRefused(reply)) delayed_.push_back([=, this] { Report(call, signal); });
         });
     }
 
     virtual bool IsOnline() const { return false; }
+    /// Whether a failed call with this reply was refused. If not, its answer was lost, and nobody knows what the
+    /// platform has done.
+    bool HasRefused(const HalvexBaseSignal& reply) const { return IsOnline() && reply.Error != "Timeout"; }
+    /// Whether callbacks are running of a call whose answer was lost.
+    static bool IsAnswerLost() { return isAnswerLost_; }
     /// Closes the connection and rejects all calls that wait for an answer, including calls made meanwhile.
     void Logout();
 
@@ -118,6 +126,8 @@ protected:
     std::vector<std::function<void()>> TakeDelayed() { return std::exchange(delayed_, {}); }
 
 private:
+    static inline bool isAnswerLost_ = false;
+
     OpenCalls open_;
     std::vector<std::function<void()>> delayed_;
 };

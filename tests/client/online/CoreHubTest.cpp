@@ -1,3 +1,4 @@
+#include "client/foundation/dialogs/Message.h"
 #include "tests/client/online/OnlineTest.h"
 #include "tests/support/platform/GameHash.h"
 
@@ -118,11 +119,21 @@ TEST_F(CoreHubTest, OpensNoLineForSomebodyWhoHasSignedOutMeanwhile) {
     EXPECT_EQ(platform.Count.Connections, 0);
 }
 
-TEST_F(CoreHubTest, EndsEveryCall) {
-    ASSERT_EQ(AskAndWait(), "Ann");
+TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
+        QString Last;
+    } notices;
+    const QString refusal = "Refused", lost = Translate("Account/Unreachable");
+    const auto askAndTell = [&] {
+        WhenAllEnd({hub.Call(SocialCalls::MyProfile)}).Fail([&] { ShowNotice(refusal); });
+        return AskAndWait();
+    };
+    ASSERT_EQ(askAndTell(), "Ann");
     platform.On(SocialCalls::MyProfile,
                 [](const Guid&, const EmptySignal&) -> AccountInfoSignal { throw std::runtime_error("Not today"); });
-    EXPECT_EQ(AskAndWait(), "Not today");
+    EXPECT_EQ(askAndTell(), "Not today");
+    EXPECT_EQ(std::exchange(notices.Last, {}), refusal);
 
     // The line lives, but nobody answers.
     platform.Faults.Silent = 1;
@@ -130,12 +141,14 @@ TEST_F(CoreHubTest, EndsEveryCall) {
         for (const auto& peer : platform.Peers()) peer->SendText(R"({"type":6})");
     });
     const double start = loop.Now();
-    EXPECT_EQ(AskAndWait(), "Timeout");
+    EXPECT_EQ(askAndTell(), "Timeout");
     EXPECT_NEAR(loop.Now() - start, CoreHub::SecondsOfCall, 1);
+    EXPECT_EQ(std::exchange(notices.Last, {}), lost);
 
     // Now it is dead.
     greetings.Cancel();
-    EXPECT_EQ(AskAndWait(), "The platform has fallen silent");
+    EXPECT_EQ(askAndTell(), "The platform has fallen silent");
+    EXPECT_EQ(notices.Last, lost);
     EXPECT_FALSE(hub.IsOnline());
     EXPECT_EQ(AskAndWait(), "Timeout");
 }

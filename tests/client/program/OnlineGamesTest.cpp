@@ -129,7 +129,7 @@ TEST_F(OnlineGamesTest, WhoLosesTheLineBetweenTwoGamesIsBackInTheMenu) {
         ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }, patience));
         RunFor(1);
         SavePicture("line-lost-between-games");
-        const auto look = [this] { return Find(Translate("Notifications/GameNotLoaded")); };
+        const auto look = [this] { return Find(Translate("Account/Unreachable")); };
         if (button)
             EXPECT_ANY_THROW(look()) << "who cancels knows it";
         else
@@ -151,7 +151,7 @@ TEST_F(OnlineGamesTest, WhoeverIsBroughtToTheMenuBecauseAGameCannotBeLoadedIsTol
     ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }, 70));
     RunFor(1);
     SavePicture("game-not-loaded-anew");
-    EXPECT_TRUE(Find("The game could not be loaded."));
+    EXPECT_TRUE(Find("The platform cannot be reached. Please try again later."));
 }
 
 TEST_F(OnlineGamesTest, PeopleHearOfRankedGamesThatWereFoundWhileTheLineWasLost) {
