@@ -24,7 +24,7 @@ Modal* Modal::AwaitingItems(QQuickItem* focused) {
 void Modal::SetOpen(bool open) {
     if (std::exchange(open_, open) == open) return;
     changes_++;
-    occasion_ += open;
+    if (open) occasion_ = changes_;
     Q_EMIT openChanged();
 }
 
@@ -36,8 +36,7 @@ void Modal::SetFolded(bool folded) {
 
 void Modal::SetSubject(const QString& subject) {
     if (std::exchange(subject_, subject) == subject) return;
-    changes_++;
-    occasion_++;
+    occasion_ = ++changes_;
     Q_EMIT subjectChanged();
 }
 

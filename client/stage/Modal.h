@@ -46,7 +46,7 @@ public:
     bool TakesKeys() const { return open_ && !folded_; }
     const QString& Subject() const { return subject_; }
     void SetSubject(const QString& subject);
-    /// A number that grows whenever the modal opens or changes its subject.
+    /// What Changes() was when the modal opened or changed its subject last.
     int Occasion() const { return occasion_; }
     bool KeepsKeys() const { return keepsKeys_; }
     void SetKeepsKeys(bool keepsKeys);

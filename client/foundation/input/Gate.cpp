@@ -96,14 +96,15 @@ bool Gate::Target::operator==(const Target& other) const {
 bool Gate::NotePress(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place) {
     const Press now{{hit, hit ? hit->objectName() : QString(), Modal::Changes()}, TimeOf(press), place};
     const bool isSecond = std::abs(now.Time - last_.Time) < SecondsOfDoubleClick() && AreNear(place, last_.Place);
-    const bool isMeant = !place || SecondsUntilMeant(hit) <= 0;
+    const bool isMeant = !place || SecondsUntilMeant(hit, *place) <= 0;
     const bool counts = !HasJustCome(hit) && (!isSecond || now.Hit == last_.Hit) && isMeant;
     if (counts) {
         last_ = now;
         usedAt_ = FrameLoop::Instance().Now();
         // A click that a button didn't take, because it was off, is no click on another button.
         const bool isOnButton = hit && hit->inherits("QQuickAbstractButton");
-        if (place && (isOnButton || !AreNear(place, click_.Place))) click_ = {AtStake(hit), usedAt_, *place};
+        if (place && (isOnButton || !AreNear(place, click_.Place)))
+            click_ = {AtStake(hit), usedAt_, *place, now.Hit, isOnButton ? Modal::Around(hit) : nullptr};
     } else if (!place) {
         last_ = {{}, now.Time, {}};
     }
@@ -123,12 +124,21 @@ bool Gate::HasJustCome(const QQuickItem* item) const {
     });
 }
 
-double Gate::SecondsUntilMeant(const QQuickItem* hit) const {
+double Gate::SecondsUntilMeant(const QQuickItem* hit, QPointF place) const {
     constexpr double SecondsUntilSeen = 1.5;
     const QString atStake = AtStake(hit);
     const bool isOther = !atStake.isEmpty() && atStake != click_.AtStake;
-    if (!isOther || !hit->contains(hit->mapFromScene(click_.Place))) return 0;
+    const bool isMeant = !isOther || !hit->contains(hit->mapFromScene(click_.Place));
+    if (isMeant && !WasBelow(hit, place)) return 0;
     return click_.Time + SecondsUntilSeen - FrameLoop::Instance().Now();
+}
+
+bool Gate::WasBelow(const QQuickItem* hit, QPointF place) const {
+    const Modal* around = Modal::Around(hit);
+    const bool wasThere = !around || around->Occasion() <= click_.Hit.Changes;
+    // Panels that lie one above the other have their crosses in the same place.
+    const bool isSame = hit && !click_.Hit.Name.isEmpty() && hit->objectName() == click_.Hit.Name;
+    return click_.On && !click_.On->IsOpen() && wasThere && !isSame && AreNear(place, click_.Place);
 }
 
 double Gate::SecondsToWait(std::optional<QPointF> place) {
@@ -136,7 +146,7 @@ double Gate::SecondsToWait(std::optional<QPointF> place) {
     if (changes_ != Modal::Changes()) return SecondsOfDoubleClick();
     double since = AreNear(place, last_.Place) ? usedAt_ : -HUGE_VAL;
     for (const Arrival& arrival : arrivals_) since = std::max(since, arrival.Time);
-    const double untilMeant = place ? SecondsUntilMeant(Surfaces(window_).WhoGets(*place)) : 0;
+    const double untilMeant = place ? SecondsUntilMeant(Surfaces(window_).WhoGets(*place), *place) : 0;
     return std::max({0.0, untilMeant, since + SecondsOfDoubleClick() - FrameLoop::Instance().Now()});
 }
 

@@ -25,7 +25,8 @@ class FocusManager;
 /// A press that was probably meant for something else is dropped: for the time of a double click after the last press
 /// if the target has changed, and after the target has appeared by itself. When a press of a key or gamepad button is
 /// dropped, that time starts again. A button that can cost the player a turn also drops clicks for longer if another
-/// button was clicked in the same place, because the user may have clicked again when nothing seemed to happen.
+/// button was clicked in the same place, because the user may have clicked again when nothing seemed to happen. So does
+/// what lay below a modal, if a click on a button of the modal has closed it.
 class Gate : public QObject, public Singleton<Gate> {
     Q_OBJECT
 
@@ -71,7 +72,9 @@ private:
     bool Admit(const QPointerEvent& press);
     bool HasJustCome(const QQuickItem* item) const;
     /// How long a click on the item may still be meant for another button that was clicked in the same place.
-    double SecondsUntilMeant(const QQuickItem* hit) const;
+    double SecondsUntilMeant(const QQuickItem* hit, QPointF place) const;
+    /// Whether the last click was in this place and closed the modal around its button, and the item lay below already.
+    bool WasBelow(const QQuickItem* hit, QPointF place) const;
     /// Whether the user types on after the text field has lost the focus, so that the key is no command. This is so for
     /// the first key, and for all that follow without a pause.
     bool IsTypedOn(const QKeyEvent& key, QQuickItem* chosen);
@@ -109,6 +112,9 @@ private:
         /// When it happened, by the frame loop's clock.
         double Time = -HUGE_VAL;
         QPointF Place;
+        Target Hit;
+        /// The modal around the button.
+        QPointer<Modal> On;
     } click_;
     struct Arrival {
         QPointer<QQuickItem> Item;

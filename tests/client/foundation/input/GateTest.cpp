@@ -35,6 +35,19 @@ protected:
                     x: 500; y: 100; width: 200; height: 80
                     onClicked: page.heard += "More "
                 }
+                Modal {
+                    id: question
+                    objectName: "Question"
+                    visible: open
+                    ActionButton {
+                        objectName: "Accept"
+                        x: 500; y: 100; width: 200; height: 80
+                        onClicked: {
+                            page.heard += "Accept ";
+                            question.open = false;
+                        }
+                    }
+                }
             })",
                           {});
         page.reset(qobject_cast<QQuickItem*>(component.create()));
@@ -104,6 +117,38 @@ TEST_F(GateTest, APressCountsUnlessItComesTooSoonForWhatItHits) {
             press();
         }
         EXPECT_EQ(TakeHeard(), heard) << about;
+    }
+}
+
+TEST_F(GateTest, AnAnswerThatIsClickedAgainPressesNothingBelowItsPanel) {
+    const struct {
+        const char* About;
+        double Pause;
+        const char* Heard;
+        int Aside = 0;
+        const char* Name = "Accept";
+        bool AsksAgain = false;
+    } cases[] = {
+        {"soon", 0.5, "Accept "},
+        {"after a look", 1.2, "Accept "},
+        {"later", 1.6, "Accept More "},
+        {"elsewhere", 0.5, "Accept More ", 50},
+        {"a cross above another", 0.5, "Accept More ", 0, "More"},
+        {"for the next question", 0.5, "Accept Accept ", 0, "Accept", true},
+    };
+    auto* question = page->findChild<Modal*>("Question");
+    QQuickItem* answer = question->childItems().first();
+    const QPoint place = Middle("More");
+    for (const auto& [about, pause, heard, aside, name, asksAgain] : cases) {
+        question->SetOpen(true);
+        answer->setObjectName(name);
+        loop.RunFor(1);
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        question->SetOpen(asksAgain);
+        loop.RunFor(pause);
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place + QPoint(aside, 0));
+        EXPECT_EQ(TakeHeard(), heard) << about;
+        loop.RunFor(1);
     }
 }
 
