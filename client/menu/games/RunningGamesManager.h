@@ -60,7 +60,7 @@ public:
     std::optional<ports::GameInvitation> InvitationOf(const std::vector<Guid>& players) const override;
     Promise<Guid> AcceptInvitation(const Guid& gameId) override;
     void OpenNextAt(const Guid& gameId) override { next_ = gameId; }
-    void OpenNextAtCasualGames() override { nextTab_ = Tab::Casual; }
+    void OpenNextAtGamesOf(GameType type) override { nextTab_ = type == GameType::Ranked ? Tab::Ranked : Tab::Casual; }
 
     Q_INVOKABLE void chooseTab(int index);
     Q_INVOKABLE void showMoves(bool show);

@@ -6,6 +6,7 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/content/NewGame.h"
@@ -71,7 +72,7 @@ void LobbyRoomManager::Open(const CompactLobby& summary) {
     ports::MenuScreenManager::Instance().Bring(*this);
 }
 
-void LobbyRoomManager::Load() {
+void LobbyRoomManager::Load(bool isLastTry) {
     question_.Begin();
     isAsked_ = true;
     Q_EMIT changed();
@@ -79,23 +80,31 @@ void LobbyRoomManager::Load() {
     Db::Log("Subbed to Lobby: " + ToShortText(summary_.Id));
     ports::Platform::Instance()
         .Call(LobbyCalls::Lobby, GuidSignal(summary_.Id))
-        .Always(question_, [this](const LobbyReplySignal& reply) {
+        .Always(question_, [=, this](const LobbyReplySignal& reply) {
             isAsked_ = false;
             if (reply.Lobby) return Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
             // The lobby stays open without a connection. It is loaded anew when the connection is back.
-            if (Current() && !ports::Platform::Instance().IsOnline()) return;
-            // If the lobby has closed, the message that says why may still be on its way.
+            if (!ports::Platform::Instance().HasRefused(reply)) return ShowNotice(Translate("LobbyRoom/NotLoaded"));
+            if (isLastTry) return LeaveLost();
+            // If the lobby has closed, the message that says why may still be on its way. If not, it can be read then.
             constexpr double patienceSeconds = 1;
-            FrameLoop::Instance().After(patienceSeconds, question_, [this] {
-                ShowNotice(Translate("LobbyRoom/NotLoaded"));
-                back();
-            });
+            FrameLoop::Instance().After(patienceSeconds, question_, [this] { Load(true); });
         });
+}
+
+/// Leaves a lobby that is gone. Its game may have begun, so players are led to where it would be.
+void LobbyRoomManager::LeaveLost() {
+    const bool isPlayer = IsMember() || isJoining_;
+    ShowNotice(Translate(isPlayer ? "LobbyRoom/Gone" : "LobbyRoom/NotLoaded"));
+    if (!isPlayer) return back();
+    ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(summary_.GameType);
+    ports::MenuScreenManager::Instance().RunningClicked();
 }
 
 void LobbyRoomManager::Take(const Lobby& lobby, const std::vector<LobbyPlayer>& players) {
     summary_ = CompactLobby(lobby);
     lobby_ = LobbySeats::Whole(lobby);
+    isJoining_ = false;
     for (const LobbyPlayer& player : players) people_[player.Id] = player;
     if (lobby.ChatThread) chat_.Open(*lobby.ChatThread, lobby.Id);
     Redraw();
@@ -110,7 +119,7 @@ void LobbyRoomManager::Quit() {
     isAsked_ = false;
     chat_.Clear();
     changing_.reset();
-    isStarting_ = false;
+    isStarting_ = isJoining_ = false;
     chosenSeat_ = -1;
     players_.search({});
     Redraw();
@@ -284,9 +293,10 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
                   Redraw();
               })
         .Fail([problem] { ShowNotice(Translate(problem)); })
-        .Fail(this, [this] {
+        .Fail(this, [this](const Reply& reply) {
             changing_.reset();
             isStarting_ = false;
+            isJoining_ &= !ports::Platform::Instance().HasRefused(reply);
             // The lobby may have changed meanwhile, so it is loaded anew.
             Load();
         });
@@ -294,6 +304,7 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
 
 void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& after, bool isReserved) {
     if (!Current() || IsBusy()) return;
+    isJoining_ = after == OwnId();
     Await<IntegerSignal>(
         ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, {summary_.Id, seat, before, after, isReserved}),
         "LobbyRoom/SeatNotChanged",

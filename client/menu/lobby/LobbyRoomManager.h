@@ -94,7 +94,8 @@ Q_SIGNALS:
 
 private:
     void Open(const CompactLobby& summary);
-    void Load();
+    void Load(bool isLastTry = false);
+    void LeaveLost();
     void Take(const Lobby& lobby, const std::vector<LobbyPlayer>& players);
     void Quit();
     void Redraw();
@@ -133,6 +134,8 @@ private:
     /// The seat that the user's last click changes, or -1 for none. Nothing when the platform has answered.
     std::optional<int> changing_;
     bool isStarting_ = false;
+    /// Whether the user has asked for a seat that the lobby, as it was last told, doesn't show yet.
+    bool isJoining_ = false;
     int chosenSeat_ = -1;
     int menuSeat_ = -1;
     std::vector<SeatAction> menu_;

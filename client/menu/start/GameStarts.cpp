@@ -96,7 +96,7 @@ void GameStarts::StartCustom(std::vector<Seat> seats) {
             })
             // The platform may have made the game although the answer was lost. Then the game is in the list.
             .Fail([] {
-                ports::OnlinePlayManager::Instance().OpenNextAtCasualGames();
+                ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(GameType::Casual);
                 TellOverRunningGames("Menu/CustomGameFailed");
             });
     });

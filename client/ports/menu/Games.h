@@ -34,8 +34,8 @@ public:
     virtual Promise<Guid> AcceptInvitation(const Guid& gameId) { return Rejected(gameId); }
     /// Lets the list of running games open at this game next time.
     virtual void OpenNextAt(const Guid& gameId) {}
-    /// Lets the list open at the casual games next time.
-    virtual void OpenNextAtCasualGames() {}
+    /// Lets the list open at the ranked or at the casual games next time.
+    virtual void OpenNextAtGamesOf(GameType type) {}
 };
 
 class GameByTurnstepDownloader : public Port<GameByTurnstepDownloader> {

@@ -44,7 +44,7 @@ protected:
 
     struct List : ports::OnlinePlayManager {
         explicit List(std::string& notes) : notes_(notes) {}
-        void OpenNextAtCasualGames() override { notes_ += "casual games, "; }
+        void OpenNextAtGamesOf(GameType) override { notes_ += "casual games, "; }
         std::string& notes_;
     };
 

@@ -365,7 +365,7 @@ TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWh
     for (const bool isSentThere : {false, true}) {
         inOrder.chooseTab(2);
         listed.RunningGames->push_back(game(GameType::Casual, me));
-        if (isSentThere) inOrder.OpenNextAtCasualGames();
+        if (isSentThere) inOrder.OpenNextAtGamesOf(GameType::Casual);
         inOrder.Open();
         EXPECT_EQ(inOrder.CurrentTab(), isSentThere ? 1 : 2);
         if (!isSentThere) inOrder.chooseTab(1);

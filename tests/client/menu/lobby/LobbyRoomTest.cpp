@@ -4,6 +4,7 @@
 #include "client/menu/lobby/LobbySettingsManager.h"
 #include "client/menu/lobby/RankedGamesManager.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/SocialMessages.h"
@@ -446,14 +447,62 @@ TEST_F(LobbyRoomTest, LoadsAnewWhenSomethingWasLost) {
     Push(RoomTomas, 3, RoomTomas, {});
     EXPECT_EQ(calls, "Lobby ");
     EXPECT_EQ(Sitters(), "Mira, Tomas, (Lena), ");
+}
 
-    // Nobody is led away because the line breaks meanwhile.
-    platform.On(LobbyCalls::Lobby, [](const GuidSignal&) { return Rejected(LobbyReplySignal()); });
-    for (const bool isOnline : {false, true}) {
-        platform.Online = isOnline;
+/// The game may have begun although nobody here has heard of it.
+TEST_F(LobbyRoomTest, WhoeverPlaysFindsTheGameAfterALostAnswer) {
+    struct List : ports::OnlinePlayManager {
+        void OpenNextAtGamesOf(GameType type) override { Type = type; }
+        std::optional<GameType> Type;
+    } list;
+    const QString unreachable = "The platform cannot be reached. Please try again later.";
+    const struct {
+        Guid User;
+        bool Acts;
+        GameType Type;
+        bool IsLed = true;
+    } cases[]{{RoomMira, true, GameType::Casual},
+              {RoomMira, true, GameType::Ranked},
+              {RoomKaya, true, GameType::Ranked},
+              {RoomTomas, false, GameType::Casual},
+              {RoomKaya, false, GameType::Casual, false}};
+    for (const auto& [user, acts, type, isLed] : cases) {
+        SCOPED_TRACE(user.ToString() + (acts ? " acts" : " looks"));
+        self.Id = user;
+        lobby.GameType = type;
+        int failures = 0;
+        platform.On(LobbyCalls::Lobby, [&](const GuidSignal&) {
+            LobbyReplySignal whole;
+            whole.Lobby = lobby;
+            return failures-- > 0 ? Rejected(LobbyReplySignal()) : Resolved(whole);
+        });
+        room.Enter(CompactLobby(lobby));
+        menu.Where.clear();
+        list.Type.reset();
+
+        // The lobby is still there.
+        failures = 1;
         messages.HandleMessage(ports::LineIsBack(), false);
-        loop.RunFor(2);
-        EXPECT_EQ(menu.Where, isOnline ? "lobbies" : "");
+        loop.RunFor(3);
+        EXPECT_EQ(menu.Where, "");
+        EXPECT_EQ(notices.Last, "");
+
+        if (acts) room.go();
+        platform.Online = false;
+        failures = 1000;
+        std::exchange(seatReply, {}).Reject();
+        std::exchange(game, {}).Reject();
+        loop.RunFor(3);
+        EXPECT_EQ(std::exchange(notices.Last, {}), acts ? unreachable : "");
+        EXPECT_EQ(menu.Where, "");
+        platform.Online = true;
+        messages.HandleMessage(ports::LineIsBack(), false);
+        loop.RunFor(3);
+        EXPECT_EQ(menu.Where, isLed ? Guid().ToString() : "lobbies");
+        EXPECT_EQ(list.Type, isLed ? std::optional(type) : std::nullopt);
+        EXPECT_EQ(std::exchange(notices.Last, {}),
+                  isLed ? "This lobby is closed. If its game has begun, it is in this list."
+                        : "That lobby could not be opened.");
     }
 }
 
