@@ -141,7 +141,8 @@ QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) c
     QQuickItem* last = FindPlace(stops, on);
     if (game) {
         // A player who has looked at something else goes on where the focus was.
-        if (QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr) return last ? last : next;
+        if (QQuickItem* next = game->IsSelecting() ? answers.AfterChoice() : nullptr)
+            return last && last != GetCurrentSelected() ? last : next;
         QQuickItem* first = answers.First();
         // What is explained in the bar can't be taken now.
         if (!game->IsSelecting()) first = ControllerSelectable::OpenBeside(first, stops);

@@ -113,8 +113,8 @@ bool Shortcuts::IsWaiting() const { return bar_.Drawn().IsWaiting; }
 
 QString Shortcuts::Occasion() const {
     // Undo takes moves out of the history, but their answers stay counted. So the text is new after undo, too.
-    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
-    const std::size_t done = game && game->Data ? game->Data->GameHistory.size() : 0;
+    const std::shared_ptr<const Game> game = ShownGame();
+    const std::size_t done = game ? game->GameHistory.size() : 0;
     return QString("%1 %2 %3").arg(done).arg(MessageManager::Instance().NumAnswers).arg(Question());
 }
 

@@ -531,6 +531,32 @@ TEST_F(SteeringInGameTest, EnterLeadsFromWhatCannotBeTakenToTheAnswers) {
     EXPECT_EQ(After(Qt::Key_Return), "Tile1");
 }
 
+TEST_F(SteeringInGameTest, EnterLeadsFromAClickedActionToTheWaysToPay) {
+    const Guid me = Current().PlayerGuidsSorted[0];
+    Current().Players[me].Resources[Resource::Power3] = 0;
+    Current().Players[me].Resources[Resource::Power2] = 8;
+    room.Panels.DoAnyAction(me);
+    room.SharedActions.Show();
+    loop.RunFor(1);
+    Click("Act4pw7c");
+    loop.RunFor(1);
+    EXPECT_EQ(After(Qt::Key_Return), "Way0");
+}
+
+TEST_F(SteeringInGameTest, WhoLooksIntoThePastGoesOnWithWhatWasBegun) {
+    Current().SavePoints = {std::make_shared<Game>(Current(), false, false)};
+    room.Panels.DoAnyAction(Current().PlayerGuidsSorted[0]);
+    loop.RunFor(1);
+    focus.GoTo(Find("Mine"));
+    std::string begun;
+    for (int i = 0; i < 4; i++) begun = After(Qt::Key_Return, 1);
+    After(Qt::Key_U, 1);
+    room.History.goTo(0);
+    loop.RunFor(1);
+    EXPECT_EQ(After(Qt::Key_Up, 1), "hex 9") << "can't be chosen now";
+    EXPECT_EQ(After(Qt::Key_U, 1), begun);
+}
+
 TEST_F(SteeringInGameTest, EnterTakesTheNumberThatTheBarProposes) {
     int taken = 0;
     room.Dialog.ShowMessage(
