@@ -36,6 +36,9 @@ double SecondsOfDoubleClick() { return QGuiApplication::styleHints()->mouseDoubl
 /// The word of a button that can cost the player a turn; empty for every other item.
 QString AtStake(const QQuickItem* hit) { return hit ? hit->property("atStake").toString() : QString(); }
 
+/// The sign on a button of a panel, which may be empty. The lines of a menu at the pointer have none.
+QVariant SignOn(const QQuickItem* hit) { return hit ? hit->property("sign") : QVariant(); }
+
 /// When the press happened, by the system's clock, which doesn't depend on the length of frames. A gamepad's buttons
 /// are read once a frame, and tests turn the frame loop's clock by hand.
 double TimeOf(const QInputEvent& press) {
@@ -104,7 +107,8 @@ bool Gate::NotePress(const QInputEvent& press, QQuickItem* hit, std::optional<QP
         // A click that a button didn't take, because it was off, is no click on another button.
         const bool isOnButton = hit && hit->inherits("QQuickAbstractButton");
         if (place && (isOnButton || !AreNear(place, click_.Place)))
-            click_ = {AtStake(hit), usedAt_, *place, now.Hit, isOnButton ? Modal::Around(hit) : nullptr};
+            click_ = {AtStake(hit), usedAt_,          *place,
+                      SignOn(hit),  Modal::Changes(), SignOn(hit).isValid() ? Modal::Around(hit) : nullptr};
     } else if (!place) {
         last_ = {{}, now.Time, {}};
     }
@@ -135,10 +139,10 @@ double Gate::SecondsUntilMeant(const QQuickItem* hit, QPointF place) const {
 
 bool Gate::WasBelow(const QQuickItem* hit, QPointF place) const {
     const Modal* around = Modal::Around(hit);
-    const bool wasThere = !around || around->Occasion() <= click_.Hit.Changes;
+    const bool wasThere = !around || around->Occasion() <= click_.Changes;
     // Panels that lie one above the other have their crosses in the same place.
-    const bool isSame = hit && !click_.Hit.Name.isEmpty() && hit->objectName() == click_.Hit.Name;
-    return click_.On && !click_.On->IsOpen() && wasThere && !isSame && AreNear(place, click_.Place);
+    const bool areCrosses = click_.Sign == "close" && SignOn(hit) == "close";
+    return click_.On && !click_.On->IsOpen() && wasThere && !areCrosses && AreNear(place, click_.Place);
 }
 
 double Gate::SecondsToWait(std::optional<QPointF> place) {

@@ -112,8 +112,10 @@ private:
         /// When it happened, by the frame loop's clock.
         double Time = -HUGE_VAL;
         QPointF Place;
-        Target Hit;
-        /// The modal around the button.
+        QVariant Sign;
+        /// Modal::Changes() at that time.
+        int Changes = 0;
+        /// The panel or dialog around the button.
         QPointer<Modal> On;
     } click_;
     struct Arrival {

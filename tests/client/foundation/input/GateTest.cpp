@@ -18,6 +18,7 @@ protected:
         QQmlComponent component(&scene.Engine());
         component.setData(R"(
             import QtQuick
+            import QtQuick.Templates as T
             import Ulvar.Stage
             import Ulvar.Foundation
             Modal {
@@ -39,13 +40,19 @@ protected:
                     id: question
                     objectName: "Question"
                     visible: open
+                    function answer(): void {
+                        page.heard += "Accept ";
+                        question.open = false;
+                    }
                     ActionButton {
                         objectName: "Accept"
                         x: 500; y: 100; width: 200; height: 80
-                        onClicked: {
-                            page.heard += "Accept ";
-                            question.open = false;
-                        }
+                        onClicked: question.answer()
+                    }
+                    T.AbstractButton {
+                        visible: question.subject === "menu"
+                        x: 500; y: 100; width: 200; height: 80
+                        onClicked: question.answer()
                     }
                 }
             })",
@@ -126,22 +133,24 @@ TEST_F(GateTest, AnAnswerThatIsClickedAgainPressesNothingBelowItsPanel) {
         double Pause;
         const char* Heard;
         int Aside = 0;
-        const char* Name = "Accept";
         bool AsksAgain = false;
+        const char* Sign = "";
+        const char* Subject = "";
     } cases[] = {
         {"soon", 0.5, "Accept "},
         {"after a look", 1.2, "Accept "},
         {"later", 1.6, "Accept More "},
         {"elsewhere", 0.5, "Accept More ", 50},
-        {"a cross above another", 0.5, "Accept More ", 0, "More"},
-        {"for the next question", 0.5, "Accept Accept ", 0, "Accept", true},
+        {"a cross above another", 0.5, "Accept More ", 0, false, "close"},
+        {"for the next question", 0.5, "Accept Accept ", 0, true},
+        {"on a line of a menu at the pointer", 0.5, "Accept More ", 0, false, "", "menu"},
     };
     auto* question = page->findChild<Modal*>("Question");
-    QQuickItem* answer = question->childItems().first();
     const QPoint place = Middle("More");
-    for (const auto& [about, pause, heard, aside, name, asksAgain] : cases) {
+    for (const auto& [about, pause, heard, aside, asksAgain, sign, subject] : cases) {
+        question->SetSubject(subject);
         question->SetOpen(true);
-        answer->setObjectName(name);
+        for (const char* name : {"Accept", "More"}) Find(name)->setProperty("sign", sign);
         loop.RunFor(1);
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
         question->SetOpen(asksAgain);
