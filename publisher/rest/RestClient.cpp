@@ -12,8 +12,9 @@ namespace ulvar {
 
 namespace {
 
-/// The names of what is personal in requests and answers. The log leaves the device inside bug reports.
-const QStringList Personal{"name", "mail", "avatar", "birthday", "gender", "zipcode", "partner_user"};
+/// Parts of the names of what is personal in requests. The log leaves the device inside bug reports.
+const QStringList Personal{"name",    "mail",    "avatar",    "birthday", "gender",
+                           "zipcode", "country", "time_zone", "coppa",    "partner_user"};
 
 QJsonObject DetailsOf(const rest::RestRequest& request) {
     return {{"url", Options<PublisherOptions>().GetApiBaseUrl() + request.Route},
@@ -82,7 +83,6 @@ void RestClient::Exchange(const rest::RestRequest& request, const QString& url, 
     details["parameters"] = PublisherLog::Dump(request.Body, Personal);
     PublisherLog::Write(Severity::Info, module + ".sender", "Sending Request", details);
     ports::Web::Instance().Send(sent).Always(this, [=, this](const WebReply& answer) mutable {
-        const SentFields fields = FieldsOf(request, token);
         if (answer.Status == 0) {
             details["error"] = answer.Error;
             PublisherLog::Write(Severity::Error, module + ".receiver", "No response", details);
@@ -92,15 +92,15 @@ void RestClient::Exchange(const rest::RestRequest& request, const QString& url, 
         details.remove("parameters");
         details["http_status"] = QString::number(answer.Status);
         if (answer.Status / 100 == 2 && answer.Error.isEmpty()) {
-            const QByteArray result = WithoutSent(answer.Body, fields).toUtf8();
-            details["result"] = PublisherLog::Dump(QJsonDocument::fromJson(result), Personal);
+            // The answer itself isn't logged, because it may contain private data.
+            details["result"] = QString::number(answer.Body.size()) + " bytes";
             PublisherLog::Write(Severity::Info, module + ".receiver", "Request Success", details);
             return take(answer, nullptr);
         }
         constexpr int Unauthorized = 401;
         if (answer.Status == Unauthorized) gate_.TokenRefused(token);
         const rest::WebError error = rest::WebError::From(answer.Status, answer.Body.toStdString());
-        error.Describe(details, fields);
+        error.Describe(details, FieldsOf(request, token));
         PublisherLog::Write(Severity::Error, module + ".receiver", "Request Failure", details);
         take(answer, &error);
     });

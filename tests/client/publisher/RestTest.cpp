@@ -81,9 +81,7 @@ TEST_F(RestTest, PagesLeadToTheirNeighboursOnTheSameServer) {
 
 TEST_F(RestTest, TheLogTellsOfARequestWithoutItsSecrets) {
     server.Routes["/main/v2/user"] = [](const WebCall& call) {
-        return WebAnswer{.Body = R"({"data":{"user_id":7,"login_name":"mira_k","refresh_token":"R3fresh","hints":)"
-                                 R"(["s3cret is too short",")" +
-                                 call.Bearer() + R"("]}})"};
+        return WebAnswer{.Body = R"({"data":{"user_id":7,"hint":"s3cret is too short"}})"};
     };
     const auto signUp = rest::UserSignUp("mira_k", "s3cret", "mira@example.org", false);
     EXPECT_EQ(EndOf(RestClient::Instance().Send(signUp)), "done");
@@ -94,7 +92,7 @@ TEST_F(RestTest, TheLogTellsOfARequestWithoutItsSecrets) {
                                                  R"("parameters":{"newsletter":false},)" + url);
     EXPECT_EQ(log.back().Condition, "[Info][Endpoint.User.SignUp.receiver] Request Success {\"http_status\":\"200\"," +
                                         request.substr(1) +
-                                        R"("result":{"data":{"hints":["*** is too short","***"],"user_id":7}},)" + url);
+                                        R"("result":"51 bytes",)" + url);
 
     EXPECT_EQ(EndOf(RestClient::Instance().Send(rest::SearchByEmail("mira@example.org", rest::None))), "done");
     EXPECT_NE(Db::RecentEntries().back().Condition.find("/main/v1/users\""), std::string::npos);
