@@ -84,7 +84,8 @@ void LobbyRoomManager::Load(bool isLastTry) {
             isAsked_ = false;
             if (reply.Lobby) return Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
             // The lobby stays open without a connection. It is loaded anew when the connection is back.
-            if (!ports::Platform::Instance().HasRefused(reply)) return ShowNotice(Translate("LobbyRoom/NotLoaded"));
+            if (!ports::Platform::Instance().IsOnline())
+                return Current() ? void() : ShowNotice(Translate("LobbyRoom/NotLoaded"));
             if (isLastTry) return LeaveLost();
             // If the lobby has closed, the message that says why may still be on its way. If not, it can be read then.
             constexpr double patienceSeconds = 1;

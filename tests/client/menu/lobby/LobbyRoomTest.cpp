@@ -501,7 +501,7 @@ TEST_F(LobbyRoomTest, WhoeverPlaysFindsTheGameAfterALostAnswer) {
         EXPECT_EQ(menu.Where, isLed ? Guid().ToString() : "lobbies");
         EXPECT_EQ(list.Type, isLed ? std::optional(type) : std::nullopt);
         EXPECT_EQ(std::exchange(notices.Last, {}),
-                  isLed ? "This lobby is closed. If its game has begun, it is in this list."
+                  isLed ? "This lobby is closed. If its game has begun, it is among the running games."
                         : "That lobby could not be opened.");
     }
 }
