@@ -39,6 +39,8 @@ QVariantList LobbyPageManager::Tabs() const {
 
 void LobbyPageManager::Open() {
     isOpen_ = true;
+    // The page of new games changes some of the same settings.
+    Q_EMIT parts_.Filters.changed();
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Fail(this,

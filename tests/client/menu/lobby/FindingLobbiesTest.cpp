@@ -181,6 +181,11 @@ TEST_F(FindingLobbiesTest, EachWishIsOneSearch) {
     EXPECT_EQ(std::dynamic_pointer_cast<UlvarAdditionalData>(search.GameSettings)->NumSectors, 9);
     EXPECT_EQ(TakeAsked(), "search search search search search search search ");
     SavePicture("lobby-filters");
+    Prefs().SetInt("FactionAuction", 0);
+    screen.Page.Open();
+    loop.RunFor(0.1);
+    EXPECT_EQ(Find("FactionAuction")->property("chosen"), 0) << "changed with the settings of games of one's own";
+    TakeAsked();
     Click("ClearFilters");
     EXPECT_EQ(TakeAsked(), "public ");
 
