@@ -15,7 +15,7 @@ namespace {
 
 void TellThatNotesAreLost(const std::string& why) {
     Db::LogError("The notes were not kept: " + why);
-    ShowNotice(Translate("Notes/NotKept"));
+    ports::NotificationsManager::Instance().NewNotification(Translate("Notes/NotKept"));
 }
 
 }  // namespace
