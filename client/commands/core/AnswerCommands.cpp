@@ -202,8 +202,7 @@ void Send(const SentTurn& turn) {
         .Fail([=](const GameCommandReplySignal& reply) {
             log(reply);
             // The connection still stands, so the platform itself has refused the turn.
-            const bool isRefused = ports::Platform::Instance().IsOnline() && reply.Error != "Timeout";
-            if (isRefused) return OfferToLoadAnew(turn);
+            if (ports::Platform::Instance().HasRefused(reply)) return OfferToLoadAnew(turn);
             AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); });
         });
 }

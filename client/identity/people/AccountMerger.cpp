@@ -69,7 +69,7 @@ void AccountMerger::merge(const QString& otherKey) {
         })
         .Fail([](const EmptySignal& reply) {
             Db::LogError("Merge failed.");
-            const bool isRefused = ports::Platform::Instance().IsOnline() && reply.Error != "Timeout";
+            const bool isRefused = ports::Platform::Instance().HasRefused(reply);
             ShowMessage(Translate(isRefused ? "Account/MergeFail" : "Account/MergeNotAnswered"));
         });
 }

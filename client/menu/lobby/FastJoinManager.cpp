@@ -72,7 +72,7 @@ void FastJoinManager::TakeSeat(const Guid& lobby, const Guid& reservedFor) {
 
 /// Goes on with the next lobby, because another player was faster. If the platform didn't answer, the search ends.
 void FastJoinManager::Refused(const HalvexBaseSignal& reply) {
-    run_->IsLineLost = reply.Error == "Timeout" || !ports::Platform::Instance().IsOnline();
+    run_->IsLineLost = !ports::Platform::Instance().HasRefused(reply);
     run_->IsLineLost ? End() : JoinNext();
 }
 
