@@ -83,19 +83,20 @@ void LobbyRoomManager::Load(bool isLastTry) {
         .Always(question_, [=, this](const LobbyReplySignal& reply) {
             isAsked_ = false;
             if (reply.Lobby) return Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
-            // The lobby stays open without a connection. It is loaded anew when the connection is back.
-            if (!ports::Platform::Instance().IsOnline())
-                return Current() ? void() : ShowNotice(Translate("LobbyRoom/NotLoaded"));
-            if (isLastTry) return LeaveLost();
+            const bool isRefused = ports::Platform::Instance().HasRefused(reply);
+            // Without an answer the lobby stays open. It is loaded anew when the connection is back.
+            if (!isRefused && Current()) return;
+            if (!isRefused || isLastTry) return LeaveLost(isRefused);
             // If the lobby has closed, the message that says why may still be on its way. If not, it can be read then.
             constexpr double patienceSeconds = 1;
             FrameLoop::Instance().After(patienceSeconds, question_, [this] { Load(true); });
         });
 }
 
-/// Leaves a lobby that is gone. Its game may have begun, so players are led to where it would be.
-void LobbyRoomManager::LeaveLost() {
-    const bool isPlayer = IsMember() || isJoining_;
+/// Leaves a lobby that can't be read. If it is gone, its game may have begun, so players are led to where it would be.
+void LobbyRoomManager::LeaveLost(bool isGone) {
+    const bool wasListed = !Current() && summary_.Slots && Contains(*summary_.Slots, OwnId());
+    const bool isPlayer = isGone && (IsMember() || isJoining_ || wasListed);
     ShowNotice(Translate(isPlayer ? "LobbyRoom/Gone" : "LobbyRoom/NotLoaded"));
     if (!isPlayer) return back();
     ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(summary_.GameType);

@@ -95,7 +95,7 @@ Q_SIGNALS:
 private:
     void Open(const CompactLobby& summary);
     void Load(bool isLastTry = false);
-    void LeaveLost();
+    void LeaveLost(bool isGone);
     void Take(const Lobby& lobby, const std::vector<LobbyPlayer>& players);
     void Quit();
     void Redraw();

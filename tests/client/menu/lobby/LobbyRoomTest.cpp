@@ -345,10 +345,14 @@ TEST_F(LobbyRoomTest, WhatCannotBeLoadedSaysSo) {
     EXPECT_EQ(notices.Last, "The players could not be loaded.");
     EXPECT_TRUE(players.HasFailed());
     EXPECT_FALSE(players.IsLoading());
-    room.Enter(CompactLobby(lobby));
-    loop.RunFor(2);
-    EXPECT_EQ(notices.Last, "That lobby could not be opened.");
-    EXPECT_EQ(menu.Where, "lobbies");
+    self.Id = RoomKaya;
+    for (const bool isOnline : {true, false}) {
+        platform.Online = isOnline;
+        room.Enter(CompactLobby(lobby));
+        loop.RunFor(2);
+        EXPECT_EQ(std::exchange(notices.Last, {}), "That lobby could not be opened.");
+        EXPECT_EQ(std::exchange(menu.Where, {}), "lobbies");
+    }
 }
 
 /// The platform's answers are quicker than its news.
