@@ -80,7 +80,7 @@ TEST_F(RestTest, PagesLeadToTheirNeighboursOnTheSameServer) {
 }
 
 TEST_F(RestTest, TheLogTellsOfARequestWithoutItsSecrets) {
-    server.Routes["/main/v2/user"] = [](const WebCall& call) {
+    server.Routes["/main/v2/user"] = [](const WebCall&) {
         return WebAnswer{.Body = R"({"data":{"user_id":7,"hint":"s3cret is too short"}})"};
     };
     const auto signUp = rest::UserSignUp("mira_k", "s3cret", "mira@example.org", false);
