@@ -578,12 +578,13 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     });
 }
 
-std::optional<ports::GameInvitation> RunningGamesManager::InvitationOf(const std::vector<Guid>& players) const {
-    const auto invitation = std::ranges::find_if(online_, [&](const ListedGame& listed) {
-        return listed.IsInvitation && std::ranges::is_permutation(SeatsOf(listed), players);
-    });
-    if (invitation == online_.end()) return {};
-    return ports::GameInvitation{invitation->Game.Id, InviterOf(*invitation, OwnId())};
+std::vector<ports::GameInvitation> RunningGamesManager::InvitationsOf(const std::vector<Guid>& people) const {
+    std::vector<ports::GameInvitation> invitations;
+    for (const ListedGame& listed : online_) {
+        if (listed.IsInvitation && std::ranges::is_permutation(PeopleOf(listed.Game), people))
+            invitations.push_back({listed.Game.Id, InviterOf(listed, OwnId())});
+    }
+    return invitations;
 }
 
 Promise<Guid> RunningGamesManager::AcceptInvitation(const Guid& gameId) {

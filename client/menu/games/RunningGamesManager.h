@@ -57,7 +57,7 @@ public:
     void UpdateGame(const Guid& gameId) override;
     void Mark(const Guid& gameId) override;
     void CountInvitations() override { LoadTournaments(); }
-    std::optional<ports::GameInvitation> InvitationOf(const std::vector<Guid>& players) const override;
+    std::vector<ports::GameInvitation> InvitationsOf(const std::vector<Guid>& people) const override;
     Promise<Guid> AcceptInvitation(const Guid& gameId) override;
     void OpenNextAt(const Guid& gameId) override { next_ = gameId; }
     void OpenNextAtGamesOf(GameType type) override { nextTab_ = type == GameType::Ranked ? Tab::Ranked : Tab::Casual; }
