@@ -54,6 +54,7 @@ class ActionBarManager : public Manager, public ports::ActionBar, public ports::
     Q_PROPERTY(bool selecting READ IsSelecting NOTIFY changed)
     Q_PROPERTY(bool pays READ Pays NOTIFY changed)
     Q_PROPERTY(bool wait READ IsWaiting NOTIFY changed)
+    Q_PROPERTY(bool describing READ IsDescribing NOTIFY changed)
     Q_PROPERTY(QList<ulvar::BarButton> choices READ Choices NOTIFY changed)
     Q_PROPERTY(QList<ulvar::BarButton> asides READ Asides NOTIFY changed)
     Q_PROPERTY(QAbstractItemModel* choiceRows READ ChoiceRows CONSTANT)
@@ -99,6 +100,9 @@ public:
     bool IsSelecting() const { return HasSelection() && !selection_.KeepChoices; }
     /// Whether the mint button pays for what the player has chosen, now or after the next choice.
     bool Pays() const;
+    /// Whether the player reads about something that was chosen while another panel covered the bar. That panel shows
+    /// the description, until the player puts it away.
+    bool IsDescribing() const { return HasSelection() && owner_ == readOnCover_ && CanCancel(); }
     QList<BarButton> Choices() const;
     /// The buttons at the right, before the mint button: special choices, Cancel and Undo.
     QList<BarButton> Asides() const;
@@ -117,6 +121,7 @@ public:
     Q_INVOKABLE void confirm(const QString& name = {});
     /// Stops saying why a button is off. Called when the player goes on to something else.
     Q_INVOKABLE void forgetReason();
+    Q_INVOKABLE void cancel() { Cancel(); }
 
 private:
     struct NamedCounter {
@@ -154,6 +159,8 @@ private:
     Selection selection_;
     /// The name of the button that has said why it is off.
     QString explaining_;
+    /// The owner of a selection that was made while another panel covered the bar.
+    const void* readOnCover_ = nullptr;
     /// The earlier selection, which comes back when the present one is dropped.
     struct {
         const void* Owner = nullptr;
