@@ -308,7 +308,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
 void FederationsPanelManager::chooseToken(int token) {
     const QList<FederationSupply> supply = Supply();
     const auto kind = std::ranges::find(supply, token, &FederationSupply::Token);
-    if (kind == supply.end() || ports::Lessons().InTutorial()) return;
+    if (kind == supply.end()) return;
     chosenToken_ = token;
     // The buttons for the federation stay beside the description.
     ports::ActionBar::Selection selection = Verdict().value_or(ports::ActionBar::Selection());
@@ -425,13 +425,9 @@ void FederationsPanelManager::choose(int suggestion) {
     ports::Lessons().Happened(Step::SelectSuggestion, suggestion);
 }
 
-void FederationsPanelManager::toggleZoom() {
-    if (ports::Lessons().InTutorial()) return;
-    map_.Camera().ToggleZoom();
-}
+void FederationsPanelManager::toggleZoom() { map_.Camera().ToggleZoom(); }
 
 void FederationsPanelManager::explain() {
-    if (ports::Lessons().InTutorial()) return;
     ports::DialogPanelManager::Message help;
     help.Title = Translate("Help/FormFederationTitle");
     help.Text = Translate("Help/FormFederation");
