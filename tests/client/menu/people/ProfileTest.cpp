@@ -263,6 +263,19 @@ TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
         "<b>Bold</b><img src='x'>", std::string(10'000, 'W'), "\u202Eliame on", "One\nTwo\r\nThree", "%1 %2 $&",
         "\u05D0\u05D1\u05D2 abc"};
     int next = 0;
+TEST_F(ProfileTest, ResultsAndAchievementsFollowTheLanguage) {
+    Open();
+    const auto words = [this] {
+        return QStringList{people.Achievements.All()[0].Title, TitleOfAchievement("Champion"),
+                           people.Statistics.OtherGames().at(0).Title};
+    };
+    const QStringList english = words();
+    SpokenLanguage::Instance().Change("Korean");
+    for (int i = 0; i < english.size(); i++) EXPECT_NE(words()[i], english[i]);
+    SpokenLanguage::Instance().Change("English");
+    EXPECT_EQ(words(), english);
+}
+
     const auto spoil = [&](auto&... names) { ((names = nasty[next++ % 6]), ...); };
     platform.name = nasty[1];
     for (FriendInfo& person : platform.friends) spoil(person.DisplayName);
