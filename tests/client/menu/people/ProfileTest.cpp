@@ -239,6 +239,7 @@ TEST_F(ProfileTest, ShowsPeopleOnDesktopAndPhone) {
     SaveTabs("people-mobile");
     Choose("Friends");
     const QQuickItem* toggle = Find("TogglePlayerSearch");
+    EXPECT_TRUE(replay.Start.contains("2026") && replay.End.contains("2026")) << "players watch old games, too";
     EXPECT_GE(Find("FriendList")->mapToScene({}).y(), toggle->mapToScene({0, toggle->height()}).y());
     Choose("TogglePlayerSearch");
     SavePicture("people-mobile-search");
