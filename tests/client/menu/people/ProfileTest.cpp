@@ -39,9 +39,13 @@ struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, p
         Last = question.Text;
         return Answer ? Promise<bool>(*Answer) : Resolved(SaysYes);
     }
-    void ShowBlock(const Block& block) override { Last = block.Text; }
+    void ShowBlock(const Block& block) override {
+        Last = block.Text;
+        Messages++;
+    }
     void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
     QString Last;
+    int Messages = 0;
     bool SaysYes = true;
     /// People take their time.
     std::optional<Deferred<bool>> Answer;
@@ -235,11 +239,11 @@ TEST_F(ProfileTest, ShowsPeopleOnDesktopAndPhone) {
     SaveTabs("people");
     const auto replay = people.Replays.Replays()->index(2, 0).data(Qt::UserRole).value<ReplayRow>();
     EXPECT_EQ(replay.Players.back().Elements, QStringList("avatars/AI_2")) << "a computer is no person";
+    EXPECT_TRUE(replay.Start.contains("2026") && replay.End.contains("2026")) << "players watch old games, too";
     ShowOnPhone(true);
     SaveTabs("people-mobile");
     Choose("Friends");
     const QQuickItem* toggle = Find("TogglePlayerSearch");
-    EXPECT_TRUE(replay.Start.contains("2026") && replay.End.contains("2026")) << "players watch old games, too";
     EXPECT_GE(Find("FriendList")->mapToScene({}).y(), toggle->mapToScene({0, toggle->height()}).y());
     Choose("TogglePlayerSearch");
     SavePicture("people-mobile-search");
@@ -259,11 +263,6 @@ TEST_F(ProfileTest, FriendsHaveBadgesOfTheirGames) {
     EXPECT_EQ(Person::From(platform.friends[2]).Games, QStringList({"ulvar", "fer", "new"}));
 }
 
-TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
-    const std::string nasty[]{
-        "<b>Bold</b><img src='x'>", std::string(10'000, 'W'), "\u202Eliame on", "One\nTwo\r\nThree", "%1 %2 $&",
-        "\u05D0\u05D1\u05D2 abc"};
-    int next = 0;
 TEST_F(ProfileTest, ResultsAndAchievementsFollowTheLanguage) {
     Open();
     const auto words = [this] {
@@ -277,6 +276,11 @@ TEST_F(ProfileTest, ResultsAndAchievementsFollowTheLanguage) {
     EXPECT_EQ(words(), english);
 }
 
+TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
+    const std::string nasty[]{
+        "<b>Bold</b><img src='x'>", std::string(10'000, 'W'), "\u202Eliame on", "One\nTwo\r\nThree", "%1 %2 $&",
+        "\u05D0\u05D1\u05D2 abc"};
+    int next = 0;
     const auto spoil = [&](auto&... names) { ((names = nasty[next++ % 6]), ...); };
     platform.name = nasty[1];
     for (FriendInfo& person : platform.friends) spoil(person.DisplayName);
@@ -674,6 +678,12 @@ TEST_F(ProfileTest, TheSmallProfileOffersWhatCanBeDone) {
     EXPECT_FALSE(people.Card.Results().IsKnown) << "those were somebody else's";
     EXPECT_EQ(seen(), "");
     SavePicture("small-profile-guest");
+
+    platform.Refuse(GameCalls::Statistics, GameCalls::Ranking);
+    const int before = dialogs.Messages;
+    people.Card.Init(person(20));
+    loop.RunFor(1);
+    EXPECT_EQ(dialogs.Messages, before + 1) << "a lost line is told once";
 }
 
 }  // namespace
