@@ -307,6 +307,7 @@ BarButton ActionBarManager::Draw(const Button& button) const {
     const bool explains = !isOn && !button.WhyNot.isEmpty() && !ports::TutorialManager::Instance().InTutorial();
     return {.Text = button.Text,
             .Sign = button.Sign,
+            .Signs = button.Signs,
             .Name = name,
             .Price = PriceOf(button),
             .AfterExchange = button.AfterExchange,
