@@ -25,7 +25,9 @@ class NotesPanelManager : public GamePanel, public Port<NotesPanelManager> {};
 class InfoLayer : public Port<InfoLayer> {
 public:
     virtual bool Shown() const { return false; }
-    virtual void Toggle() {}
+    virtual void Show() {}
+    virtual void Hide() {}
+    void Toggle() { Shown() ? Hide() : Show(); }
 };
 
 }  // namespace ulvar::ports

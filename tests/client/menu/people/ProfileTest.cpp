@@ -39,9 +39,13 @@ struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, p
         Last = question.Text;
         return Answer ? Promise<bool>(*Answer) : Resolved(SaysYes);
     }
-    void ShowBlock(const Block& block) override { Last = block.Text; }
+    void ShowBlock(const Block& block) override {
+        Last = block.Text;
+        Messages++;
+    }
     void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
     QString Last;
+    int Messages = 0;
     bool SaysYes = true;
     /// People take their time.
     std::optional<Deferred<bool>> Answer;
@@ -235,6 +239,7 @@ TEST_F(ProfileTest, ShowsPeopleOnDesktopAndPhone) {
     SaveTabs("people");
     const auto replay = people.Replays.Replays()->index(2, 0).data(Qt::UserRole).value<ReplayRow>();
     EXPECT_EQ(replay.Players.back().Elements, QStringList("avatars/AI_2")) << "a computer is no person";
+    EXPECT_TRUE(replay.Start.contains("2026") && replay.End.contains("2026")) << "players watch old games, too";
     ShowOnPhone(true);
     SaveTabs("people-mobile");
     Choose("Friends");
@@ -256,6 +261,19 @@ TEST_F(ProfileTest, FriendsHaveBadgesOfTheirGames) {
     SavePicture("people-badges");
     EXPECT_TRUE(Find("Badge-fer"));
     EXPECT_EQ(Person::From(platform.friends[2]).Games, QStringList({"ulvar", "fer", "new"}));
+}
+
+TEST_F(ProfileTest, ResultsAndAchievementsFollowTheLanguage) {
+    Open();
+    const auto words = [this] {
+        return QStringList{people.Achievements.All()[0].Title, TitleOfAchievement("Champion"),
+                           people.Statistics.OtherGames().at(0).Title};
+    };
+    const QStringList english = words();
+    SpokenLanguage::Instance().Change("Korean");
+    for (int i = 0; i < english.size(); i++) EXPECT_NE(words()[i], english[i]);
+    SpokenLanguage::Instance().Change("English");
+    EXPECT_EQ(words(), english);
 }
 
 TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
@@ -660,6 +678,12 @@ TEST_F(ProfileTest, TheSmallProfileOffersWhatCanBeDone) {
     EXPECT_FALSE(people.Card.Results().IsKnown) << "those were somebody else's";
     EXPECT_EQ(seen(), "");
     SavePicture("small-profile-guest");
+
+    platform.Refuse(GameCalls::Statistics, GameCalls::Ranking);
+    const int before = dialogs.Messages;
+    people.Card.Init(person(20));
+    loop.RunFor(1);
+    EXPECT_EQ(dialogs.Messages, before + 1) << "a lost line is told once";
 }
 
 }  // namespace
