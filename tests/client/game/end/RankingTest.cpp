@@ -1,3 +1,4 @@
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/Languages.h"
 #include "client/core/Texts.h"
 #include "client/game/end/Standings.h"
@@ -292,6 +293,21 @@ TEST_F(OnlineRoomTest, WhoGivesUpDoesNotEndTheGameOfTheOthers) {
     loop.RunFor(3);
     Look("ranking-given-up-online");
     EXPECT_TRUE(Find("The others play on."));
+}
+
+TEST_F(RankingTest, WhoeverGivesUpDuringTheBidsPlaysAgainWithTheSameFactions) {
+    GameLogicController::NewGameSettings settings = SettingsFor(2);
+    settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = true;
+    settings.FactionSelectionMethod = FactionSelectionMethod::Assigned;
+    settings.Factions = {{Faction::Revorov, Faction::Zivav}};
+    const Guid first = StartAtOneDevice(settings, services, room).Id;
+    ASSERT_EQ(Current().GamePhase, GamePhase::FactionAuctionPhase);
+    Lifecycle::RequestSurrenderAction(SeatId(0), first);
+    loop.RunFor(3);
+    Click("PlayAgain");
+    loop.RunFor(3);
+    EXPECT_NE(Current().Id, first);
+    EXPECT_EQ(Current().FactionsForAuction, *settings.Factions);
 }
 
 }  // namespace
