@@ -287,12 +287,18 @@ TEST_F(RankingTest, AnEarlierMomentHasARankingOfItsOwn) {
 }
 
 TEST_F(OnlineRoomTest, WhoGivesUpDoesNotEndTheGameOfTheOthers) {
-    Game& game = OpenOnline("round-4");
-    for (auto& [id, player] : game.Players) player.IsAI = false;
-    GameLogicController::Surrender(game, account.id, MessageManager::Instance());
-    loop.RunFor(3);
-    Look("ranking-given-up-online");
-    EXPECT_TRUE(Find("The others play on."));
+    platform.Accept(GameCalls::SurrenderGame);
+    for (const bool hasSomebodyLeft : {false, true}) {
+        SCOPED_TRACE(hasSomebodyLeft);
+        Game& game = OpenOnline("round-4");
+        for (auto& [id, player] : game.Players) player.IsAI = false;
+        if (hasSomebodyLeft)
+            GameLogicController::HandSeatToComputer(game, game.PlayerGuidsSorted[1], MessageManager::Instance());
+        Lifecycle::RequestSurrenderAction(account.id, game.Id);
+        loop.RunFor(3);
+        Look("ranking-given-up-online");
+        EXPECT_TRUE(Find("The others play on."));
+    }
 }
 
 TEST_F(RankingTest, WhoeverGivesUpDuringTheBidsPlaysAgainWithTheSameFactions) {
