@@ -387,10 +387,9 @@ Guid WhoGivesUp(const GameData& game) {
 }
 
 /// The question before giving up. When several people share the device, it says that the game ends for all of them.
-QString QuestionToGiveUp(const GameData& game) {
+QString QuestionToGiveUp(const GameData& game, const Guid& loser) {
     if (game.LocalPlayers.size() < 2) return Translate("Matchmaking/Surrender Popup");
-    const Player& loser = game.Data->Players[WhoGivesUp(game)];
-    return Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(*game.Data, loser));
+    return Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(*game.Data, game.Data->Players[loser]));
 }
 
 }  // namespace
@@ -398,16 +397,19 @@ QString QuestionToGiveUp(const GameData& game) {
 void MainGameScreenManager::SurrenderClicked() {
     // Nobody can lose a lesson, so it is only left.
     if (ports::Lessons().InTutorial()) return ToMainMenuClicked();
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    const Guid loser = WhoGivesUp(game);
     ports::YesNoActionPanelManager::Instance()
-        .Show({QuestionToGiveUp(GameHolder::Instance().CurrentGame())})
-        .Done(this, [this](bool yes) {
-            if (yes && GameHolder::CurrentGameOrNull()) Surrender();
+        .Show({QuestionToGiveUp(game, loser)})
+        .Done(this, [this, loser, gameId = game.Data->Id](bool yes) {
+            // The game goes on behind the question, and may have ended.
+            const bool isOpen = gameId == GameHolder::Instance().CurrentGameGuid() && menu_.CanSurrender();
+            if (yes && isOpen) Surrender(loser);
         });
 }
 
-void MainGameScreenManager::Surrender() {
+void MainGameScreenManager::Surrender(const Guid& loser) {
     const GameData& game = GameHolder::Instance().CurrentGame();
-    const Guid loser = WhoGivesUp(game);
     if (loser.IsEmpty()) return Db::LogWarning("Dont know who is surrendering");
     if (game.IsEarlier || MessageManager::Instance().IsGivenUp(game.Data)) {
         // The game stands at another moment, and would end differently here than on the platform.

@@ -171,6 +171,33 @@ TEST_F(GameScreenTest, SaysWhoGivesUpWhereSeveralShareTheDevice) {
     EXPECT_EQ(dialog.asked, Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(game, game.Players[me])));
 }
 
+TEST_F(GameScreenTest, OnlyWhoeverWasAskedGivesUp) {
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const Question&) override { return answer; }
+        Deferred<bool> answer;
+    };
+    const struct {
+        const char* What;
+        std::function<void(Game& game)> GoOn;
+        bool GivesUp;
+    } cases[]{
+        {"it is another player's turn by then", [](Game& game) { game.AwaitingInputFromPlayers = {SeatId(1)}; }, true},
+        {"the game has ended by then", [](Game& game) { game.MetaGameInfos.GameEnded = true; }, false},
+    };
+    for (const auto& [what, goOn, givesUp] : cases) {
+        SCOPED_TRACE(what);
+        const Dialog dialog;
+        Game& game = Open(true);
+        games.CurrentGame().LocalPlayers = {SeatId(1), me};
+        screen.SurrenderClicked();
+        goOn(game);
+        dialog.answer.Resolve(true);
+        loop.RunFor(0.1);
+        EXPECT_EQ(game.Players[me].DroppedOut, givesUp);
+        EXPECT_FALSE(game.Players[SeatId(1)].DroppedOut);
+    }
+}
+
 TEST_F(GameScreenTest, OnlyPlayersOfLocalGamesAndLessonsHaveABareCard) {
     struct : ports::SmallProfileManager {
         void Init(const Person& person) override { isBare = person.IsLocal; }
