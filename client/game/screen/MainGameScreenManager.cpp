@@ -270,16 +270,26 @@ void MainGameScreenManager::UpdateRanking(const std::vector<MatchResult>& eloRan
     game.NetworkGameInfos->EloMatchResults = eloRanks;
 }
 
+namespace {
+
+/// Whether answers that were given in this online game would be lost with it, because the platform doesn't have them.
+bool HasUnsentAnswers(const GamePtr& game) {
+    const MessageManager& port = MessageManager::Instance();
+    if (port.IsGivenUp(game) || game->MetaGameInfos.GameEnded) return false;
+    // The user still has to decide what to do with a turn that didn't arrive.
+    const bool hasFailed = port.IsSendingTurnOf(game->Id) && std::get<TurnOnItsWay>(port.LastTurn).Answer.IsFulfilled();
+    return hasFailed || !port.QueuedServerMessages.empty();
+}
+
+}  // namespace
+
 bool MainGameScreenManager::HasBegunTurn() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
+    if (!current || ports::Lessons().InTutorial() || Reloading()) return false;
+    if (!current->IsLocal) return HasUnsentAnswers(current->Data);
     const GamePtr start = LastStadium();
-    if (!current || !start || ports::Lessons().InTutorial() || Reloading() || !undoPoint_.IsInReach() ||
-        !undoPoint_.IsPassed())
-        return false;
-    const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
-    const bool isOnItsWay = sent && sent->GameId == current->Data->Id && !sent->Answer.IsFulfilled();
-    if (isOnItsWay) return false;
-    return std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
+    return start && undoPoint_.IsInReach() && undoPoint_.IsPassed() &&
+           std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
 }
 
 void MainGameScreenManager::Leave(std::function<void()> go) {

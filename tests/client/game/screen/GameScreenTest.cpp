@@ -314,11 +314,14 @@ TEST_F(GameScreenTest, NobodyLosesABegunTurnWithoutBeingAsked) {
             EXPECT_TRUE(leaves()) << "nothing has been done";
             EXPECT_EQ(dialog.questions, 0);
             port.NumAnswers++;
+            if (!isLocal) port.QueuedServerMessages = {std::make_shared<RequestCompleteBooleanSignal>()};
             dialog.answer = false;
             EXPECT_FALSE(leaves());
             dialog.answer = true;
             EXPECT_TRUE(leaves());
             EXPECT_EQ(dialog.questions, 2);
+            if (isLocal) continue;
+            port.QueuedServerMessages.clear();
             port.LastTurn = TurnOnItsWay{games.CurrentGameGuid(), Deferred<>()};
             EXPECT_TRUE(leaves()) << "the turn is on its way";
             EXPECT_EQ(dialog.questions, 2);
