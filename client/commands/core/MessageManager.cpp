@@ -94,14 +94,14 @@ void MessageManager::LoadAnew() {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (!current || IsGivenUp(current->Data)) return;
     givenUp_ = current->Data;
+    // An open question is about the game as it was.
+    ports::YesNoActionPanelManager::Instance().Hide();
     const Guid gameId = GameId();
     // The user may leave the game meanwhile, and play on in a copy that was loaded since.
     const auto isOnScreen = [copy = givenUp_] { return GameHolder::IsOnScreen(copy.lock()); };
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
         .Done([isOnScreen](const GamePtr& game) {
             if (!isOnScreen()) return;
-            // An open question is about the game as it was.
-            ports::YesNoActionPanelManager::Instance().Hide();
             Lifecycle::DisplayReloadGame(game, false);
         })
         .Fail([isOnScreen] {
@@ -253,6 +253,14 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
 
 namespace {
 
+/// Whether the game is over once the computer has this seat.
+bool EndsWithout(const Guid& playerId, const Game& game) {
+    const GamePtr copy = CopyToPlayOn(game);
+    UlvarDummyMessageManager nobody;
+    GameLogicController::HandSeatToComputer(*copy, playerId, nobody);
+    return copy->MetaGameInfos.GameEnded;
+}
+
 /// Hands the seat over at the undo point, too, so that undo neither gives it back nor becomes impossible.
 void HandOverAtUndoPoint(const NotifyAiTakeOverMessage& news) {
     const GamePtr undoCopy = ports::GameScreen().LastStadium();
@@ -301,8 +309,11 @@ void MessageManager::HearOfTakeOver(const NotifyAiTakeOverMessage& news, bool pr
         if (planning.GameId() != gameId) return;
         return void(planning.Exit().Done([=, this] { HearOfTakeOver(news, priority); }));
     }
-    // What comes next from this seat is no turn of the user's.
-    if (isOwn && IsTurnUncertain(gameId)) LastTurn = {};
+    // The turn that was sent last can't count any more, so nobody is asked what to do with it.
+    if (IsTurnUncertain(gameId) && (isOwn || EndsWithout(news.PlayerId, *game->Data))) {
+        LastTurn = {};
+        if (!priority) return LoadAnew();
+    }
     const auto command = std::make_shared<DisplayTakeOverCommand>(news);
     priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);
 }

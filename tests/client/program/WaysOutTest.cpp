@@ -367,6 +367,45 @@ TEST_F(WaysOutTest, ATurnInWhichSomebodyElseLeavesCanBeTakenBackAndPlayed) {
     }
 }
 
+TEST_F(WaysOutTest, NobodyIsAskedAboutATurnThatComesAfterTheEndOfTheGame) {
+    const struct {
+        const char* What;
+        std::function<void(HostedGame& game)> End;
+        int People = 2;
+    } cases[]{
+        {"the last opponent gives up", [this](HostedGame& game) { game.Surrender(ben); }},
+        {"the computer has taken one's seat",
+         [this](HostedGame& game) {
+             game.Replace(ann);
+             game.RequestGameMessages(ann, game.State().MetaGameInfos.CurrentMessageSequence);
+         },
+         3},
+    };
+    // It tells that the turn was refused.
+    qInstallMessageHandler(nullptr);
+    for (const auto& [what, end, people] : cases) {
+        SCOPED_TRACE(what);
+        HostedGame& game = Open(GameAtTurnOf(ann, people));
+        PassIn(game.State());
+        platform->IsSlow = true;
+        Choose("EndTurn");
+        end(game);
+        Hear(game, 0.1);
+        platform->AnswerAll();
+        loop.RunFor(1);
+        SavePicture("turn-after-the-end");
+        EXPECT_FALSE(program->Foundation.YesNo.Active());
+        platform->IsSlow = false;
+        platform->AnswerAll();
+        loop.RunFor(5);
+        EXPECT_TRUE(IsInGame(game.State().Id));
+        EXPECT_TRUE(program->Game.Scores.InView()) << "the ranking";
+        EXPECT_TRUE(program->Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded);
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+}
+
 /// What became of the plan doesn't reach the platform, and the game is loaded anew before it is sent once more.
 TEST_F(WaysOutTest, WhoeverComesBackIsNotAskedAgainAboutAPlan) {
     HostedGame& game = Open(WithPlan(GameAtTurnOf(ann)));
