@@ -406,6 +406,31 @@ TEST_F(WaysOutTest, NobodyIsAskedAboutATurnThatComesAfterTheEndOfTheGame) {
     }
 }
 
+TEST_F(WaysOutTest, AGameThatWasDeclinedUnheardLeadsToTheRunningGames) {
+    // It tells that there are no messages.
+    qInstallMessageHandler(nullptr);
+    for (const bool isLoading : {false, true}) {
+        SCOPED_TRACE(isLoading);
+        const Guid game = GameAtTurnOf(ann).State().Id;
+        const auto decline = [&] {
+            platform->Server.Ask(ben, GameCalls::CustomGameReply, CustomGameReplySignal(false, game));
+        };
+        program->Menu.Screen.ReloadGame(game, false);
+        if (isLoading) decline();
+        loop.RunFor(4);
+        if (!isLoading) {
+            EXPECT_TRUE(IsInGame(game));
+            decline();
+            NewMessageReceiver::AskForMissingMessages();
+        }
+        loop.RunFor(5);
+        SavePicture("game-declined-unheard");
+        EXPECT_FALSE(IsInGame(game));
+        EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::RunningGames);
+        program->Menu.Screen.GoToTab(MenuTab::Options);
+    }
+}
+
 /// What became of the plan doesn't reach the platform, and the game is loaded anew before it is sent once more.
 TEST_F(WaysOutTest, WhoeverComesBackIsNotAskedAgainAboutAPlan) {
     HostedGame& game = Open(WithPlan(GameAtTurnOf(ann)));
