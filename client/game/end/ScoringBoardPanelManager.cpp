@@ -82,9 +82,13 @@ UlvarAdditionalData SettingsOf(const Game& game) {
     if (game.FactionSelectionMethod == FactionSelectionMethod::Assigned ||
         game.FactionSelectionMethod == FactionSelectionMethod::Limited) {
         settings.Factions = game.AvailableFactions;
-        for (const auto& [id, player] : game.Players) {
-            if (player.Faction != Faction::None) settings.Factions->push_back(player.Faction);
+        // Until an auction is over, its factions belong to nobody.
+        std::vector<Faction> taken = game.FactionsForAuction;
+        if (taken.empty()) {
+            for (const auto& [id, player] : game.Players) taken.push_back(player.Faction);
+            std::erase(taken, Faction::None);
         }
+        settings.Factions->insert(settings.Factions->end(), taken.begin(), taken.end());
     }
     settings.Challenge = game.CurrentChallenge;
     settings.ChallengeStars = game.CurrentChallengeStars;

@@ -1,3 +1,4 @@
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/Languages.h"
 #include "client/core/Texts.h"
 #include "client/game/end/Standings.h"
@@ -254,12 +255,33 @@ TEST_F(RankingTest, AnEarlierMomentHasARankingOfItsOwn) {
 }
 
 TEST_F(OnlineRoomTest, WhoGivesUpDoesNotEndTheGameOfTheOthers) {
-    Game& game = OpenOnline("round-4");
-    for (auto& [id, player] : game.Players) player.IsAI = false;
-    GameLogicController::Surrender(game, account.id, MessageManager::Instance());
+    platform.Accept(GameCalls::SurrenderGame);
+    for (const bool hasSomebodyLeft : {false, true}) {
+        SCOPED_TRACE(hasSomebodyLeft);
+        Game& game = OpenOnline("round-4");
+        for (auto& [id, player] : game.Players) player.IsAI = false;
+        if (hasSomebodyLeft)
+            GameLogicController::HandSeatToComputer(game, game.PlayerGuidsSorted[1], MessageManager::Instance());
+        Lifecycle::RequestSurrenderAction(account.id, game.Id);
+        loop.RunFor(3);
+        Look("ranking-given-up-online");
+        EXPECT_TRUE(Find("The others play on."));
+    }
+}
+
+TEST_F(RankingTest, WhoeverGivesUpDuringTheBidsPlaysAgainWithTheSameFactions) {
+    GameLogicController::NewGameSettings settings = SettingsFor(2);
+    settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = true;
+    settings.FactionSelectionMethod = FactionSelectionMethod::Assigned;
+    settings.Factions = {{Faction::Revorov, Faction::Zivav}};
+    const Guid first = StartAtOneDevice(settings, services, room).Id;
+    ASSERT_EQ(Current().GamePhase, GamePhase::FactionAuctionPhase);
+    Lifecycle::RequestSurrenderAction(SeatId(0), first);
     loop.RunFor(3);
-    Look("ranking-given-up-online");
-    EXPECT_TRUE(Find("The others play on."));
+    Click("PlayAgain");
+    loop.RunFor(3);
+    EXPECT_NE(Current().Id, first);
+    EXPECT_EQ(Current().FactionsForAuction, *settings.Factions);
 }
 
 }  // namespace
