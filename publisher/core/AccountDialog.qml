@@ -65,6 +65,7 @@ DialogBox {
     }
     hasContent: asks
     onCancelled: manager.back()
+    onScreenLeft: manager.close()
     onOpenChanged: if (!open) step = AccountFlow.Closed
 
     buttons: [

@@ -197,4 +197,8 @@ void AccountFlow::back() {
     }
 }
 
+void AccountFlow::close() {
+    while (step_ != Step::Closed) back();
+}
+
 }  // namespace ulvar

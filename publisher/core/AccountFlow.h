@@ -78,6 +78,8 @@ public:
     Q_INVOKABLE void forgetProblem();
     /// Goes back by one step. In the first and the last steps it closes the dialog.
     Q_INVOKABLE void back();
+    /// Goes back until the dialog is closed.
+    Q_INVOKABLE void close();
 
 private:
     using Take = std::function<void(const rest::UserSearchResult* user)>;

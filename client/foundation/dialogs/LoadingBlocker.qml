@@ -11,6 +11,8 @@ Modal {
     onlyWaits: !manager.buttonVisible
     subject: manager.text
     onCancelled: manager.buttonClicked()
+    // A message stays until it has been read. A wait ends by itself.
+    onScreenLeft: {}
 
     Tweened {
         tweener: root.manager.tweener

@@ -14,7 +14,6 @@
 #include "client/ports/commands/ComputerSeats.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"
-#include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
@@ -26,6 +25,7 @@
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "client/stage/Modal.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/model/RulesVersion.h"
@@ -338,12 +338,10 @@ Promise<> MainGameScreenManager::PutAway() {
     undoAllowed_ = false;
     Q_EMIT changed();
 
-    ports::YesNoActionPanelManager::Instance().Hide();
     ports::PlanningModeManager::Instance().Drop();
     ports::ReplayManager::Instance().ToggleControls(false);
     SaveLocalGame();
     ports::OptionsManager::Instance().SetSpeed(-1);
-    ports::DialogPanelManager::Instance().Cancel();
     ports::Lessons().Reset();
     ports::LoadingBlockerManager::Instance().HideBlock();
     return Play("ToLoadingScreen").Then([this] { return NextFrame(); }).Then([this] {
@@ -352,11 +350,10 @@ Promise<> MainGameScreenManager::PutAway() {
 }
 
 void MainGameScreenManager::CloseGame() {
-    // Panels that stay open would lie over the next screen.
-    ExitMenu();
+    Modal::LeaveScreen();
+    // The game's panels close without a "Cancel", which would be an answer to some of their questions.
     ports::GameChatManager::Instance().Setup({}, {});
     ports::GamePanelManager::Instance().HideAll();
-    ports::SmallProfileManager::Instance().Close();
     ports::AchievementsManager::Instance().UnlockQueuedAchievements();
     GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
     Dispatcher::Instance().EmptyQueues();

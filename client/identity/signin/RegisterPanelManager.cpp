@@ -51,10 +51,10 @@ void RegisterPanelManager::End(const QString& email, const QString& message) {
 
 void RegisterPanelManager::cancel() {
     Q_EMIT answered();
-    Withdraw();
+    withdraw();
 }
 
-void RegisterPanelManager::Withdraw() {
+void RegisterPanelManager::withdraw() {
     tweener_.Exit();
     BeginVisit();
     registered_.Reject();

@@ -224,8 +224,6 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     ports::OnlinePlayManager::Instance().Update();
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
-    // The dialog would lie over the game.
-    tweener_.Exit();
     toldGames_.insert(message.GameId);
     PushedNews::GoToGame(message.GameId);
 }

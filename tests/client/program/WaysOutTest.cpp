@@ -2,6 +2,9 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
+#include "publisher/core/PublisherAddress.h"
+#include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/Messages.h"
 #include "tests/client/support/FullDisk.h"
 #include "tests/client/support/RandomPerson.h"
@@ -445,6 +448,114 @@ TEST_F(WaysOutTest, WhoeverComesBackIsNotAskedAgainAboutAPlan) {
     Open(game);
     EXPECT_TRUE(IsInGame(game.State().Id));
     EXPECT_FALSE(program->Foundation.YesNo.Active());
+}
+
+struct AtPublisher {
+    AtPublisher() { UsePublisherAt("localhost:1"); }
+};
+
+/// Something is open while one screen takes the place of another by itself.
+class OpenDialogsTest : AtPublisher, public WaysOutTest {
+protected:
+    struct Case {
+        const char* What;
+        std::function<void()> Open;
+    };
+
+    void BeginFastGame(const HostedGame& game) {
+        MatchMakedGameCreatedStreamMessage found;
+        found.GameId = game.State().Id;
+        found.Prefix = "ulvar";
+        found.FastQueue = true;
+        ports::LPManager::Instance().HandleMessage(found, false);
+        loop.RunFor(6);
+    }
+    /// Whether the dialog has gone with the screen over which it has opened.
+    void ExpectToGo(const Case& dialog, const std::function<void()>& change) {
+        SCOPED_TRACE(dialog.What);
+        dialog.Open();
+        loop.RunFor(1);
+        const QPointer<Modal> open = Surfaces(scene.Window()).Dialog();
+        ASSERT_TRUE(open);
+        change();
+        EXPECT_FALSE(open && open->IsOpen());
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+
+    HostedGame& game = GameAtTurnOf(ann);
+    const std::vector<Case> anywhere{
+        {"a question", [this] { program->Menu.Screen.Quit(); }},
+        {"how many ranked games", [this] { program->Menu.Lobbies.Ranked.Init(false); }},
+        {"somebody's card", [this] { program->Menu.People.Card.Init({{.HalvexAccountID = ben}}); }},
+        {"a report", [this] { program->Options.Reports.ShowWithoutPromise({}); }},
+        {"a question for grown-ups", [this] { program->Options.Gate.Show([] { FAIL(); }); }},
+        {"a sign-in", [this] { program->Identity.Credentials.RetrieveCredentials(); }},
+        {"a new account", [this] { program->Identity.Registration.Register(); }},
+    };
+};
+
+TEST_F(OpenDialogsTest, GoWithTheMenu) {
+    MenuRoom& menu = program->Menu;
+    std::vector<Case> dialogs = anywhere;
+    dialogs.insert(dialogs.end(),
+                   {{"the portrait",
+                     [&] {
+                         menu.Screen.GoToTab(MenuTab::Profile);
+                         loop.RunFor(1);
+                         menu.People.AvatarEditor.open();
+                     }},
+                    {"a scenario's rewards", [this] { program->Tutorial.Scenarios.showRewards(0); }},
+                    {"a lesson's video", [this] { program->Tutorial.Videos.Panel()->Enter(); }},
+                    {"the account", [this] { program->Options.Account.Show(); }},
+                    {"a legal text", [this] { program->Options.Privacy.ShowText("Legal/Privacy"); }},
+                    {"two accounts", [this] { program->Identity.Merger.Show(); }},
+                    {"the publisher's sign-in", [this] { program->Publisher.Account.answer(false); }},
+                    {"a picture of another game", [this] { Q_EMIT program->Publisher.View.screenshotChosen(0); }},
+                    // They ask once more in the menu.
+                    {"legal texts", [this] { program->Options.Privacy.Init(true, true, true, false, true); }}});
+    for (const Case& dialog : dialogs) {
+        ExpectToGo(dialog, [this] {
+            BeginFastGame(game);
+            EXPECT_TRUE(IsInGame(game.State().Id));
+        });
+    }
+    EXPECT_TRUE(program->Options.Privacy.Panel()->IsShown());
+}
+
+TEST_F(OpenDialogsTest, GoWithTheGame) {
+    GameRoom& room = program->Game;
+    const HostedGame& other = GameAtTurnOf(ann);
+    std::vector<Case> dialogs = anywhere;
+    dialogs.insert(dialogs.end(), {{"the menu", [&] { room.Screen.ToMenuView(); }},
+                                   {"the labels", [&] { room.Labels.Toggle(); }},
+                                   {"a hex's menu", [&] {
+                                        room.HexMenu.Show({{.Text = "Mine"}}, {500, 400});
+                                    }}});
+    for (const bool isFastGame : {true, false}) {
+        SCOPED_TRACE(isFastGame ? "for a fast game" : "for the menu");
+        for (const Case& dialog : dialogs) {
+            Open(game);
+            ExpectToGo(dialog, [&] {
+                isFastGame ? BeginFastGame(other) : Lifecycle::CloseGameAndGoToMainMenu();
+                loop.RunFor(2);
+                EXPECT_EQ(GameOnScreen(), isFastGame ? other.State().Id : Guid());
+            });
+        }
+    }
+}
+
+TEST_F(OpenDialogsTest, StayIfTheyHaveToBeRead) {
+    program->Options.Reports.ShowWithoutPromise({});
+    loop.RunFor(1);
+    Find("Report")->setProperty("text", "It is");
+    ShowMessage("Read me");
+    BeginFastGame(game);
+    Choose("OK");
+    EXPECT_TRUE(IsInGame(game.State().Id));
+    program->Options.Reports.ShowWithoutPromise({});
+    loop.RunFor(1);
+    EXPECT_EQ(Find("Report")->property("text"), "It is");
 }
 
 }  // namespace

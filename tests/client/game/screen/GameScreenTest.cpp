@@ -255,11 +255,9 @@ TEST_F(GameScreenTest, LeavingEndsOnTheMenu) {
     for (const auto& [toRunning, tab, end] : cases) {
         Open(true);
         menu.log.clear();
-        screen.ToMenuView();
         screen.EndGame(toRunning, tab);
         loop.RunFor(0.1);
         EXPECT_EQ(menu.log, end);
-        EXPECT_FALSE(screen.Menu()->Shown());
         EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
         EXPECT_FALSE(screen.CanUndo());
     }

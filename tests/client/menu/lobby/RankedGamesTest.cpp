@@ -106,7 +106,6 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     LetTomasWait(0, true);
     EXPECT_EQ(card.Known, std::pair(1, false));
     EXPECT_FALSE(menu.Opened.IsEmpty());
-    EXPECT_EQ(ranked.Panel()->Current(), "Exit");
     EXPECT_NE(menu.Opened, menu.Listed);
 
     const int updates = list.Updates;
