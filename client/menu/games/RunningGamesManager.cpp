@@ -89,8 +89,8 @@ bool RunningGamesManager::IsOnline() const {
 
 bool RunningGamesManager::ShowsMoves() const { return Prefs().GetInt(pref::WatchReplay, 1) == 1; }
 
-RunningGamesManager::Tab RunningGamesManager::TabOf(const ListedGame& game) {
-    switch (game.Game.GameType) {
+RunningGamesManager::Tab RunningGamesManager::TabOf(GameType type) {
+    switch (type) {
     case GameType::Ranked: return Tab::Ranked;
     case GameType::Casual: return Tab::Casual;
     case GameType::League:

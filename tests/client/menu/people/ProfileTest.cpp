@@ -459,18 +459,19 @@ TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
               {true, AnswerOf(false, false, "", "rude"), "Mira", "Profile/NameRefused", false},
               {true, AnswerOf(true, true, "bo2", ""), "bo2", "Profile/NameAltered", false},
               {true, AnswerOf(true, true, "b", ""), "b", "Profile/NameShortened", false},
-              {true, AnswerOf(true, false, "bo", ""), "bo", "Profile/ChangingName", false}};
+              {true, AnswerOf(true, false, "bo", ""), "bo", "", false}};
     for (const auto& each : cases) {
         isReached = each.IsReached;
         answer = each.Answer;
         people.Profile.keepName();
+        dialogs.Last.clear();
         rename("bo");
         Press(Qt::Key_Return);
         EXPECT_EQ(sent.NewName, "bo");
         EXPECT_EQ(sent.NewImage, "ulvar_faction-derarid");
         EXPECT_EQ(name(), each.Name);
         EXPECT_EQ(Prefs().GetString("ProfileName"), each.Name);
-        EXPECT_EQ(dialogs.Last, Translate(each.Message).replace("%1", each.Name));
+        EXPECT_EQ(dialogs.Last, *each.Message ? Translate(each.Message).replace("%1", each.Name) : QString());
         EXPECT_EQ(people.Profile.IsRenaming(), each.StaysOpen);
     }
 }
