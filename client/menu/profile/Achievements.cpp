@@ -6,6 +6,7 @@
 
 #include <QRegularExpression>
 #include <algorithm>
+#include <map>
 
 namespace ulvar {
 
@@ -53,8 +54,10 @@ std::vector<Achievement> MakeAchievements() {
 }  // namespace
 
 const std::vector<Achievement>& Achievements() {
-    static const std::vector<Achievement> all = MakeAchievements();
-    return all;
+    static std::map<QString, std::vector<Achievement>> all;
+    const QString language = SpokenLanguage::Instance().Name();
+    if (!all.contains(language)) all[language] = MakeAchievements();
+    return all[language];
 }
 
 QString TitleOfAchievement(const std::string& key) {

@@ -32,6 +32,7 @@ void LogFailure(const AchievementsInfoSignal& reply) { Db::LogWarning("No achiev
 }  // namespace
 
 AchievementsManager::AchievementsManager(ProfileManager& profile) : profile_(profile) {
+    connect(&SpokenLanguage::Instance(), &SpokenLanguage::changed, this, &AchievementsManager::translated);
     connect(&profile, &ProfileManager::shown, this, [this] {
         shown_ = {};
         LoadShown();
