@@ -301,6 +301,53 @@ TEST_F(WaysOutTest, ATurnThatIsOnItsWayIsNotLost) {
     }
 }
 
+TEST_F(WaysOutTest, WhatPeopleHaveWrittenOrPlannedIsNotLostWithoutAQuestion) {
+    const std::pair<const char*, std::function<void()>> situations[]{
+        {"notes",
+         [this] {
+             Open(GameAtTurnOf(ben));
+             program->Game.Notes.Show();
+             loop.RunFor(0.5);
+             platform->IsSlow = true;
+             program->Game.Notes.write("Build more mines");
+         }},
+        {"a plan",
+         [this] {
+             Open(GameAtTurnOf(ben));
+             Choose("Plan");
+             loop.RunFor(2);
+             PassIn(*program->Services.Games.CurrentGame().Data);
+             platform->IsSlow = true;
+             Choose("EndTurn");
+             Choose("Yes");
+             loop.RunFor(3);
+         }},
+    };
+    for (const auto& [what, begin] : situations) {
+        for (const bool isAnswered : {true, false}) {
+            SCOPED_TRACE(std::string(what) + (isAnswered ? " in time" : " on a silent line"));
+            begin();
+            scene.Window().close();
+            loop.RunFor(1);
+            EXPECT_TRUE(scene.Window().isVisible());
+            if (isAnswered) platform->AnswerAll();
+            loop.RunFor(4);
+            EXPECT_EQ(scene.Window().isVisible(), !isAnswered);
+            if (!isAnswered) {
+                EXPECT_EQ(program->Foundation.YesNo.Text(), Translate("Game/Really quit unsent"));
+                SavePicture("not-sent-yet");
+                Choose("Yes");
+                EXPECT_FALSE(scene.Window().isVisible());
+            }
+            platform->IsSlow = false;
+            platform->AnswerAll();
+            scene.Window().show();
+            Lifecycle::CloseGameAndGoToMainMenu();
+            loop.RunFor(2);
+        }
+    }
+}
+
 TEST_F(WaysOutTest, ATurnThatIsSentAgainIsNotLost) {
     const Game& game = Open(GameAtTurnOf(ann)).State();
     PassIn(game);
