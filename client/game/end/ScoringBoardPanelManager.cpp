@@ -1,6 +1,7 @@
 #include "client/game/end/ScoringBoardPanelManager.h"
 
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/push/PushedNews.h"
 #include "client/core/Db.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
@@ -8,11 +9,13 @@
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
 #include "client/foundation/PlatformTime.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
 #include "client/game/players/PlayerRecord.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
@@ -248,7 +251,6 @@ void ScoringBoardPanelManager::LinkToGame(const GamePtr& game) {
     GamePanel::LinkToGame(game);
     BeginVisit();
     friends_.clear();
-    invited_.clear();
     if (game && IsPlayedOnline(*game)) LoadFriends();
 }
 
@@ -444,24 +446,48 @@ std::optional<ports::GameInvitation> ScoringBoardPanelManager::InvitationToGameL
     return {};
 }
 
-void ScoringBoardPanelManager::PlayOnlineAgain(const GamePtr& game, const UlvarAdditionalData& settings) {
-    CloseOnlineGame(*game);
+Promise<Guid> ScoringBoardPanelManager::OrderAgain(const GamePtr& game, const UlvarAdditionalData& settings) {
     // Another player may have sent an invitation already. Two new games would wait for one another.
     std::erase_if(invited_, [](const auto& load) { return load.second.IsRejected(); });
     InvitationToGameLike(*game);
     std::vector<Promise<>> loads;
     for (const auto& [id, load] : invited_) loads.push_back(load);
-    WhenAllEnd(loads).Always(this, [=, this] {
+    const Deferred<Guid> order;
+    WhenAllEnd(loads).Always(Anywhere(), [=, this] {
         const auto invitation = InvitationToGameLike(*game);
         (invitation ? ports::OnlinePlayManager::Instance().AcceptInvitation(invitation->GameId)
                     : ports::MenuScreen().OrderCustomGame(GuestsFrom(*game), settings))
-            .Done(this,
-                  [](const Guid& gameId) {
-                      ports::OnlinePlayManager::Instance().OpenNextAt(gameId);
-                      ports::GameScreen().ToRunningGamesClicked();
-                  })
-            .Fail(this, [] { ports::GameScreen().ToMainMenuClicked(); });
+            .Done([order](const Guid& gameId) { order.Resolve(gameId); })
+            .Fail([order] { order.Reject(); });
     });
+    return order;
+}
+
+void ScoringBoardPanelManager::PlayOnlineAgain(const GamePtr& game, const UlvarAdditionalData& settings) {
+    // The order is made only once, however often the user presses the button.
+    if (rematchOf_ != game->Id || rematch_.IsRejected()) {
+        CloseOnlineGame(*game);
+        rematchOf_ = game->Id;
+        rematch_ = OrderAgain(game, settings);
+    }
+    const auto tell = [](const Guid& gameId) {
+        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"),
+                                                                [gameId] { PushedNews::GoToGame(gameId); });
+    };
+    const auto isHere = [id = game->Id] { return GameHolder::Instance().CurrentGameGuid() == id; };
+    CoverDeed(rematch_, [=, rematch = rematch_] { rematch.Done(tell); })
+        .Done([=](const Guid& gameId) {
+            if (!isHere()) return tell(gameId);
+            ports::OnlinePlayManager::Instance().OpenNextAt(gameId);
+            ports::GameScreen().ToRunningGamesClicked();
+        })
+        .Fail([=] {
+            if (!isHere()) return;
+            // The platform may have made the game although its answer was lost.
+            ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(GameType::Casual);
+            ports::GameScreen().ToRunningGamesClicked();
+            ShowMessage(Translate("Menu/CustomGameFailed"));
+        });
 }
 
 void ScoringBoardPanelManager::PlayAgain() {

@@ -100,6 +100,8 @@ private:
     ports::ActionBar::Selection WhatFollows();
     /// An invitation to the very game that the user would order by playing this one again.
     std::optional<ports::GameInvitation> InvitationToGameLike(const Game& game);
+    /// Accepts an invitation to the same game, or orders one. Resolves with its id.
+    Promise<Guid> OrderAgain(const GamePtr& game, const UlvarAdditionalData& settings);
     void PlayOnlineAgain(const GamePtr& game, const UlvarAdditionalData& settings);
     void Quit();
     void CloseOnlineGame(const Game& game);
@@ -114,6 +116,9 @@ private:
     std::set<Guid> friends_;
     /// The games to which the people of this one invite the user.
     std::map<Guid, Promise<GamePtr>> invited_;
+    /// The online game that the user plays again, and the latest order for that.
+    Guid rematchOf_;
+    Promise<Guid> rematch_ = Rejected(Guid());
 };
 
 }  // namespace ulvar

@@ -513,12 +513,9 @@ void RunningGamesManager::PutAway(const Guid& gameId) {
 /// Gives up a game. The game stays in the list until the platform has agreed.
 void RunningGamesManager::Surrender(const Guid& gameId) {
     ports::Platform::Instance()
-        .Call(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
-        .Done(Anywhere(), [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
-        .Fail(Anywhere(), [this] {
-            ShowNotice(Translate("Notifications/SurrenderFailed"));
-            Fetch();
-        });
+        .CallOnce(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
+        .Done(Anywhere(), [=, this] { Leave(gameId); })
+        .Fail(Anywhere(), [=, this] { LeaveIfOver(gameId, "Notifications/SurrenderFailed"); });
 }
 
 void RunningGamesManager::Claim(const ListedGame& listed) {
@@ -531,22 +528,31 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     };
     AskToClaimVictory(NameInSentence(late->Name), isLate).Done(this, [=, this](bool yes) {
         if (!yes) return;
-        ports::Platform& platform = ports::Platform::Instance();
-        platform.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
-            .Done(Anywhere(),
-                  [=, this, &platform] {
-                      // The late player may have moved just before, and with several people the game goes on.
-                      platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
-                          .Fail(Anywhere(), [this] { Fetch(); })
-                          .Done(Anywhere(), [=, this](const CompactGameReplySignal& reply) {
-                              reply.CompactGame&& reply.CompactGame->GameEnded ? PutAway(gameId) : Fetch();
-                          });
-                  })
-            .Fail(Anywhere(), [this] {
-                ShowNotice(Translate("Games/NotClaimed"));
-                Fetch();
-            });
+        ports::Platform::Instance()
+            .CallOnce(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
+            // The late player may have moved just before, and with several people the game goes on.
+            .Done(Anywhere(), [=, this] { LeaveIfOver(gameId, {}); })
+            .Fail(Anywhere(), [=, this] { LeaveIfOver(gameId, "Games/NotClaimed"); });
     });
+}
+
+/// A game of a tournament stays in the list as long as its tournament.
+void RunningGamesManager::Leave(const Guid& gameId) { TournamentOf(gameId) ? Fetch() : PutAway(gameId); }
+
+/// Asks the platform for the game, and puts it away if it is over for the user. If not, shows the text of this term.
+void RunningGamesManager::LeaveIfOver(const Guid& gameId, const QString& problem) {
+    const auto stay = [=, this] {
+        if (!problem.isEmpty()) ShowNotice(Translate(problem));
+        Fetch();
+    };
+    ports::Platform::Instance()
+        .Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
+        .Fail(Anywhere(), stay)
+        .Done(Anywhere(), [=, this](const CompactGameReplySignal& reply) {
+            const bool isOver =
+                reply.CompactGame && (reply.CompactGame->GameEnded || HasLeft(*reply.CompactGame, OwnId()));
+            isOver ? Leave(gameId) : stay();
+        });
 }
 
 Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {

@@ -120,6 +120,8 @@ private:
     Promise<> Reply(const Guid& invitation, bool accept);
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);
+    void Leave(const Guid& gameId);
+    void LeaveIfOver(const Guid& gameId, const QString& problem);
 
     Tweener tweener_;
     RecordList<GameRow> rows_;

@@ -244,6 +244,39 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     EXPECT_EQ(games.Games()->rowCount(), 0);
 }
 
+TEST_F(RunningGamesTest, WhatEndsAGameIsSentOnceAndWhatCameOfItIsAsked) {
+    Table table(2, 1, 3);
+    for (int turns = 0; turns < 30 && table.PlayTurn(); turns++) table.Deliver();
+    OnlineGames platform(table.host);
+    Agreement dialog;
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { shown = text; }
+        QString shown;
+    } notices;
+    std::vector<Deferred<GameCommandReplySignal>> sent;
+    const auto wait = [&](const GuidSignal&) { return sent.emplace_back(); };
+    platform.On(GameCalls::SurrenderGame, wait);
+    platform.On(GameCalls::EndGameBecauseOfDueTime, wait);
+    RunningGamesManager games;
+    games.OpenAt(table.host.State().Id);
+    const Guid late{8, 1};
+    for (const Guid& game : {table.host.State().Id, late}) {
+        for (const bool isOver : {false, true}) {
+            SCOPED_TRACE(game == late ? "claim" : "surrender");
+            SCOPED_TRACE(isOver);
+            platform.calls.clear();
+            notices.shown.clear();
+            sent.clear();
+            for (int press = 0; press < 2; ++press) games.act(QString::fromStdString(game.ToString()));
+            ASSERT_EQ(sent.size(), 1u);
+            platform.isClaimRight = isOver;
+            sent[0].Reject();
+            EXPECT_EQ(platform.calls, isOver ? "archive " : "") << "though the answer was lost";
+            EXPECT_EQ(notices.shown.isEmpty(), isOver) << notices.shown.toStdString();
+        }
+    }
+}
+
 TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     Table table(2, 1, 3);
     for (int turns = 0; turns < 30 && table.PlayTurn(); turns++) table.Deliver();

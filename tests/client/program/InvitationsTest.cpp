@@ -1,3 +1,4 @@
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/LobbyMessages.h"
@@ -135,6 +136,49 @@ TEST_F(InvitationsTest, WhoPlaysAgainAcceptsOnlyTheSameGame) {
             }
             games.CallOff(id);
         }
+    }
+}
+
+TEST_F(InvitationsTest, PlayingAgainMakesOneGameAndLeadsNobodyAway) {
+    Platform& games = platform->Server.Games;
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { shown << text; }
+        QStringList shown;
+    } notices;
+    // P presses "Play again", C cancels the wait, O leaves for the options, and the platform answers at the end.
+    for (const std::string steps : {"P", "PP", "PC", "PCP", "PCO"}) {
+        SCOPED_TRACE(steps);
+        HostedGame& last = Invite();
+        last.SetReady(me);
+        last.Surrender(ben);
+        program->Menu.Screen.ReloadGame(last.State().Id, false);
+        loop.RunFor(5);
+        platform->IsSlow = true;
+        for (const char step : steps) {
+            if (step == 'P') Click("PlayAgain");
+            if (step == 'C') {
+                loop.RunFor(5);
+                Click("Cancel");
+            }
+            if (step == 'O') {
+                program->Game.Screen.ToMainMenuClicked();
+                loop.RunFor(3);
+                program->Menu.Screen.GoToTab(MenuTab::Options);
+            }
+            loop.RunFor(1);
+        }
+        platform->IsSlow = false;
+        while (platform->IsAwaited()) platform->AnswerAll();
+        loop.RunFor(4);
+        const bool hasCancelled = steps.find('C') != std::string::npos;
+        EXPECT_EQ(notices.shown.removeAll("New Game started!") > 0, hasCancelled);
+        const std::vector<Guid> running = games.RunningGamesOf(me);
+        EXPECT_EQ(running.size(), 1);
+        const bool staysInGame = steps == "PC";
+        EXPECT_EQ(program->Menu.Screen.Shown(), !staysInGame);
+        const MenuTab tab = steps == "PCO" ? MenuTab::Options : MenuTab::RunningGames;
+        EXPECT_TRUE(staysInGame || program->Menu.Screen.Tab() == tab);
+        for (const Guid& id : running) games.CallOff(id);
     }
 }
 
