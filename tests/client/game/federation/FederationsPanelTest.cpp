@@ -143,26 +143,19 @@ TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {
     EXPECT_TRUE(room.History.Shown());
 }
 
-/// Some have as many buildings and satellites as others, but other buildings.
+/// Both have two buildings and no satellites.
 TEST_F(GameRoomTest, SuggestionsBesideTheLogAreToldApart) {
-    bool isToldApart = false;
-    for (int seed = 1; !isToldApart && seed <= 30; seed++) {
-        Player& player = Open(PlayedUpTo(5, seed)).Players[Current().PlayerGuidsSorted[0]];
-        player.FederationPowerLevel = 4;
-        player.Resources[Resource::Power1] = 12;
-        room.History.Show();
-        room.Federations.DoAnyAction(player.Id);
-        room.Federations.BeginForming();
-        std::set<std::pair<QStringList, QString>> told;
-        std::set<std::pair<int, QString>> counted;
-        for (const BarButton& choice : room.Bar.Choices()) {
-            told.emplace(choice.Signs, choice.Text);
-            counted.emplace(choice.Signs.size(), choice.Text);
-        }
-        isToldApart = told.size() > counted.size();
-    }
+    Player& player = Open(PlayedUpTo(5, 7)).Players[Current().PlayerGuidsSorted[0]];
+    player.FederationPowerLevel = 4;
+    room.History.Show();
+    room.Federations.DoAnyAction(player.Id);
+    room.Federations.BeginForming();
     Look("federation-suggestions");
-    EXPECT_TRUE(isToldApart);
+    const QList<BarButton> choices = room.Bar.Choices();
+    ASSERT_EQ(choices.size(), 2);
+    EXPECT_EQ(choices[0].Text, choices[1].Text);
+    EXPECT_EQ(choices[0].Signs, QStringList({"planetary-institute", "mine"}));
+    EXPECT_EQ(choices[1].Signs, QStringList({"mine", "academy"}));
 }
 
 TEST_F(FederationsPanelTest, AFederationIsPutTogetherByKeys) {
