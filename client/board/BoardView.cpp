@@ -37,7 +37,7 @@ void HexStop::keyPressEvent(QKeyEvent* event) {
     // The click may destroy this HexStop, so the handler uses copies of its members.
     BoardModel& board = *board_.Manager();
     const QPointF place = board_.mapToScene(board_.placeOf(hex_));
-    if (!event->isAutoRepeat()) Guard("board", [&board, hex = hex_, place] { board.Click(hex, place); });
+    Guard("board", [&board, hex = hex_, place] { board.Click(hex, place); });
 }
 
 void HexStop::focusInEvent(QFocusEvent* event) {

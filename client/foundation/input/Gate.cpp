@@ -165,7 +165,7 @@ bool Gate::Admit(const QKeyEvent& key) {
     if (isAmong(Pressing)) {
         // Outside text fields, Steering decides what Enter and the space bar press.
         const bool isForField = IsWrittenOn(chosen) && key.key() != Qt::Key_Space;
-        return !hasMoved && (!isForField || (!key.isAutoRepeat() && NotePress(key, chosen)));
+        return !hasMoved && (!isForField || NotePress(key, chosen));
     }
     last_ = {};
     if (isAmong(Leading)) return !hasMoved;
