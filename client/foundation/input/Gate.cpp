@@ -191,6 +191,12 @@ bool Gate::IsTypedOn(const QKeyEvent& key, QQuickItem* chosen) {
 // Clicks and taps
 
 bool Gate::eventFilter(QObject* object, QEvent* event) {
+    if (event->type() == QEvent::InputMethod && object == window_.activeFocusItem()) {
+        // An input method writes without a key that the window would see.
+        const auto& input = static_cast<const QInputMethodEvent&>(*event);
+        const bool isWord = !input.preeditString().isEmpty() || !input.commitString().isEmpty();
+        if (isWord && IsWriting()) written_ = window_.activeFocusItem();
+    }
     if (object != &window_) return false;
     const auto* mouse = dynamic_cast<const QMouseEvent*>(event);
     if (mouse && IsForNobody(window_, *mouse)) return true;

@@ -214,6 +214,27 @@ TEST_F(GateTest, NobodyPressesWhatIsHidden) {
     EXPECT_EQ(TakeHeard(), "");
 }
 
+TEST_F(GateTest, WhoWritesByAnInputMethodAnswersNoQuestion) {
+    QQmlComponent component(&scene.Engine());
+    component.setData("import Ulvar.Foundation\nInputField { width: 200 }", {});
+    const std::unique_ptr<QQuickItem> field(qobject_cast<QQuickItem*>(component.create()));
+    field->setParentItem(page.get());
+    focus.GoTo(field.get());
+    QInputMethodEvent word;
+    word.setCommitString("\u65e5");
+    QCoreApplication::sendEvent(field.get(), &word);
+
+    YesNoActionPanelManager dialog;
+    Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
+    dialog.Show({"Surrender?"});
+    for (const bool isOpen : {true, false}) {
+        loop.RunFor(1);
+        QTest::keyClick(&scene.Window(), ' ');
+        loop.RunFor(1);
+        EXPECT_EQ(dialog.Active(), isOpen);
+    }
+}
+
 TEST_F(GateTest, WhatHasOpenedBelowADialogGetsTheFocusAfterIt) {
     focus.GoTo(Find("Build"));
     YesNoActionPanelManager dialog;
