@@ -203,6 +203,24 @@ TEST_F(GateTest, WhatACoverHasHiddenIsPressedOnlyOnceItCanBeSeen) {
     }
 }
 
+TEST_F(GateTest, KeysCloseAMessageOnceItsBoxIsThere) {
+    LoadingBlockerManager blocker;
+    Show("Ulvar.Foundation", "LoadingBlocker", {{"manager", QVariant::fromValue(&blocker)}});
+    int read = 0;
+    for (int i = 0; i < 2; i++) {
+        blocker.ShowBlock(ports::LoadingBlockerManager::Block{
+            .Text = "Signed out", .Button = "OK", .Action = [&] { read++; }, .ButtonDelay = 0, .Forced = true});
+    }
+    for (const int expected : {1, 2}) {
+        loop.RunFor(1);
+        for (int i = 0; i < 2; i++) {
+            QTest::keyClick(&scene.Window(), Qt::Key_Escape);
+            loop.RunFor(0.3);
+        }
+        EXPECT_EQ(read, expected);
+    }
+}
+
 TEST_F(GateTest, NobodyPressesWhatIsHidden) {
     static_cast<Modal&>(*page).SetOpen(false);
     loop.RunFor(0.1);
