@@ -840,6 +840,16 @@ TEST_F(SteeringInGameTest, ArrowsMoveTheBoardWhileNoHexHasTheFocus) {
         QTest::keyRelease(&scene.Window(), Qt::Key_Right);
         EXPECT_LT(place().x(), before.x()) << hasClosedPanel;
     }
+    // The key goes up in another window.
+    loop.RunFor(1);
+    QTest::keyPress(&scene.Window(), Qt::Key_Right);
+    QWindow other;
+    other.show();
+    other.requestActivate();
+    QCoreApplication::processEvents();
+    const QPointF before = place();
+    loop.RunFor(0.3);
+    EXPECT_EQ(place(), before);
 }
 
 TEST_F(SteeringInGameTest, HelpHasTheFocusAndEscapeClosesIt) {
