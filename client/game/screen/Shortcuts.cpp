@@ -38,6 +38,20 @@ constexpr std::pair<Qt::Key, void (Tabs::*)()> TabKeys[] = {
     {Qt::Key_I, &Tabs::OnInfoLayerClicked},      {Qt::Key_O, &Tabs::OnScoringTabClicked},
 };
 
+/// The key that the press means. Layouts with letters other than Latin ones, or with signs where the digits are on
+/// other keyboards, have no key of that name. So the key's place counts there.
+int KeyOf(const QKeyEvent& press) {
+    // From the key that X11 gives the number 10.
+    constexpr std::string_view places = "1234567890    QWERTYUIOP    ASDFGHJKL     ZXCVBNM";
+    const int key = press.key();
+    const std::size_t place = press.nativeScanCode() - 10;
+    if (place >= places.size() || places[place] == ' ' || key > 0xffff) return key;
+    const QChar sign(key);
+    const bool isForDigit = QChar(places[place]).isDigit();
+    const bool isOther = isForDigit ? !sign.isDigit() : sign.isLetter() && sign.script() != QChar::Script_Latin;
+    return isOther ? places[place] : key;
+}
+
 /// The seat that a key stands for, counted from `first`; -1 when the game has no such seat.
 int SeatOf(int key, int first, const Game& game) {
     const int seat = key - first;
@@ -132,7 +146,7 @@ bool Shortcuts::Hear(QKeyEvent& key) {
 }
 
 bool Shortcuts::Use(const QKeyEvent& press) {
-    const int key = press.key();
+    const int key = KeyOf(press);
     if (key == Qt::Key_R && press.modifiers() == (Qt::ControlModifier | Qt::ShiftModifier)) {
         ports::OptionsManager::Instance().ResetResolution();
         return true;

@@ -389,6 +389,36 @@ TEST_F(SteeringInGameTest, HexesThatNeedAnExchangeHaveTheFocusWhenThereAreNoOthe
     EXPECT_GT(Gate::Instance().SecondsToWait(), 0) << "a press may be meant for what had the frame before";
 }
 
+/// By their places, if the layout has no such letter or digit.
+TEST_F(SteeringInGameTest, KeysOpenPanelsOnEveryLayout) {
+    const struct {
+        const char* About;
+        int Key;
+        quint32 ScanCode;
+        const ports::GamePanel* Opened;
+    } cases[] = {
+        {"English Q", Qt::Key_Q, 24, &room.Rounds},
+        {"French Q", Qt::Key_Q, 38, &room.Rounds},
+        {"French A, in the place of Q", Qt::Key_A, 24, nullptr},
+        {"Russian, in the place of Q", 0x419, 24, &room.Rounds},
+        {"Russian, in the place of W", 0x426, 25, &room.Research},
+        {"French, in the place of 1", Qt::Key_Ampersand, 10, &room.FactionBoard},
+        {"French, in the place of 2", Qt::Key_Eacute, 11, &room.FactionBoard},
+        {"Dvorak, in the place of W", Qt::Key_Comma, 25, nullptr},
+    };
+    After(Qt::Key_Tab);
+    for (const auto& [about, key, scanCode, opened] : cases) {
+        QKeyEvent press(QEvent::KeyPress, key, {}, scanCode, 0, 0);
+        QCoreApplication::sendEvent(&scene.Window(), &press);
+        loop.RunFor(1);
+        const auto large = GamePanelManager::LargePanels();
+        const auto front = std::ranges::find_if(large, &ports::GamePanel::Shown);
+        EXPECT_EQ(front == large.end() ? nullptr : *front, opened) << about;
+        room.Panels.HideAll();
+        loop.RunFor(1);
+    }
+}
+
 TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
     After(Qt::Key_Tab);
     const std::string start = After(Qt::Key_Right);
