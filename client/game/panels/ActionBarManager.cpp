@@ -7,6 +7,7 @@
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -34,6 +35,13 @@ const QString& ButtonName(const ports::ActionBar::Button& button) {
 bool IsTurn() {
     const GameData* game = GameHolder::CurrentGameOrNull();
     return !game || game->Data->GamePhase == GamePhase::ActionPhase;
+}
+
+/// Whether the screen shows an earlier moment of a game that goes on. Nothing can be taken there, only read.
+bool ShowsPast() {
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    const bool isOver = !game || game->Data->GamePhase == GamePhase::EndPhase;
+    return !isOver && ports::HistoryPanelManager::Instance().Moment();
 }
 
 /// The button with this name, or without a name the button at this place. An empty button when it has gone.
@@ -134,8 +142,8 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     selection_ = selection;
     explaining_.clear();
     Redraw();
-    const bool canCommit =
-        selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() && !selection_.AlwaysAsks;
+    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() &&
+                           !selection_.AlwaysAsks && !ShowsPast();
     if (canCommit && ports::MainGameScreenManager::Instance().AutoConfirm()) confirm();
 }
 
@@ -267,6 +275,7 @@ ports::ActionBar::Button ActionBarManager::MintButton() const {
         Button commit = selection_.Commit;
         if (commit.Sign.isEmpty()) commit.Sign = "check";
         commit.Name = "Confirm";
+        if (ShowsPast()) commit.Act = nullptr;
         return commit;
     }
     ports::CommitButton& end = ports::CommitButton::Instance();
