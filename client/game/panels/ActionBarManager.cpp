@@ -315,6 +315,7 @@ BarButton ActionBarManager::Draw(const Button& button) const {
             .Reason = explains && name == explaining_ ? button.WhyNot : QString(),
             .Faint = button.Faint || explains,
             .Current = button.Current,
+            .Answers = shownOn_ && !IsSelecting(),
             .Sound = isOn ? button.Sound : "Click"};
 }
 

@@ -193,6 +193,22 @@ TEST_F(SteeringInGameTest, WhoPressesBuildTwiceEndsNoTurn) {
     EXPECT_TRUE(ports::CommitButton::Instance().Active());
 }
 
+TEST_F(SteeringInGameTest, ASecondClickOnAWayBackAnswersNothing) {
+    room.Research.DoSelectTechTile(Current().PlayerGuidsSorted[0]);
+    room.Bar.Select(this,
+                    {.Title = "Mines", .Choices = {{.Text = "Back", .Act = [&] { room.Bar.ClearSelection(this); }}}});
+    loop.RunFor(1);
+    const QPoint place = Middle("Back");
+    for (int i = 0; i < 2; i++) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        loop.RunFor(0.6);
+    }
+    EXPECT_EQ(Surfaces(scene.Window()).WhoGets(place)->objectName(), "FreeTile0");
+    EXPECT_EQ(room.Research.WhatIsAsked(), ResearchBoardPanelManager::Tile);
+    loop.RunFor(0.5);
+    EXPECT_EQ(Gate::Instance().SecondsToWait(place), 0);
+}
+
 TEST_F(SteeringInGameTest, PressesWhileOthersMoveLeadNowhere) {
     After(Qt::Key_Tab);
     room.Bar.ClearActions();
