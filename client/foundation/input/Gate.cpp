@@ -303,10 +303,6 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
 
 Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
     const auto before = std::exchange(open_, {});
-    for (const auto& [modal, occasion] : before) {
-        if (!modal) continue;
-        if (!modal->IsOpen() || modal->Occasion() != occasion) Forget(*modal, !modal->IsOpen() && modal->IsPage());
-    }
     Modal* fresh = nullptr;
     for (Modal* modal : open) {
         const bool isKnown = std::ranges::any_of(
@@ -316,11 +312,16 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
         if (!isKnown && !fresh) fresh = modal;
         open_.push_back({modal, modal->Occasion()});
     }
+    const Modal* chosen = Modal::Around(window_.activeFocusItem());
+    for (const auto& [modal, occasion] : before) {
+        if (!modal || (modal->IsOpen() && modal->Occasion() == occasion)) continue;
+        Forget(*modal, fresh || (chosen && chosen != modal));
+    }
     return fresh;
 }
 
-void Gate::Forget(Modal& closed, bool canComeBack) {
-    canComeBack ? focus_.RevokeAllFocus(&closed) : focus_.Forget(closed);
+void Gate::Forget(Modal& closed, bool wasLeft) {
+    focus_.Forget(closed, wasLeft);
     if (QQuickItem* last = closed.scopedFocusItem()) last->setFocus(false);
 }
 

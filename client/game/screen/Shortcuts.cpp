@@ -6,6 +6,8 @@
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/transitions/Tweener.h"
+#include "client/game/decisions/Asked.h"
+#include "client/game/decisions/Exchanges.h"
 #include "client/game/history/HistoryPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/GamePanelManager.h"
@@ -111,6 +113,12 @@ bool Shortcuts::IsShown() const { return frame_.IsShown(); }
 QString Shortcuts::Question() const { return bar_.Drawn().Question; }
 
 bool Shortcuts::IsAnswer(const QString& name) const { return bar_.IsAnswer(name); }
+
+bool Shortcuts::IsOffer(const QString& name) const {
+    const Player* player = AskedPlayerOrNull();
+    return name.startsWith("Track") ||
+           (player && std::ranges::count(Exchanges::Of(*player), name, &Exchanges::Exchange::Name));
+}
 
 bool Shortcuts::IsSelecting() const {
     // When the game is over, the mint button has nothing to do with what the player chooses.

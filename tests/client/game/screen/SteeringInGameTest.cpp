@@ -155,6 +155,29 @@ TEST_F(SteeringInGameTest, AfterAPanelEnterEndsTheTurn) {
     }
 }
 
+/// The end of a turn can't be taken back.
+TEST_F(SteeringInGameTest, WhoWasAboutToTakeSomethingNeverComesBackToTheEndOfTheTurn) {
+    Current().SavePoints = {std::make_shared<Game>(Current(), false, false)};
+    After(Qt::Key_Tab);
+    // The ranking takes the place of the research.
+    for (const Qt::Key key : {Qt::Key_W, Qt::Key_Down, Qt::Key_Down, Qt::Key_Return, Qt::Key_O, Qt::Key_O})
+        After(key, 1);
+    EXPECT_EQ(After(Qt::Key_W, 1), "Track2");
+    After(Qt::Key_Escape, 1);
+    Pass();
+    focus.GoTo(Find("EndTurn"));
+    After(Qt::Key_T, 1);
+    const std::string chosen = After(Qt::Key_Down);
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_U}) After(key, 1);
+    // This closes the exchanges.
+    room.History.goTo(0);
+    loop.RunFor(1);
+    EXPECT_EQ(After(Qt::Key_U, 1), "Exchange");
+    EXPECT_EQ(After(Qt::Key_Return, 1), chosen);
+    EXPECT_EQ(After(Qt::Key_Escape, 1), "Exchange");
+    EXPECT_TRUE(room.Commit.Active());
+}
+
 TEST_F(SteeringInGameTest, WhoHasUndoneATurnEndsTheNext) {
     const auto research = [&] {
         room.Research.Show();
