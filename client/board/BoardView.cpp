@@ -37,7 +37,7 @@ void HexStop::keyPressEvent(QKeyEvent* event) {
     // The click may destroy this HexStop, so the handler uses copies of its members.
     BoardModel& board = *board_.Manager();
     const QPointF place = board_.mapToScene(board_.placeOf(hex_));
-    if (!event->isAutoRepeat()) Guard("board", [&board, hex = hex_, place] { board.Click(hex, place); });
+    Guard("board", [&board, hex = hex_, place] { board.Click(hex, place); });
 }
 
 void HexStop::focusInEvent(QFocusEvent* event) {
@@ -231,11 +231,6 @@ void BoardView::keyReleaseEvent(QKeyEvent* event) {
     if (!event->isAutoRepeat()) heldArrows_.erase(event->key());
 }
 
-void BoardView::focusOutEvent(QFocusEvent* event) {
-    QQuickItem::focusOutEvent(event);
-    heldArrows_.clear();
-}
-
 void BoardView::Glide() {
     if (gliding_.IsWaiting()) return;
     gliding_ = FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double seconds) {
@@ -280,6 +275,8 @@ void BoardView::Fit() {
 void BoardView::itemChange(ItemChange change, const ItemChangeData& data) {
     QQuickItem::itemChange(change, data);
     if (change != ItemSceneChange || !data.window) return;
+    // A key may go up in another window, and the board gets arrows also while another item has the focus.
+    connect(data.window, &QQuickWindow::activeFocusItemChanged, this, [this] { heldArrows_.clear(); });
     if (Scene* scene = Scene::InstanceOrNull()) {
         connect(&scene->CanvasItem(), &QQuickItem::scaleChanged, this, [this] { Repaint(); });
     }

@@ -89,7 +89,8 @@ void LoadingBlockerManager::ShowNext() {
 }
 
 void LoadingBlockerManager::buttonClicked() {
-    if (!buttonVisible_ || tweener_.Current() == "Exit") return;
+    // Escape may come before the user has seen the box.
+    if (!boxVisible_ || !buttonVisible_ || tweener_.Current() == "Exit") return;
     Leave();
     if (const auto action = block_.Action) action();
 }

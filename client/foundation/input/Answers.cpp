@@ -39,12 +39,12 @@ Answers::Answers(const Surfaces& surfaces) {
     if (panel != surfaces.Open().end()) panel_ = *panel;
 }
 
-QQuickItem* Answers::First() const {
-    return Highest(stops_, [this](const Stop& stop) {
+QQuickItem* Answers::First(ControllerSelectable::Role best) const {
+    return Highest(stops_, [=, this](const Stop& stop) {
         const bool isOnPanel = panel_ && stop.On == panel_;
         // A player who has left the notes or the chat doesn't want to go on writing.
         const bool isAsked = stop.Role == Asked && !TakesWords(*stop.Item);
-        const bool isMeant = stop.Role != Elsewhere && (isOnPanel || isAsked || !stop.On);
+        const bool isMeant = stop.Role != Elsewhere && stop.Role <= best && (isOnPanel || isAsked || !stop.On);
         if (!isMeant) return std::tuple(false, 0, Elsewhere, 0.0);
         // Items on the front panel come first, then those that the screen waits for, then those in the bar.
         const int place = isOnPanel ? 3 : stop.Role == Asked ? 2 : 1;

@@ -23,8 +23,8 @@ public:
     explicit Answers(const Surfaces& surfaces);
     Answers(std::vector<Stop> stops, const Modal* panel) : stops_(std::move(stops)), panel_(panel) {}
 
-    /// The best answer to the game's question; null when there is none.
-    QQuickItem* First() const;
+    /// The best answer to the game's question, whose role is at most `best`; null when there is none.
+    QQuickItem* First(ControllerSelectable::Role best = ControllerSelectable::Asked) const;
     /// The item that gets the focus when the modal opens. The mint button comes first only if the modal says so.
     QQuickItem* FirstOn(const Modal& modal) const;
     /// The mint button of the front panel, or else any other; null when there is none.

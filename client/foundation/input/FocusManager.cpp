@@ -149,7 +149,13 @@ QQuickItem* FocusManager::FindStart(const Surfaces& surfaces, const Modal* on) c
         const auto isAsked = [](const QQuickItem* item) {
             return item && ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
         };
-        return last && isAsked(last) >= isAsked(first) ? last : first;
+        QQuickItem* start = last && isAsked(last) >= isAsked(first) ? last : first;
+        // The end of a turn can't be taken back, so nobody comes back to it who was about to choose something.
+        const bool endsTurn =
+            start && !Modal::Around(start) && ControllerSelectable::RoleOf(*start) == ControllerSelectable::Commits;
+        const bool wasChoosing =
+            !places_.empty() && !places_.back().Answer.isEmpty() && places_.back().Occasion == Occasion(on);
+        return endsTurn && wasChoosing ? answers.First(ControllerSelectable::Beside) : start;
     }
     if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
     // The focus waits until the page is filled, unless the user moves it.
@@ -224,14 +230,17 @@ QQuickItem* FocusManager::FindPlace(std::vector<QQuickItem*> stops, const Modal*
     return nullptr;
 }
 
-void FocusManager::Forget(const Modal& closed) {
+void FocusManager::Forget(const Modal& closed, bool wasLeft) {
     RevokeAllFocus(&closed);
+    if (!closed.IsOpen() && closed.IsPage()) return;
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
     std::erase_if(places_, [&](Place& place) {
         if (place.On != &closed) return false;
+        if (game && wasLeft && place.Item && game->IsOffer(place.Item->objectName()))
+            place.Answer = place.Item->objectName();
         // What the game still asks, it asks in the bar now.
         place.On = nullptr;
-        return !game || !game->IsAnswer(place.Answer);
+        return !game || !(game->IsAnswer(place.Answer) || game->IsOffer(place.Answer));
     });
 }
 

@@ -37,7 +37,9 @@ public:
     /// none.
     QQuickItem* FindStart(const Surfaces& surfaces, const Modal* on = nullptr) const;
     /// Removes all requests and earlier places of the focus on the modal, so that it starts anew when it opens again.
-    void Forget(const Modal& closed);
+    /// The places on a page stay. If something else has closed a panel of the game, so do those where the player was
+    /// about to choose.
+    void Forget(const Modal& closed, bool wasLeft);
 
     /// Gives the focus to the strongest request. Is called once a frame while a gamepad is in use.
     void FollowRequests();

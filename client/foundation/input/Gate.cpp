@@ -165,7 +165,7 @@ bool Gate::Admit(const QKeyEvent& key) {
     if (isAmong(Pressing)) {
         // Outside text fields, Steering decides what Enter and the space bar press.
         const bool isForField = IsWrittenOn(chosen) && key.key() != Qt::Key_Space;
-        return !hasMoved && (!isForField || (!key.isAutoRepeat() && NotePress(key, chosen)));
+        return !hasMoved && (!isForField || NotePress(key, chosen));
     }
     last_ = {};
     if (isAmong(Leading)) return !hasMoved;
@@ -191,6 +191,12 @@ bool Gate::IsTypedOn(const QKeyEvent& key, QQuickItem* chosen) {
 // Clicks and taps
 
 bool Gate::eventFilter(QObject* object, QEvent* event) {
+    if (event->type() == QEvent::InputMethod && object == window_.activeFocusItem()) {
+        // An input method writes without a key that the window would see.
+        const auto& input = static_cast<const QInputMethodEvent&>(*event);
+        const bool isWord = !input.preeditString().isEmpty() || !input.commitString().isEmpty();
+        if (isWord && IsWriting()) written_ = window_.activeFocusItem();
+    }
     if (object != &window_) return false;
     const auto* mouse = dynamic_cast<const QMouseEvent*>(event);
     if (mouse && IsForNobody(window_, *mouse)) return true;
@@ -297,10 +303,6 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
 
 Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
     const auto before = std::exchange(open_, {});
-    for (const auto& [modal, occasion] : before) {
-        if (!modal) continue;
-        if (!modal->IsOpen() || modal->Occasion() != occasion) Forget(*modal, !modal->IsOpen() && modal->IsPage());
-    }
     Modal* fresh = nullptr;
     for (Modal* modal : open) {
         const bool isKnown = std::ranges::any_of(
@@ -310,11 +312,16 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
         if (!isKnown && !fresh) fresh = modal;
         open_.push_back({modal, modal->Occasion()});
     }
+    const Modal* chosen = Modal::Around(window_.activeFocusItem());
+    for (const auto& [modal, occasion] : before) {
+        if (!modal || (modal->IsOpen() && modal->Occasion() == occasion)) continue;
+        Forget(*modal, fresh || (chosen && chosen != modal));
+    }
     return fresh;
 }
 
-void Gate::Forget(Modal& closed, bool canComeBack) {
-    canComeBack ? focus_.RevokeAllFocus(&closed) : focus_.Forget(closed);
+void Gate::Forget(Modal& closed, bool wasLeft) {
+    focus_.Forget(closed, wasLeft);
     if (QQuickItem* last = closed.scopedFocusItem()) last->setFocus(false);
 }
 

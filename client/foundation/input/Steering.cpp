@@ -230,12 +230,30 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
         // A drop-down list would choose as soon as the key that has opened it goes up.
         if (object == &window_) isUsed = isPress ? Take(key) : IsPressing(key);
         if (object == window_.contentItem()) isUsed = TakeUnused(key);
+        if (object == &window_ && !isPress) released_ = {key.nativeScanCode(), key.timestamp()};
     });
     return isUsed;
 }
 
+bool Steering::IsRepeat(const QKeyEvent& press) const {
+    // On a busy machine Qt doesn't mark every repeat. X11 gives a repeat the time of the release that it sends before.
+    const bool isUnmarked = press.nativeScanCode() != 0 && press.nativeScanCode() == released_.ScanCode &&
+                            press.timestamp() == released_.Time;
+    return press.isAutoRepeat() || isUnmarked;
+}
+
+bool Steering::GoesOn(const QKeyEvent& repeat) const {
+    const int key = repeat.key();
+    const bool moves = DirectionOfArrow.contains(key) || key == Qt::Key_Tab || key == Qt::Key_Backtab;
+    const bool writes =
+        pressedIn_ && pressedIn_ == window_.activeFocusItem() && !IsEnter(repeat) && key != Qt::Key_Escape;
+    return moves || writes;
+}
+
 bool Steering::Take(QKeyEvent& press) {
+    if (IsRepeat(press) && !GoesOn(press)) return true;
     if (!gate_.Admit(press)) return true;
+    pressedIn_ = Gate::IsWriting() ? window_.activeFocusItem() : nullptr;
     if (press.key() == Qt::Key_Tab || press.key() == Qt::Key_Backtab)
         return GoToNextStop(press.key() == Qt::Key_Tab), true;
     if (IsPressing(press) && !Gate::IsWriting()) return TakePress(press), true;
@@ -280,7 +298,6 @@ bool Steering::TakeArrow(const QKeyEvent& press) {
 }
 
 void Steering::TakePress(QKeyEvent& press) {
-    if (press.isAutoRepeat()) return;
     QQuickItem* selected = focus_.GetCurrentSelected();
     const bool isLeading = InputTypeHelper::Instance().IsLeading();
     const bool isSeen = isLeading || IsFramed(selected);

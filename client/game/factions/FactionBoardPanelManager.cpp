@@ -73,7 +73,8 @@ PlayerBoard FactionBoardPanelManager::Board() const {
     const Player* player = game->Players.Find(playerId_);
     if (!player) return {};
     PlayerBoard board = BoardOf(*game, *player);
-    if (playerId_ == actingPlayerId_ && IsPresent(*game)) {
+    if (!IsPresent(*game)) return board;
+    if (playerId_ == actingPlayerId_) {
         for (QList<BoardThing>* things : {&board.Abilities, &board.Tiles, &board.Boosters}) {
             for (BoardThing& thing : *things) {
                 thing.Open = thing.SpecialAction && TurnActions::IsAvailable(*thing.SpecialAction, *game, *player);
@@ -110,9 +111,11 @@ void FactionBoardPanelManager::Ask(Question question, const Guid& playerId, cons
     askedGameId_ = MessageManager::Instance().GameId();
     ports::PutQuestion(Translate(prompt));
     ports::ActionBar& bar = ports::ActionBar::Instance();
-    const PlayerBoard board = Board();
+    // The screen may still show an earlier moment.
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const PlayerBoard board = BoardOf(game, game.Players[playerId]);
     for (const BoardThing& thing : question == Question::CoverTile ? board.Tiles : board.Tokens) {
-        if (!thing.Asked) continue;
+        if (thing.Answer < 0) continue;
         bar.AddAction(
             {.Text = thing.Title, .Act = [this, index = thing.Answer] { Answer(index); }, .Name = thing.Name});
     }

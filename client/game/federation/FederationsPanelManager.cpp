@@ -294,9 +294,10 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
     taker_ = playerId;
     chosenToken_ = -1;
     ports::PutQuestion(Translate("CallToAction/GainFederationToken"));
-    for (const FederationSupply& kind : Supply()) {
+    // The screen may still show an earlier moment.
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    for (const FederationSupply& kind : SupplyOf(game)) {
         if (!kind.Asked) continue;
-        const Game& game = *GameHolder::Instance().CurrentGame().Data;
         const auto& token = game.AllFederations.at(kind.Token);
         ports::ActionBar::Button choice;
         choice.Gain = token->BonusResources ? token->BonusResources->ResourcesAndAmounts : ResourceList();
@@ -399,19 +400,21 @@ QList<FederationSuggestion> FederationsPanelManager::Suggestions() const {
 }
 
 QList<FederationSupply> FederationsPanelManager::Supply() const {
-    QList<FederationSupply> supply;
     const std::shared_ptr<const Game> game = ShownGame();
-    if (!game) return supply;
+    return game ? SupplyOf(*game) : QList<FederationSupply>();
+}
+
+QList<FederationSupply> FederationsPanelManager::SupplyOf(const Game& game) const {
+    QList<FederationSupply> supply;
     // The last two kinds belong to one faction and to one scenario.
     std::vector<int> kinds{0, 1, 2, 3, 4, 5};
     const Player* viewer = Viewer();
     if (IsInLog() && viewer && viewer->Faction == Faction::Vevuvu) kinds.push_back(6);
-    if (game->CurrentChallenge == ChallengeType::TheHitchhikersGuideToTerraforming) kinds.push_back(7);
+    if (game.CurrentChallenge == ChallengeType::TheHitchhikersGuideToTerraforming) kinds.push_back(7);
     for (const int kind : kinds) {
-        const int left =
-            kind < static_cast<int>(game->FederationTilesLeft.size()) ? game->FederationTilesLeft[kind] : 0;
-        const bool isGreen = game->AllFederations.at(kind)->StartsGreen;
-        supply.push_back({kind, left, isGreen, !taker_.IsEmpty() && left > 0, kind == chosenToken_});
+        const int left = kind < static_cast<int>(game.FederationTilesLeft.size()) ? game.FederationTilesLeft[kind] : 0;
+        const bool isGreen = game.AllFederations.at(kind)->StartsGreen;
+        supply.push_back({kind, left, isGreen, !taker_.IsEmpty() && left > 0 && IsPresent(game), kind == chosenToken_});
     }
     return supply;
 }

@@ -113,6 +113,8 @@ Q_SIGNALS:
     void moved();
 
 private:
+    /// The federation tokens that are left in a game, which may be an earlier moment of it.
+    QList<FederationSupply> SupplyOf(const Game& game) const;
     void FindSuggestions();
     void Judge();
     void ShowVerdict();

@@ -44,6 +44,13 @@ bool IsCovered() {
            (game && game->Data->MetaGameInfos.GameType == GameType::Replay);
 }
 
+/// Whether the screen shows an earlier moment of a game that goes on. Nothing can be taken there, only read.
+bool ShowsPast() {
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    const bool isOver = !game || game->Data->GamePhase == GamePhase::EndPhase;
+    return !isOver && ports::HistoryPanelManager::Instance().Moment();
+}
+
 /// The button with this name, or without a name the button at this place. An empty button when it has gone.
 ports::ActionBar::Button FindPressed(const std::vector<ports::ActionBar::Button>& row, int index, const QString& name) {
     const auto isIt = [&](const auto& button) { return name.isEmpty() || ButtonName(button) == name; };
@@ -143,8 +150,8 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     readOnCover_ = IsCovered() ? owner : nullptr;
     explaining_.clear();
     Redraw();
-    const bool canCommit =
-        selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() && !selection_.AlwaysAsks;
+    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() &&
+                           !selection_.AlwaysAsks && !ShowsPast();
     if (canCommit && ports::MainGameScreenManager::Instance().AutoConfirm()) confirm();
 }
 
@@ -276,6 +283,7 @@ ports::ActionBar::Button ActionBarManager::MintButton() const {
         Button commit = selection_.Commit;
         if (commit.Sign.isEmpty()) commit.Sign = "check";
         commit.Name = "Confirm";
+        if (ShowsPast()) commit.Act = nullptr;
         return commit;
     }
     ports::CommitButton& end = ports::CommitButton::Instance();
@@ -316,6 +324,7 @@ BarButton ActionBarManager::Draw(const Button& button) const {
             .Reason = explains && name == explaining_ ? button.WhyNot : QString(),
             .Faint = button.Faint || explains,
             .Current = button.Current,
+            .Answers = shownOn_ && !IsSelecting(),
             .Sound = isOn ? button.Sound : "Click"};
 }
 

@@ -24,6 +24,7 @@ struct BarButton {
     Q_PROPERTY(QString reason MEMBER Reason)
     Q_PROPERTY(bool faint MEMBER Faint)
     Q_PROPERTY(bool current MEMBER Current)
+    Q_PROPERTY(bool answers MEMBER Answers)
     Q_PROPERTY(QString sound MEMBER Sound)
 
 public:
@@ -40,6 +41,8 @@ public:
     QString Reason;
     bool Faint = false;
     bool Current = false;
+    /// Whether a press answers a question at once that has its own panel.
+    bool Answers = false;
     QString Sound;
     bool operator==(const BarButton&) const = default;
 };

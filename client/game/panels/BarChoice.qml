@@ -34,8 +34,9 @@ TallButton {
     readonly property bool explains: choice?.explains ?? false
     /// Whether the button takes back the turn, or begins or drops a plan. Arrows lead to it only along the bar.
     readonly property bool takesBack: ["Undo", "Plan"].includes(choice?.name)
-    /// The button's word, if a press at the wrong moment can cost a turn. The Gate reads it.
-    readonly property string atStake: commits || takesBack ? choice?.text ?? "" : ""
+    /// The button's word, if a press at the wrong moment can cost a turn. The Gate reads it. All answers to questions have
+    /// one word, because players may give several in a row.
+    readonly property string atStake: commits || takesBack ? choice?.text ?? "" : choice?.answers ? "answer" : ""
 
     /// Whether the button only opens a panel to look at.
     property bool isTab: false

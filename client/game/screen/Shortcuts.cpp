@@ -6,6 +6,8 @@
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/transitions/Tweener.h"
+#include "client/game/decisions/Asked.h"
+#include "client/game/decisions/Exchanges.h"
 #include "client/game/history/HistoryPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/GamePanelManager.h"
@@ -37,6 +39,20 @@ constexpr std::pair<Qt::Key, void (Tabs::*)()> TabKeys[] = {
     {Qt::Key_Y, &Tabs::OnUndoClicked},           {Qt::Key_U, &Tabs::OnHistoryTabClicked},
     {Qt::Key_I, &Tabs::OnInfoLayerClicked},      {Qt::Key_O, &Tabs::OnScoringTabClicked},
 };
+
+/// The key that the press means. Layouts with letters other than Latin ones, or with signs where the digits are on
+/// other keyboards, have no key of that name. So the key's place counts there.
+int KeyOf(const QKeyEvent& press) {
+    // From the key that X11 gives the number 10.
+    constexpr std::string_view places = "1234567890    QWERTYUIOP    ASDFGHJKL     ZXCVBNM";
+    const int key = press.key();
+    const std::size_t place = press.nativeScanCode() - 10;
+    if (place >= places.size() || places[place] == ' ' || key > 0xffff) return key;
+    const QChar sign(key);
+    const bool isForDigit = QChar(places[place]).isDigit();
+    const bool isOther = isForDigit ? !sign.isDigit() : sign.isLetter() && sign.script() != QChar::Script_Latin;
+    return isOther ? places[place] : key;
+}
 
 /// The seat that a key stands for, counted from `first`; -1 when the game has no such seat.
 int SeatOf(int key, int first, const Game& game) {
@@ -98,6 +114,12 @@ QString Shortcuts::Question() const { return bar_.Drawn().Question; }
 
 bool Shortcuts::IsAnswer(const QString& name) const { return bar_.IsAnswer(name); }
 
+bool Shortcuts::IsOffer(const QString& name) const {
+    const Player* player = AskedPlayerOrNull();
+    return name.startsWith("Track") ||
+           (player && std::ranges::count(Exchanges::Of(*player), name, &Exchanges::Exchange::Name));
+}
+
 bool Shortcuts::IsSelecting() const {
     // When the game is over, the mint button has nothing to do with what the player chooses.
     const GameData* game = GameHolder::CurrentGameOrNull();
@@ -132,7 +154,7 @@ bool Shortcuts::Hear(QKeyEvent& key) {
 }
 
 bool Shortcuts::Use(const QKeyEvent& press) {
-    const int key = press.key();
+    const int key = KeyOf(press);
     if (key == Qt::Key_R && press.modifiers() == (Qt::ControlModifier | Qt::ShiftModifier)) {
         ports::OptionsManager::Instance().ResetResolution();
         return true;

@@ -19,6 +19,7 @@ public:
     bool IsShown() const override;
     QString Question() const override;
     bool IsAnswer(const QString& name) const override;
+    bool IsOffer(const QString& name) const override;
     bool IsSelecting() const override;
     bool IsForWords() const override;
     bool IsWaiting() const override;

@@ -55,9 +55,11 @@ void AskBefore(const QString& text, const QObject* owner, std::function<void()> 
 }
 
 void AskWhetherToKeepReplay(const Guid& gameId) {
-    ports::YesNoActionPanelManager::Instance().Show({Translate("Games/KeepReplay")}).Done([gameId](bool yes) {
-        if (!yes) Lifecycle::RemoveReplay(gameId);
-    });
+    ports::YesNoActionPanelManager::Instance()
+        .Show({.Text = Translate("Games/KeepReplay"), .YesFirst = true})
+        .Done([gameId](bool yes) {
+            if (!yes) Lifecycle::RemoveReplay(gameId);
+        });
 }
 
 }  // namespace

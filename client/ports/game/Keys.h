@@ -19,6 +19,8 @@ public:
     /// Whether an item of this name answers the question. The action bar and the panel of a question call an answer by
     /// one name.
     virtual bool IsAnswer(const QString& name) const { return false; }
+    /// Whether an item of this name stands for a step in research or an exchange, which the player can begin unasked.
+    virtual bool IsOffer(const QString& name) const { return false; }
     /// Whether the player has chosen something that a press on the mint button would commit.
     virtual bool IsSelecting() const { return false; }
     /// Whether the chat or the notes are open, so that keys are probably meant for them.

@@ -203,6 +203,24 @@ TEST_F(GateTest, WhatACoverHasHiddenIsPressedOnlyOnceItCanBeSeen) {
     }
 }
 
+TEST_F(GateTest, KeysCloseAMessageOnceItsBoxIsThere) {
+    LoadingBlockerManager blocker;
+    Show("Ulvar.Foundation", "LoadingBlocker", {{"manager", QVariant::fromValue(&blocker)}});
+    int read = 0;
+    for (int i = 0; i < 2; i++) {
+        blocker.ShowBlock(ports::LoadingBlockerManager::Block{
+            .Text = "Signed out", .Button = "OK", .Action = [&] { read++; }, .ButtonDelay = 0, .Forced = true});
+    }
+    for (const int expected : {1, 2}) {
+        loop.RunFor(1);
+        for (int i = 0; i < 2; i++) {
+            QTest::keyClick(&scene.Window(), Qt::Key_Escape);
+            loop.RunFor(0.3);
+        }
+        EXPECT_EQ(read, expected);
+    }
+}
+
 TEST_F(GateTest, NobodyPressesWhatIsHidden) {
     static_cast<Modal&>(*page).SetOpen(false);
     loop.RunFor(0.1);
@@ -212,6 +230,27 @@ TEST_F(GateTest, NobodyPressesWhatIsHidden) {
     loop.RunFor(0.5);
     Press(Qt::Key_Space);
     EXPECT_EQ(TakeHeard(), "");
+}
+
+TEST_F(GateTest, WhoWritesByAnInputMethodAnswersNoQuestion) {
+    QQmlComponent component(&scene.Engine());
+    component.setData("import Ulvar.Foundation\nInputField { width: 200 }", {});
+    const std::unique_ptr<QQuickItem> field(qobject_cast<QQuickItem*>(component.create()));
+    field->setParentItem(page.get());
+    focus.GoTo(field.get());
+    QInputMethodEvent word;
+    word.setCommitString("\u65e5");
+    QCoreApplication::sendEvent(field.get(), &word);
+
+    YesNoActionPanelManager dialog;
+    Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
+    dialog.Show({"Surrender?"});
+    for (const bool isOpen : {true, false}) {
+        loop.RunFor(1);
+        QTest::keyClick(&scene.Window(), ' ');
+        loop.RunFor(1);
+        EXPECT_EQ(dialog.Active(), isOpen);
+    }
 }
 
 TEST_F(GateTest, WhatHasOpenedBelowADialogGetsTheFocusAfterIt) {

@@ -2,6 +2,7 @@
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
+#include "client/ports/game/Keys.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QTest>
@@ -113,25 +114,54 @@ TEST_F(SteeringTest, AControllerFollowsWhereAScreenLeads) {
     EXPECT_EQ(FocusedText(), "Game 3");
 }
 
-TEST_F(SteeringTest, AKeyThatIsHeldDownDoesNotPressWhatItHasOpened) {
+TEST_F(SteeringTest, AHeldKeyMovesAndWritesAndRepeatsNothingElse) {
+    struct : ports::GameKeys {
+        bool Hear(QKeyEvent& key) override { return heard += key.type() == QEvent::KeyPress; }
+        int heard = 0;
+    } game;
     YesNoActionPanelManager dialog;
     Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
-    const Promise<bool> answer = dialog.Show({"Surrender?"});
-    Find("Game 2")->forceActiveFocus();
-    const auto hold = [&](bool isFirst) {
-        for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
-            QKeyEvent key(type, Qt::Key_Space, {}, " ", !isFirst);
-            QCoreApplication::sendEvent(&scene.Window(), &key);
+    QQuickItem* field = Find("Good game");
+    quint64 now = 1000;
+    // On a busy machine, X11's repeats look like presses at the very time of a release.
+    const auto hold = [&](Qt::Key key, const QString& text, bool isMarked) {
+        for (int i = 0; i < 4; i++) {
+            const bool isRepeat = isMarked && i > 0;
+            QKeyEvent press(QEvent::KeyPress, key, {}, 30, 0, 0, text, isRepeat);
+            press.setTimestamp(now);
+            QCoreApplication::sendEvent(&scene.Window(), &press);
+            loop.RunFor(0.5);
+            QKeyEvent release(QEvent::KeyRelease, key, {}, 30, 0, 0, text, isRepeat);
+            release.setTimestamp(now += 500);
+            QCoreApplication::sendEvent(&scene.Window(), &release);
         }
+        now += 500;
     };
-    hold(true);
-    loop.RunFor(1);
-    hold(false);
-    loop.RunFor(1);
-    EXPECT_TRUE(dialog.Active());
-    hold(true);
-    loop.RunFor(1);
-    EXPECT_FALSE(dialog.Active());
+    for (const bool isMarked : {true, false}) {
+        SCOPED_TRACE(isMarked);
+        focus.GoTo(Find("Game 1"));
+        hold(Qt::Key_Down, {}, isMarked);
+        EXPECT_EQ(FocusedText(), "Game 5");
+        game.heard = 0;
+        hold(Qt::Key_W, "w", isMarked);
+        hold(Qt::Key_Escape, "\x1b", isMarked);
+        EXPECT_EQ(game.heard, 2);
+
+        focus.GoTo(field);
+        field->setProperty("text", "");
+        hold(Qt::Key_W, "w", isMarked);
+        EXPECT_EQ(field->property("text"), "wwww");
+        hold(Qt::Key_Backspace, "\b", isMarked);
+        EXPECT_EQ(field->property("text"), "");
+
+        // The key that has opened a dialog doesn't answer it.
+        focus.GoTo(Find("Game 1"));
+        const Promise<bool> answer = dialog.Show({"Surrender?"});
+        for (const bool isOpen : {true, false}) {
+            hold(Qt::Key_Space, " ", isMarked);
+            EXPECT_EQ(dialog.Active(), isOpen);
+        }
+    }
 }
 
 TEST_F(SteeringTest, FingersTapWhereTheMouseClicks) {

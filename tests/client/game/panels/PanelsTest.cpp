@@ -163,5 +163,39 @@ TEST_F(PhoneTest, TheLogCanBePutAwayWhileTheTimeLineStays) {
     EXPECT_TRUE(room.SharedActions.Shown());
 }
 
+TEST_F(GameRoomTest, AtAnEarlierMomentNothingCanBeTaken) {
+    Game& game = Open("round-4");
+    const Guid me = game.PlayerGuidsSorted[0];
+    game.Players[me].FederationTileIds = {1};
+    game.Players[me].FederationsGreen = {true};
+    game.SavePoints = {std::make_shared<Game>(game, false, false)};
+    const auto openOwnBoard = [&] { room.Players.strip(0)->open(); };
+    const struct {
+        const char* Answer;
+        std::function<void()> Ask;
+        std::function<void()> Open;
+    } cases[] = {
+        {"OwnTile0", [&] { room.FactionBoard.DoSelectStandardTechTile(me); }, openOwnBoard},
+        {"OwnToken0", [&] { room.FactionBoard.DoSelectFederationToken(me); }, openOwnBoard},
+        {"FederationToken0", [&] { room.Federations.DoSelectFederationToken(me); }, [&] { room.Federations.Show(); }},
+    };
+    for (const auto& [answer, ask, open] : cases) {
+        for (const bool isPast : {true, false}) {
+            SCOPED_TRACE(answer);
+            ask();
+            room.Panels.HideAll();
+            room.History.Show();
+            if (isPast) room.History.goTo(0);
+            open();
+            loop.RunFor(1);
+            Click(answer);
+            const BarButton commit = room.Bar.Commit();
+            EXPECT_EQ(commit.Name == "Confirm" && commit.Enabled, !isPast);
+            room.Panels.HideAll();
+            loop.RunFor(1);
+        }
+    }
+}
+
 }  // namespace
 }  // namespace ulvar

@@ -155,6 +155,29 @@ TEST_F(SteeringInGameTest, AfterAPanelEnterEndsTheTurn) {
     }
 }
 
+/// The end of a turn can't be taken back.
+TEST_F(SteeringInGameTest, WhoWasAboutToTakeSomethingNeverComesBackToTheEndOfTheTurn) {
+    Current().SavePoints = {std::make_shared<Game>(Current(), false, false)};
+    After(Qt::Key_Tab);
+    // The ranking takes the place of the research.
+    for (const Qt::Key key : {Qt::Key_W, Qt::Key_Down, Qt::Key_Down, Qt::Key_Return, Qt::Key_O, Qt::Key_O})
+        After(key, 1);
+    EXPECT_EQ(After(Qt::Key_W, 1), "Track2");
+    After(Qt::Key_Escape, 1);
+    Pass();
+    focus.GoTo(Find("EndTurn"));
+    After(Qt::Key_T, 1);
+    const std::string chosen = After(Qt::Key_Down);
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_U}) After(key, 1);
+    // This closes the exchanges.
+    room.History.goTo(0);
+    loop.RunFor(1);
+    EXPECT_EQ(After(Qt::Key_U, 1), "Exchange");
+    EXPECT_EQ(After(Qt::Key_Return, 1), chosen);
+    EXPECT_EQ(After(Qt::Key_Escape, 1), "Exchange");
+    EXPECT_TRUE(room.Commit.Active());
+}
+
 TEST_F(SteeringInGameTest, WhoHasUndoneATurnEndsTheNext) {
     const auto research = [&] {
         room.Research.Show();
@@ -191,6 +214,22 @@ TEST_F(SteeringInGameTest, WhoPressesBuildTwiceEndsNoTurn) {
     PressOnAndOn(4, 0.25);
     loop.RunFor(2);
     EXPECT_TRUE(ports::CommitButton::Instance().Active());
+}
+
+TEST_F(SteeringInGameTest, ASecondClickOnAWayBackAnswersNothing) {
+    room.Research.DoSelectTechTile(Current().PlayerGuidsSorted[0]);
+    room.Bar.Select(this,
+                    {.Title = "Mines", .Choices = {{.Text = "Back", .Act = [&] { room.Bar.ClearSelection(this); }}}});
+    loop.RunFor(1);
+    const QPoint place = Middle("Back");
+    for (int i = 0; i < 2; i++) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
+        loop.RunFor(0.6);
+    }
+    EXPECT_EQ(Surfaces(scene.Window()).WhoGets(place)->objectName(), "FreeTile0");
+    EXPECT_EQ(room.Research.WhatIsAsked(), ResearchBoardPanelManager::Tile);
+    loop.RunFor(0.5);
+    EXPECT_EQ(Gate::Instance().SecondsToWait(place), 0);
 }
 
 TEST_F(SteeringInGameTest, PressesWhileOthersMoveLeadNowhere) {
@@ -387,6 +426,36 @@ TEST_F(SteeringInGameTest, HexesThatNeedAnExchangeHaveTheFocusWhenThereAreNoOthe
     loop.RunFor(0.2);
     EXPECT_EQ(focus.GetCurrentSelected()->objectName(), "hex 205");
     EXPECT_GT(Gate::Instance().SecondsToWait(), 0) << "a press may be meant for what had the frame before";
+}
+
+/// By their places, if the layout has no such letter or digit.
+TEST_F(SteeringInGameTest, KeysOpenPanelsOnEveryLayout) {
+    const struct {
+        const char* About;
+        int Key;
+        quint32 ScanCode;
+        const ports::GamePanel* Opened;
+    } cases[] = {
+        {"English Q", Qt::Key_Q, 24, &room.Rounds},
+        {"French Q", Qt::Key_Q, 38, &room.Rounds},
+        {"French A, in the place of Q", Qt::Key_A, 24, nullptr},
+        {"Russian, in the place of Q", 0x419, 24, &room.Rounds},
+        {"Russian, in the place of W", 0x426, 25, &room.Research},
+        {"French, in the place of 1", Qt::Key_Ampersand, 10, &room.FactionBoard},
+        {"French, in the place of 2", Qt::Key_Eacute, 11, &room.FactionBoard},
+        {"Dvorak, in the place of W", Qt::Key_Comma, 25, nullptr},
+    };
+    After(Qt::Key_Tab);
+    for (const auto& [about, key, scanCode, opened] : cases) {
+        QKeyEvent press(QEvent::KeyPress, key, {}, scanCode, 0, 0);
+        QCoreApplication::sendEvent(&scene.Window(), &press);
+        loop.RunFor(1);
+        const auto large = GamePanelManager::LargePanels();
+        const auto front = std::ranges::find_if(large, &ports::GamePanel::Shown);
+        EXPECT_EQ(front == large.end() ? nullptr : *front, opened) << about;
+        room.Panels.HideAll();
+        loop.RunFor(1);
+    }
 }
 
 TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
@@ -840,6 +909,16 @@ TEST_F(SteeringInGameTest, ArrowsMoveTheBoardWhileNoHexHasTheFocus) {
         QTest::keyRelease(&scene.Window(), Qt::Key_Right);
         EXPECT_LT(place().x(), before.x()) << hasClosedPanel;
     }
+    // The key goes up in another window.
+    loop.RunFor(1);
+    QTest::keyPress(&scene.Window(), Qt::Key_Right);
+    QWindow other;
+    other.show();
+    other.requestActivate();
+    QCoreApplication::processEvents();
+    const QPointF before = place();
+    loop.RunFor(0.3);
+    EXPECT_EQ(place(), before);
 }
 
 TEST_F(SteeringInGameTest, HelpHasTheFocusAndEscapeClosesIt) {
