@@ -422,5 +422,39 @@ TEST_F(OpenDialogsTest, StayIfTheyHaveToBeRead) {
     EXPECT_EQ(Find("Report")->property("text"), "It is");
 }
 
+TEST_F(OpenDialogsTest, OfATurnGoUnansweredWithTheEndOfTheGame) {
+    GameRoom& room = program->Game;
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"a question of the rules", [&] { room.Dialog.DoYesOrNo(ann, "Power", "Spend the brainstone?"); }},
+        {"a hex's menu",
+         [&] {
+             room.HexMenu.Show({{.Text = "Mine"}}, {500, 400});
+         }},
+        {"whether to give up", [&] { room.Screen.SurrenderClicked(); }},
+        {"an earlier moment",
+         [&] {
+             room.History.Show();
+             room.History.goTo(0);
+         }},
+    };
+    for (const auto& [what, open] : cases) {
+        SCOPED_TRACE(what);
+        HostedGame& won = Open(GameAtTurnOf(ann));
+        open();
+        loop.RunFor(1);
+        won.Surrender(ben);
+        Hear(won);
+        loop.RunFor(2);
+        SavePicture("game-over-meanwhile");
+        EXPECT_TRUE(room.Scores.InView());
+        EXPECT_FALSE(room.Dialog.Shown() || program->Foundation.YesNo.Active() || room.History.Moment());
+        EXPECT_TRUE(room.HexMenu.Lines().isEmpty() || !scene.Find("HexMenu"));
+        EXPECT_TRUE(Find("Final ranking"));
+        Choose("ToMenu");
+        loop.RunFor(3);
+        EXPECT_TRUE(program->Menu.Screen.Shown());
+    }
+}
+
 }  // namespace
 }  // namespace ulvar
