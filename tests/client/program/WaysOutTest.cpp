@@ -2,6 +2,7 @@
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
+#include "client/ports/foundation/Media.h"
 #include "publisher/core/PublisherAddress.h"
 #include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/Messages.h"
@@ -454,6 +455,15 @@ TEST_F(OpenDialogsTest, OfATurnGoUnansweredWithTheEndOfTheGame) {
         loop.RunFor(3);
         EXPECT_TRUE(program->Menu.Screen.Shown());
     }
+}
+
+TEST_F(WaysOutTest, EachGameBringsItsMusic) {
+    struct Sounds : ports::SoundManager {
+        void StartPlayingGameMusic() override { hasBegun = true; }
+        bool hasBegun = false;
+    } sounds;
+    Open(GameAtTurnOf(ben));
+    EXPECT_TRUE(sounds.hasBegun) << "or the menu's music goes on";
 }
 
 }  // namespace
