@@ -261,6 +261,8 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
         if (!place.NeedsNetwork || Network::CheckConnection()) Open(tab);
     };
     place.IsLocked ? ports::ParentalLockManager::InitIfOn(open) : open();
+    // After a game there is no other page yet.
+    if (!open_ && tab != MenuTab::NewGame1) GoToTab(MenuTab::NewGame1);
 }
 
 void MenuScreenManager::Open(MenuTab tab) {

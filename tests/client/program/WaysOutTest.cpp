@@ -1,5 +1,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
@@ -455,6 +456,23 @@ TEST_F(OpenDialogsTest, OfATurnGoUnansweredWithTheEndOfTheGame) {
         loop.RunFor(3);
         EXPECT_TRUE(program->Menu.Screen.Shown());
     }
+}
+
+TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {
+    // A grown-up has to unlock the page of the replays.
+    ParameterHolder::UseParentalLock = ParameterHolder::ParentalLockOn = true;
+    struct Lock : ports::ParentalLockManager {
+        void Init(const std::function<void()>&) override {}
+    } lock;
+    HostedGame& game = GameAtTurnOf(ben);
+    game.Surrender(ben);
+    Lifecycle::DisplayReplayGame(RecordOf(game));
+    loop.RunFor(4);
+    program->Game.Screen.ToMainMenuClicked();
+    loop.RunFor(5);
+    ParameterHolder::UseParentalLock = ParameterHolder::ParentalLockOn = false;
+    SavePicture("menu-after-replay");
+    EXPECT_TRUE(Find("LocalGame"));
 }
 
 TEST_F(WaysOutTest, EachGameBringsItsMusic) {
