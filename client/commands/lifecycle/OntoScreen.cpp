@@ -15,6 +15,11 @@ Promise<> OntoScreen::NextFrame() {
     return begun;
 }
 
+std::function<bool()> OntoScreen::Await() {
+    static int latest = 0;
+    return [number = ++latest] { return number == latest; };
+}
+
 Promise<> OntoScreen::Open(const Guid& gameId, std::function<void()> begin) {
     ports::MainGameScreenManager& screen = ports::MainGameScreenManager::Instance();
     screen.BeginLoading();

@@ -266,6 +266,8 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 }
 
 void MenuScreenManager::Open(MenuTab tab) {
+    // The answer that leads to this page has come too late: a game has opened.
+    if (!shown_) return;
     tab_ = tab;
     if (tab == MenuTab::MoreGames) Prefs().SetInt(pref::SeenGames, ParameterHolder::NewGamesVersion);
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
@@ -274,6 +276,7 @@ void MenuScreenManager::Open(MenuTab tab) {
 }
 
 void MenuScreenManager::Bring(ports::MenuPage& page) {
+    if (!shown_) return;
     // The notice may cover the page's own buttons.
     if (notice_.Current() == "Enter") notice_.Exit();
     if (ports::MenuPage* before = std::exchange(open_, &page); before != &page) Leave(before);

@@ -1,10 +1,13 @@
+#include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
+#include "client/menu/start/GameStarts.h"
 #include "client/ports/foundation/Media.h"
 #include "publisher/core/PublisherAddress.h"
+#include "rules/protocol/GameMessages.h"
 #include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/Messages.h"
 #include "tests/client/support/FullDisk.h"
@@ -456,6 +459,93 @@ TEST_F(OpenDialogsTest, OfATurnGoUnansweredWithTheEndOfTheGame) {
         loop.RunFor(3);
         EXPECT_TRUE(program->Menu.Screen.Shown());
     }
+}
+
+/// A game that begins by itself whatever is going on.
+class FastGamesTest : public OpenDialogsTest {
+protected:
+    /// Something that is still shown, and never ends.
+    struct Endless : ICommand {
+        Promise<> Execute() override { return Deferred<>(); }
+    };
+
+    HostedGame& fast = GameAtTurnOf(ann);
+};
+
+TEST_F(FastGamesTest, OpenInTheEndAndStay) {
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"while a last move is shown to somebody who leaves",
+         [this] {
+             Open(game);
+             Dispatcher::Instance().TryDisplay(std::make_shared<Endless>());
+             loop.RunFor(1);
+             Lifecycle::RequestBackToMenu(true);
+             loop.RunFor(1);
+             BeginFastGame(fast);
+         }},
+        {"while the menu loads another game",
+         [this] {
+             platform->IsSlow = true;
+             program->Menu.Screen.ReloadGame(game.State().Id, false);
+             loop.RunFor(1);
+             platform->IsSlow = false;
+             BeginFastGame(fast);
+         }},
+        {"on the way from one game to another",
+         [this] {
+             Open(game);
+             platform->IsSlow = true;
+             Lifecycle::RequestChangeGame(GameAtTurnOf(ben).State().Id);
+             loop.RunFor(2);
+             platform->IsSlow = false;
+             BeginFastGame(fast);
+         }},
+        {"while a game with friends is ordered",
+         [this] {
+             platform->IsSlow = true;
+             GameStarts::StartCustom({{.Account = {.HalvexAccountID = ann}}, {.Account = {.HalvexAccountID = ben}}});
+             loop.RunFor(1);
+             platform->IsSlow = false;
+             BeginFastGame(fast);
+         }},
+        {"after somebody has declined another game",
+         [this] {
+             Open(game);
+             NotifyCustomTwoplayerGameAnswerStremMessage refusal;
+             refusal.GameId = game.State().Id;
+             refusal.GamePrefix = "ulvar";
+             ports::LPManager::Instance().HandleMessage(refusal, false);
+             BeginFastGame(fast);
+             Choose("OK");
+         }},
+    };
+    for (const auto& [what, begin] : cases) {
+        SCOPED_TRACE(what);
+        begin();
+        loop.RunFor(5);
+        // Whatever comes late changes nothing.
+        while (platform->IsAwaited()) {
+            platform->AnswerAll();
+            loop.RunFor(3);
+        }
+        EXPECT_TRUE(IsInGame(fast.State().Id));
+        EXPECT_EQ(program->Foundation.Curtain.Current(), "Exit");
+        EXPECT_FALSE(program->Foundation.Blocker.IsWaiting() && program->Foundation.Blocker.Cover()->IsShown());
+        const Surfaces surfaces(scene.Window());
+        EXPECT_TRUE(std::ranges::none_of(surfaces.Open(), &Modal::IsPage)) << "a page of the menu";
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(3);
+    }
+}
+
+TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
+    Open(game);
+    Choose("Pass");
+    BeginFastGame(fast);
+    EXPECT_NE(program->Foundation.Notices.Text(), "New Game started!") << "the question tells it";
+    Choose("No");
+    EXPECT_EQ(program->Foundation.Notices.Text(), "New Game started!");
+    EXPECT_TRUE(IsInGame(game.State().Id));
 }
 
 TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {
