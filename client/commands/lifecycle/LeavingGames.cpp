@@ -14,6 +14,7 @@
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "rules/actions/FinalScoring.h"
 #include "rules/actions/LeavingGame.h"
 
 namespace ulvar {
@@ -90,9 +91,11 @@ struct DisplaySurrenderCommand final : ICommand {
         if (!game) return Resolved();
         UlvarDummyMessageManager nobody;
         const bool isOnScreen = GameId == GameHolder::Instance().CurrentGameGuid();
-        GameLogicController::Surrender(
-            *game->Data, SurrenderId,
-            isOnScreen ? static_cast<IUlvarMessageManager&>(MessageManager::Instance()) : nobody);
+        IUlvarMessageManager& port =
+            isOnScreen ? MessageManager::Instance() : static_cast<IUlvarMessageManager&>(nobody);
+        GameLogicController::Surrender(*game->Data, SurrenderId, port);
+        // The computer may play on against the others, but for this player the game is over.
+        if (!game->Data->MetaGameInfos.GameEnded) GameLogicController::EndPhase(*game->Data, port);
         return Resolved();
     }
 };

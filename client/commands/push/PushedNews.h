@@ -2,6 +2,7 @@
 
 #include "client/core/Promise.h"
 #include "rules/model/PlatformRecords.h"
+#include "rules/protocol/GeneralSignals.h"
 
 #include <QStringList>
 
@@ -31,6 +32,9 @@ Promise<> GoToGame(const Guid& gameId);
 Promise<QString> NameOf(const Guid& account);
 /// Joins names as in "Okon and Ravi".
 QString Join(const QStringList& names);
+/// Asks for the game's messages from this number on. They are pushed again. If the platform doesn't have the game any
+/// more, the user is led out of it.
+Promise<EmptySignal> AskForMessages(const Guid& gameId, int first);
 /// Updates the button to the next game, at once and again when the platform has counted anew.
 void RefreshNextGame();
 

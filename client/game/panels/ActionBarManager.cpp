@@ -7,6 +7,7 @@
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -34,6 +35,13 @@ const QString& ButtonName(const ports::ActionBar::Button& button) {
 bool IsTurn() {
     const GameData* game = GameHolder::CurrentGameOrNull();
     return !game || game->Data->GamePhase == GamePhase::ActionPhase;
+}
+
+/// Whether the bar lies below the controls of a replay, or below the name of the earlier moment on screen.
+bool IsCovered() {
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    return ports::HistoryPanelManager::Instance().Moment() ||
+           (game && game->Data->MetaGameInfos.GameType == GameType::Replay);
 }
 
 /// The button with this name, or without a name the button at this place. An empty button when it has gone.
@@ -132,6 +140,7 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     if (owner == below_.Owner) below_ = {};
     owner_ = owner;
     selection_ = selection;
+    readOnCover_ = IsCovered() ? owner : nullptr;
     explaining_.clear();
     Redraw();
     const bool canCommit =
@@ -298,6 +307,7 @@ BarButton ActionBarManager::Draw(const Button& button) const {
     const bool explains = !isOn && !button.WhyNot.isEmpty() && !ports::TutorialManager::Instance().InTutorial();
     return {.Text = button.Text,
             .Sign = button.Sign,
+            .Signs = button.Signs,
             .Name = name,
             .Price = PriceOf(button),
             .AfterExchange = button.AfterExchange,

@@ -270,16 +270,26 @@ void MainGameScreenManager::UpdateRanking(const std::vector<MatchResult>& eloRan
     game.NetworkGameInfos->EloMatchResults = eloRanks;
 }
 
+namespace {
+
+/// Whether answers that were given in this online game would be lost with it, because the platform doesn't have them.
+bool HasUnsentAnswers(const GamePtr& game) {
+    const MessageManager& port = MessageManager::Instance();
+    if (port.IsGivenUp(game) || game->MetaGameInfos.GameEnded) return false;
+    // The user still has to decide what to do with a turn that didn't arrive.
+    const bool hasFailed = port.IsSendingTurnOf(game->Id) && std::get<TurnOnItsWay>(port.LastTurn).Answer.IsFulfilled();
+    return hasFailed || !port.QueuedServerMessages.empty();
+}
+
+}  // namespace
+
 bool MainGameScreenManager::HasBegunTurn() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
+    if (!current || ports::Lessons().InTutorial() || Reloading()) return false;
+    if (!current->IsLocal) return HasUnsentAnswers(current->Data);
     const GamePtr start = LastStadium();
-    if (!current || !start || ports::Lessons().InTutorial() || Reloading() || !undoPoint_.IsInReach() ||
-        !undoPoint_.IsPassed())
-        return false;
-    const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
-    const bool isOnItsWay = sent && sent->GameId == current->Data->Id && !sent->Answer.IsFulfilled();
-    if (isOnItsWay) return false;
-    return std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
+    return start && undoPoint_.IsInReach() && undoPoint_.IsPassed() &&
+           std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
 }
 
 Promise<> MainGameScreenManager::Leave(std::function<void()> go) {
@@ -389,10 +399,9 @@ Guid WhoGivesUp(const GameData& game) {
 }
 
 /// The question before giving up. When several people share the device, it says that the game ends for all of them.
-QString QuestionToGiveUp(const GameData& game) {
+QString QuestionToGiveUp(const GameData& game, const Guid& loser) {
     if (game.LocalPlayers.size() < 2) return Translate("Matchmaking/Surrender Popup");
-    const Player& loser = game.Data->Players[WhoGivesUp(game)];
-    return Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(*game.Data, loser));
+    return Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(*game.Data, game.Data->Players[loser]));
 }
 
 }  // namespace
@@ -400,16 +409,19 @@ QString QuestionToGiveUp(const GameData& game) {
 void MainGameScreenManager::SurrenderClicked() {
     // Nobody can lose a lesson, so it is only left.
     if (ports::Lessons().InTutorial()) return ToMainMenuClicked();
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    const Guid loser = WhoGivesUp(game);
     ports::YesNoActionPanelManager::Instance()
-        .Show({QuestionToGiveUp(GameHolder::Instance().CurrentGame())})
-        .Done(this, [this](bool yes) {
-            if (yes && GameHolder::CurrentGameOrNull()) Surrender();
+        .Show({QuestionToGiveUp(game, loser)})
+        .Done(this, [this, loser, gameId = game.Data->Id](bool yes) {
+            // The game goes on behind the question, and may have ended.
+            const bool isOpen = gameId == GameHolder::Instance().CurrentGameGuid() && menu_.CanSurrender();
+            if (yes && isOpen) Surrender(loser);
         });
 }
 
-void MainGameScreenManager::Surrender() {
+void MainGameScreenManager::Surrender(const Guid& loser) {
     const GameData& game = GameHolder::Instance().CurrentGame();
-    const Guid loser = WhoGivesUp(game);
     if (loser.IsEmpty()) return Db::LogWarning("Dont know who is surrendering");
     if (game.IsEarlier || MessageManager::Instance().IsGivenUp(game.Data)) {
         // The game stands at another moment, and would end differently here than on the platform.

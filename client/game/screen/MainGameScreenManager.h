@@ -75,7 +75,7 @@ private:
     /// Whether a player at this device has begun a turn that isn't over. Such a turn isn't saved, and the platform
     /// doesn't know it.
     bool HasBegunTurn() const;
-    void Surrender();
+    void Surrender(const Guid& loser);
     void CloseGame();
     Promise<> NextFrame();
 

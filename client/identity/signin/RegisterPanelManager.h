@@ -44,6 +44,11 @@ private:
     InfoPanelManager& info_;
     Tweener tweener_;
     Deferred<QString> registered_;
+    /// The form whose answer is awaited, even if the user has cancelled, and that answer.
+    std::string sent_;
+    Promise<ApiResult<RegisterAccountReply>> answer_ = Resolved(ApiResult<RegisterAccountReply>());
+    /// The time in which nobody waits for the answer.
+    Visit unawaited_;
     QString email_;
     bool isBusy_ = false;
     bool emailsDiffer_ = false;

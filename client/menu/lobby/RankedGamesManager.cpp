@@ -101,6 +101,13 @@ void RankedGamesManager::UpdateQueues() {
     }
 }
 
+/// From the press on the user counts as waiting for a fast game, because the platform may let the user wait before its
+/// answer is here. Answers to earlier questions know nothing of it.
+void RankedGamesManager::ExpectFastGame(bool isWaiting) {
+    question_.Begin();
+    known_.IsFast = isWaiting;
+}
+
 void RankedGamesManager::Know(const Wishes& wishes) {
     known_ = wishes;
     ports::RankedQueue::Instance().SetWaiting(wishes.Games, wishes.IsFast);
@@ -157,6 +164,7 @@ void RankedGamesManager::submit() {
     tweener_.Exit();
     const int games = games_.Value();
     const bool isFast = wantsFast_;
+    ExpectFastGame(isFast);
     ports::Platform& platform = ports::Platform::Instance();
     JoinQueueSignal join;
     join.GameRequestCount = games;
@@ -196,6 +204,7 @@ void RankedGamesManager::submit() {
 
 void RankedGamesManager::SetFastQueue(bool isWaiting) {
     tweener_.Exit();
+    ExpectFastGame(isWaiting);
     ports::Platform::Instance()
         .Call(MatchMakingCalls::FastQueue, BoolSignal(isWaiting))
         .Fail([] { ShowNotice(Translate("RankedGames/NotChanged")); })

@@ -325,6 +325,10 @@ TEST_F(GameCommandsTest, AReplayEndsAsTheGameDid) {
     } while (table.PlayTurn());
     const Game& played = table.host.State();
     const GameReplayData record = RecordOf(table.host);
+    // Older records lack the game's id where nobody else had to hear of an answer.
+    const Guid person = table.clients.front()->Account();
+    for (const auto& message : record.TurnSteps->front().Actions)
+        if (message->SentFromHalvexId == person) message->GameId = Guid::Empty;
 
     Lifecycle::DisplayReplayGame(record);
     loop.RunFor(1);

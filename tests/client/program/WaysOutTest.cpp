@@ -11,6 +11,7 @@
 #include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/Messages.h"
 #include "tests/client/support/FullDisk.h"
+#include "tests/client/support/RandomPerson.h"
 #include "tests/client/support/VisitorTest.h"
 #include "tests/support/platform/OnlineClient.h"
 
@@ -30,13 +31,14 @@ protected:
     }
 
     /// An online game in its first round, in which this person is at turn.
-    HostedGame& GameAtTurnOf(const Guid& person) {
-        CustomGameDescription request = RequestFor(2, 0, 1);
-        request.Invitees->front().HalvexAccountID = ben;
+    HostedGame& GameAtTurnOf(const Guid& person, int people = 2) {
+        const std::vector<Guid> others{ben, cleo, dora};
+        CustomGameDescription request = RequestFor(people, 0, 1);
+        for (std::size_t i = 0; i < request.Invitees->size(); ++i) request.Invitees->at(i).HalvexAccountID = others[i];
         HostedGame& host = platform->Server.Games.StartCustomGame({.Id = ann, .Name = "Ann"}, request);
         const Game& game = host.State();
         while (game.GamePhase != GamePhase::ActionPhase || !Contains(game.AwaitingInputFromPlayers, person)) {
-            for (const Guid& player : {ann, ben}) {
+            for (const Guid& player : game.PlayerGuidsSorted) {
                 OnlineClient device(player, host, 1);
                 if (device.IsAwaited() && game.GamePhase != GamePhase::ActionPhase) device.PlayTurn();
                 if (device.IsAwaited() && player != person) device.PlayTurn();
@@ -80,10 +82,14 @@ protected:
         loop.RunFor(2);
         Choose("Pass");
     }
-    void Hear(HostedGame& game) {
+    void Hear(HostedGame& game, double seconds = 4) {
+        std::vector<std::string> news;
         for (const auto& push : game.TakePushes())
-            if (push.Receiver == ann) ports::LPManager::Instance().HandleMessage(*MessageFromJson(push.Message), false);
-        loop.RunFor(4);
+            if (push.Receiver == ann) news.push_back(push.Message);
+        const Bytes batch = PackMessages(news);
+        const QByteArray bytes(reinterpret_cast<const char*>(batch.data()), std::ssize(batch));
+        program->Online.News.Receive({{"serializedPackedMessages", QString::fromLatin1(bytes.toBase64())}});
+        loop.RunFor(seconds);
     }
 
     /// Planning in it counts, too.
@@ -118,6 +124,8 @@ protected:
     const QString turn = Translate("Game/Really Menu");
     const Guid ann = me;
     const Guid ben = Register("Ben");
+    const Guid cleo = Register("Cleo");
+    const Guid dora = Register("Dora");
 };
 
 TEST_F(WaysOutTest, AControllerGoesOnWhereItWasBeforeTheQuestion) {
@@ -148,6 +156,35 @@ TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
              Choose("Pass");
          },
          turn},
+        {"in a turn in which somebody else has left",
+         [this] {
+             HostedGame& game = Open(GameAtTurnOf(ann, 3));
+             Choose("Pass");
+             game.Surrender(ben);
+             Hear(game);
+         },
+         turn},
+        {"in an auction, and somebody else has bid",
+         [this] {
+             CustomGameDescription request = RequestFor(3, 0, 4);
+             request.Invitees->at(0).HalvexAccountID = ben;
+             request.Invitees->at(1).HalvexAccountID = cleo;
+             HostedGame& game = platform->Server.Games.StartCustomGame({.Id = ann, .Name = "Ann"}, request);
+             while (game.State().GamePhase != GamePhase::FactionAuctionPhase) {
+                 for (const Guid& player : game.State().PlayerGuidsSorted) {
+                     OnlineClient device(player, game, 1);
+                     if (device.IsAwaited() && game.State().GamePhase != GamePhase::FactionAuctionPhase)
+                         device.PlayTurn();
+                 }
+             }
+             game.TakePushes();
+             Open(game);
+             program->Services.Port.RequestCompleteIntegerList(ann, {1, 2, 3}, game.State().Id);
+             loop.RunFor(1);
+             OnlineClient(ben, game, 1).PlayTurn();
+             Hear(game);
+         },
+         turn},
         {"in a plan", [this] { PlanToPass(); }, turn},
         {"in a replay",
          [this] {
@@ -161,6 +198,14 @@ TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
          [this] {
              program->Tutorial.Learn.startChapter(1);
              loop.RunFor(8);
+         },
+         ""},
+        {"after giving up in a turn",
+         [this] {
+             HostedGame& game = Open(GameAtTurnOf(ann, 3));
+             Choose("Pass");
+             Lifecycle::RequestSurrenderAction(ann, game.State().Id);
+             loop.RunFor(4);
          },
          ""},
         {"after the end",
@@ -260,6 +305,53 @@ TEST_F(WaysOutTest, ATurnThatIsOnItsWayIsNotLost) {
     }
 }
 
+TEST_F(WaysOutTest, WhatPeopleHaveWrittenOrPlannedIsNotLostWithoutAQuestion) {
+    const std::pair<const char*, std::function<void()>> situations[]{
+        {"notes",
+         [this] {
+             Open(GameAtTurnOf(ben));
+             program->Game.Notes.Show();
+             loop.RunFor(0.5);
+             platform->IsSlow = true;
+             program->Game.Notes.write("Build more mines");
+         }},
+        {"a plan",
+         [this] {
+             Open(GameAtTurnOf(ben));
+             Choose("Plan");
+             loop.RunFor(2);
+             PassIn(*program->Services.Games.CurrentGame().Data);
+             platform->IsSlow = true;
+             Choose("EndTurn");
+             Choose("Yes");
+             loop.RunFor(3);
+         }},
+    };
+    for (const auto& [what, begin] : situations) {
+        for (const bool isAnswered : {true, false}) {
+            SCOPED_TRACE(std::string(what) + (isAnswered ? " in time" : " on a silent line"));
+            begin();
+            scene.Window().close();
+            loop.RunFor(1);
+            EXPECT_TRUE(scene.Window().isVisible());
+            if (isAnswered) platform->AnswerAll();
+            loop.RunFor(4);
+            EXPECT_EQ(scene.Window().isVisible(), !isAnswered);
+            if (!isAnswered) {
+                EXPECT_EQ(program->Foundation.YesNo.Text(), Translate("Game/Really quit unsent"));
+                SavePicture("not-sent-yet");
+                Choose("Yes");
+                EXPECT_FALSE(scene.Window().isVisible());
+            }
+            platform->IsSlow = false;
+            platform->AnswerAll();
+            scene.Window().show();
+            Lifecycle::CloseGameAndGoToMainMenu();
+            loop.RunFor(2);
+        }
+    }
+}
+
 TEST_F(WaysOutTest, ATurnThatIsSentAgainIsNotLost) {
     const Game& game = Open(GameAtTurnOf(ann)).State();
     PassIn(game);
@@ -301,6 +393,96 @@ TEST_F(WaysOutTest, ATurnThatIsNotSentAgainCanBeTakenBack) {
     SavePicture("turn-not-sent-again");
     Choose("Undo");
     EXPECT_TRUE(Find("Pass")->isEnabled());
+}
+
+TEST_F(WaysOutTest, ATurnInWhichSomebodyElseLeavesCanBeTakenBackAndPlayed) {
+    for (const bool isBegun : {true, false}) {
+        SCOPED_TRACE(isBegun);
+        HostedGame& game = Open(GameAtTurnOf(ann, 3));
+        if (isBegun) Choose("Pass");
+        // Before the turn, the last moves of the others are still shown when the news comes.
+        Dispatcher::Instance().SetMessagePlaybackPause(!isBegun);
+        game.Surrender(ben);
+        Hear(game);
+        if (!isBegun) {
+            program->Game.Screen.SetResetPoint(true);
+            Dispatcher::Instance().SetMessagePlaybackPause(false);
+            Choose("Pass");
+        }
+        Choose("Undo");
+        const Game& here = *program->Services.Games.CurrentGame().Data;
+        EXPECT_TRUE(LooksTheSame(here, game.State()));
+        EXPECT_TRUE(here.Players[ben].DroppedOut);
+        PassIn(game.State());
+        Choose("EndTurn");
+        EXPECT_TRUE(game.State().Players[ann].HasPassed);
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+}
+
+TEST_F(WaysOutTest, NobodyIsAskedAboutATurnThatComesAfterTheEndOfTheGame) {
+    const struct {
+        const char* What;
+        std::function<void(HostedGame& game)> End;
+        int People = 2;
+    } cases[]{
+        {"the last opponent gives up", [this](HostedGame& game) { game.Surrender(ben); }},
+        {"the computer has taken one's seat",
+         [this](HostedGame& game) {
+             game.Replace(ann);
+             game.RequestGameMessages(ann, game.State().MetaGameInfos.CurrentMessageSequence);
+         },
+         3},
+    };
+    // It tells that the turn was refused.
+    qInstallMessageHandler(nullptr);
+    for (const auto& [what, end, people] : cases) {
+        SCOPED_TRACE(what);
+        HostedGame& game = Open(GameAtTurnOf(ann, people));
+        PassIn(game.State());
+        platform->IsSlow = true;
+        Choose("EndTurn");
+        end(game);
+        Hear(game, 0.1);
+        platform->AnswerAll();
+        loop.RunFor(1);
+        SavePicture("turn-after-the-end");
+        EXPECT_FALSE(program->Foundation.YesNo.Active());
+        platform->IsSlow = false;
+        platform->AnswerAll();
+        loop.RunFor(5);
+        EXPECT_TRUE(IsInGame(game.State().Id));
+        EXPECT_TRUE(program->Game.Scores.InView()) << "the ranking";
+        EXPECT_TRUE(program->Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded);
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+}
+
+TEST_F(WaysOutTest, AGameThatWasDeclinedUnheardLeadsToTheRunningGames) {
+    // It tells that there are no messages.
+    qInstallMessageHandler(nullptr);
+    for (const bool isLoading : {false, true}) {
+        SCOPED_TRACE(isLoading);
+        const Guid game = GameAtTurnOf(ann).State().Id;
+        const auto decline = [&] {
+            platform->Server.Ask(ben, GameCalls::CustomGameReply, CustomGameReplySignal(false, game));
+        };
+        program->Menu.Screen.ReloadGame(game, false);
+        if (isLoading) decline();
+        loop.RunFor(4);
+        if (!isLoading) {
+            EXPECT_TRUE(IsInGame(game));
+            decline();
+            NewMessageReceiver::AskForMissingMessages();
+        }
+        loop.RunFor(5);
+        SavePicture("game-declined-unheard");
+        EXPECT_FALSE(IsInGame(game));
+        EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::RunningGames);
+        program->Menu.Screen.GoToTab(MenuTab::Options);
+    }
 }
 
 /// What became of the plan doesn't reach the platform, and the game is loaded anew before it is sent once more.

@@ -3,6 +3,7 @@
 #include "client/core/Texts.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/PhoneTest.h"
+#include "tests/client/support/PlayedGame.h"
 
 #include <QTest>
 
@@ -140,6 +141,28 @@ TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {
     loop.RunFor(3);
     EXPECT_EQ(Own().FederationTileIds.size(), tokens + 1);
     EXPECT_TRUE(room.History.Shown());
+}
+
+/// Some have as many buildings and satellites as others, but other buildings.
+TEST_F(GameRoomTest, SuggestionsBesideTheLogAreToldApart) {
+    bool isToldApart = false;
+    for (int seed = 1; !isToldApart && seed <= 30; seed++) {
+        Player& player = Open(PlayedUpTo(5, seed)).Players[Current().PlayerGuidsSorted[0]];
+        player.FederationPowerLevel = 4;
+        player.Resources[Resource::Power1] = 12;
+        room.History.Show();
+        room.Federations.DoAnyAction(player.Id);
+        room.Federations.BeginForming();
+        std::set<std::pair<QStringList, QString>> told;
+        std::set<std::pair<int, QString>> counted;
+        for (const BarButton& choice : room.Bar.Choices()) {
+            told.emplace(choice.Signs, choice.Text);
+            counted.emplace(choice.Signs.size(), choice.Text);
+        }
+        isToldApart = told.size() > counted.size();
+    }
+    Look("federation-suggestions");
+    EXPECT_TRUE(isToldApart);
 }
 
 TEST_F(FederationsPanelTest, AFederationIsPutTogetherByKeys) {

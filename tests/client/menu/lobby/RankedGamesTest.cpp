@@ -139,15 +139,24 @@ TEST_F(RankedGamesTest, AGameIsAnnouncedOnceWhetherItsMessageOrTheListComesFirst
 }
 
 TEST_F(RankedGamesTest, WhoeverLooksAwayLeavesTheFastQueueOnly) {
-    Open();
-    for (const char* button : {"MoreGames", "FastGame", "WaitForGames"}) Choose(button);
-    ranked.FollowWindow(Qt::ApplicationInactive);
-    EXPECT_EQ(card.Known, std::pair(1, false));
-    notices.Last.clear();
-    for (const bool isTold : {true, false}) {
-        ranked.FollowWindow(Qt::ApplicationActive);
-        EXPECT_EQ(!notices.Last.isEmpty(), isTold);
+    for (const bool isAnswered : {true, false}) {
+        SCOPED_TRACE(isAnswered);
+        if (!isAnswered) {
+            const auto wait = [](const auto&) { return Deferred<EmptySignal>(); };
+            platform.On(MatchMakingCalls::FastQueue, wait);
+            platform.On(MatchMakingCalls::JoinQueue, wait);
+        }
+        Open();
+        for (const char* button : {"MoreGames", "FastGame", "WaitForGames"}) Choose(button);
+        ranked.FollowWindow(Qt::ApplicationInactive);
+        EXPECT_FALSE(card.Known.second);
+        EXPECT_GT(card.Known.first, 0);
         notices.Last.clear();
+        for (const bool isTold : {true, false}) {
+            ranked.FollowWindow(Qt::ApplicationActive);
+            EXPECT_EQ(!notices.Last.isEmpty(), isTold);
+            notices.Last.clear();
+        }
     }
 }
 
