@@ -579,7 +579,7 @@ TEST_F(OpenDialogsTest, GoWithTheGame) {
     const HostedGame& other = GameAtTurnOf(ann);
     std::vector<Case> dialogs = anywhere;
     dialogs.insert(dialogs.end(), {{"the menu", [&] { room.Screen.ToMenuView(); }},
-                                   {"the labels", [&] { room.Labels.Toggle(); }},
+                                   {"the labels", [&] { room.Labels.Show(); }},
                                    {"a hex's menu", [&] {
                                         room.HexMenu.Show({{.Text = "Mine"}}, {500, 400});
                                     }}});
