@@ -7,7 +7,6 @@
 #include "client/commands/lifecycle/Seats.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Preferences.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
@@ -33,7 +32,6 @@ const std::vector<Guid>& AwaitedIn(const Game& game) {
 /// Moves from before the question can't be taken back.
 void AskAwaitedQuestion() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
-    ports::SoundManager::Instance().StartPlayingGameMusic();
     ports::GameScreen().SetResetPoint(false);
     ports::GameScreen().LoadInteraction(game);
 }

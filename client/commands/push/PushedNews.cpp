@@ -37,9 +37,11 @@ bool PushedNews::IsOfThisGame(const HalvexMessageBase& message) {
 
 void PushedNews::LogUnknownGame() { Db::Log("Message Received for game that does not exist in the gameholder yet."); }
 
-void PushedNews::GoToGame(const Guid& gameId) {
-    GameHolder::Instance().CurrentGameGuid().IsEmpty() ? ports::MenuScreenManager::Instance().ReloadGame(gameId, false)
-                                                       : ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
+Promise<> PushedNews::GoToGame(const Guid& gameId) {
+    const bool isInMenu = GameHolder::Instance().CurrentGameGuid().IsEmpty();
+    if (!isInMenu) return ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
+    ports::MenuScreenManager::Instance().ReloadGame(gameId, false);
+    return Resolved();
 }
 
 Promise<QString> PushedNews::NameOf(const Guid& account) {

@@ -26,7 +26,8 @@ bool IsAtHand(const HalvexMessageBase& message);
 /// Whether the message is about this game, and not about another one on the platform.
 bool IsOfThisGame(const HalvexMessageBase& message);
 void LogUnknownGame();
-void GoToGame(const Guid& gameId);
+/// Opens an online game. Rejected if the user stays in another game instead, to end a turn there.
+Promise<> GoToGame(const Guid& gameId);
 /// The name of an account's owner for use in a sentence, or "Somebody" when the platform doesn't say.
 Promise<QString> NameOf(const Guid& account);
 /// Joins names as in "Okon and Ravi".

@@ -292,12 +292,17 @@ bool MainGameScreenManager::HasBegunTurn() const {
            std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
 }
 
-void MainGameScreenManager::Leave(std::function<void()> go) {
+Promise<> MainGameScreenManager::Leave(std::function<void()> go) {
     ExitMenu();
-    if (!HasBegunTurn()) return go();
-    ports::YesNoActionPanelManager::Instance().Show({Translate("Game/Really Menu")}).Done(this, [go](bool yes) {
-        if (yes) go();
+    // A user who is leaving already has been asked.
+    if (stage_ == GameStage::Leaving || !HasBegunTurn()) return go(), Resolved();
+    const Deferred<> left;
+    ports::YesNoActionPanelManager::Instance().Show({Translate("Game/Really Menu")}).Always(this, [=](bool yes) {
+        if (!yes) return void(left.Reject());
+        go();
+        left.Resolve();
     });
+    return left;
 }
 
 namespace {
@@ -322,9 +327,9 @@ void MainGameScreenManager::ToRunningGamesClicked() {
     Leave([] { GoToMenu(true); });
 }
 
-void MainGameScreenManager::ToGameClicked(const Guid& gameId) {
-    if (gameId == GameHolder::Instance().CurrentGameGuid()) return;
-    Leave([gameId] {
+Promise<> MainGameScreenManager::ToGameClicked(const Guid& gameId) {
+    if (gameId == GameHolder::Instance().CurrentGameGuid()) return Resolved();
+    return Leave([gameId] {
         ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
         planning.GameId() == gameId ? void(planning.Exit()) : Lifecycle::RequestChangeGame(gameId);
     });

@@ -54,10 +54,10 @@ public:
     void UpdateRanking(const std::vector<MatchResult>& eloRanks) override;
     /// Gives up the game for the player at this device, after asking the user.
     void SurrenderClicked() override;
-    void Leave(std::function<void()> go) override;
+    Promise<> Leave(std::function<void()> go) override;
     void ToMainMenuClicked() override;
     void ToRunningGamesClicked() override;
-    void ToGameClicked(const Guid& gameId) override;
+    Promise<> ToGameClicked(const Guid& gameId) override;
     void BeginLeaving() override { stage_ = GameStage::Leaving; }
     Promise<> PutAway() override;
     void EndGame(bool toRunning, MenuTab tab) override;

@@ -38,6 +38,13 @@ int CountOf(const std::optional<MatchMakingQueueRequest>& request) {
     return request ? static_cast<int>(request->RequestedGamesCount) : 0;
 }
 
+void TellOfStart(const Guid& gameId) {
+    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"), [gameId] {
+        GameHolder::Instance().CurrentGameGuid().IsEmpty() ? ports::MenuScreenManager::Instance().RunningClicked(gameId)
+                                                           : PushedNews::GoToGame(gameId);
+    });
+}
+
 }  // namespace
 
 RankedGamesManager::RankedGamesManager() {
@@ -225,7 +232,8 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
     toldGames_.insert(message.GameId);
-    PushedNews::GoToGame(message.GameId);
+    // A user who ends a turn first finds the game there later.
+    PushedNews::GoToGame(message.GameId).Fail(Anywhere(), [gameId = message.GameId] { TellOfStart(gameId); });
 }
 
 void RankedGamesManager::HearOfList(const std::vector<CompactGame>& running) {
@@ -251,12 +259,7 @@ void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
         UpdateQueues();
     });
     if (isTold || ports::LobbysManager::Instance().HasToldOf(gameId)) return;
-    const auto open = [gameId] {
-        GameHolder::Instance().CurrentGameGuid().IsEmpty()
-            ? void(ports::MenuScreenManager::Instance().RunningClicked(gameId))
-            : PushedNews::GoToGame(gameId);
-    };
-    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"), open);
+    TellOfStart(gameId);
 }
 
 }  // namespace ulvar

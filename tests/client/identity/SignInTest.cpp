@@ -164,7 +164,7 @@ TEST_F(SignInTest, OnlyARefusalMakesPeopleTypeTheirPasswordAnew) {
     web.Reply = {500, "", "Status Code: 500"};
     room.Identity.AccessToken();
     EXPECT_EQ(room.Credentials.Panel()->Current(), "Enter");
-    room.Credentials.Withdraw();
+    room.Credentials.withdraw();
 
     web.Reply = {400, R"({"error":"invalid_grant"})", "Status Code: 400"};
     const Promise<QString> token = room.Identity.AccessToken();

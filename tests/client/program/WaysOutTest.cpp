@@ -1,9 +1,13 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
+#include "client/menu/start/GameStarts.h"
+#include "client/ports/foundation/Media.h"
 #include "publisher/core/PublisherAddress.h"
+#include "rules/protocol/GameMessages.h"
 #include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/Messages.h"
 #include "tests/client/support/FullDisk.h"
@@ -575,7 +579,7 @@ TEST_F(OpenDialogsTest, GoWithTheGame) {
     const HostedGame& other = GameAtTurnOf(ann);
     std::vector<Case> dialogs = anywhere;
     dialogs.insert(dialogs.end(), {{"the menu", [&] { room.Screen.ToMenuView(); }},
-                                   {"the labels", [&] { room.Labels.Toggle(); }},
+                                   {"the labels", [&] { room.Labels.Show(); }},
                                    {"a hex's menu", [&] {
                                         room.HexMenu.Show({{.Text = "Mine"}}, {500, 400});
                                     }}});
@@ -603,6 +607,153 @@ TEST_F(OpenDialogsTest, StayIfTheyHaveToBeRead) {
     program->Options.Reports.ShowWithoutPromise({});
     loop.RunFor(1);
     EXPECT_EQ(Find("Report")->property("text"), "It is");
+}
+
+TEST_F(OpenDialogsTest, OfATurnGoUnansweredWithTheEndOfTheGame) {
+    GameRoom& room = program->Game;
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"a question of the rules", [&] { room.Dialog.DoYesOrNo(ann, "Power", "Spend the brainstone?"); }},
+        {"a hex's menu",
+         [&] {
+             room.HexMenu.Show({{.Text = "Mine"}}, {500, 400});
+         }},
+        {"whether to give up", [&] { room.Screen.SurrenderClicked(); }},
+        {"an earlier moment",
+         [&] {
+             room.History.Show();
+             room.History.goTo(0);
+         }},
+    };
+    for (const auto& [what, open] : cases) {
+        SCOPED_TRACE(what);
+        HostedGame& won = Open(GameAtTurnOf(ann));
+        open();
+        loop.RunFor(1);
+        won.Surrender(ben);
+        Hear(won);
+        loop.RunFor(2);
+        SavePicture("game-over-meanwhile");
+        EXPECT_TRUE(room.Scores.InView());
+        EXPECT_FALSE(room.Dialog.Shown() || program->Foundation.YesNo.Active() || room.History.Moment());
+        EXPECT_TRUE(room.HexMenu.Lines().isEmpty() || !scene.Find("HexMenu"));
+        EXPECT_TRUE(Find("Final ranking"));
+        Choose("ToMenu");
+        loop.RunFor(3);
+        EXPECT_TRUE(program->Menu.Screen.Shown());
+    }
+}
+
+/// A game that begins by itself whatever is going on.
+class FastGamesTest : public OpenDialogsTest {
+protected:
+    /// Something that is still shown, and never ends.
+    struct Endless : ICommand {
+        Promise<> Execute() override { return Deferred<>(); }
+    };
+
+    HostedGame& fast = GameAtTurnOf(ann);
+};
+
+TEST_F(FastGamesTest, OpenInTheEndAndStay) {
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"while a last move is shown to somebody who leaves",
+         [this] {
+             Open(game);
+             Dispatcher::Instance().TryDisplay(std::make_shared<Endless>());
+             loop.RunFor(1);
+             Lifecycle::RequestBackToMenu(true);
+             loop.RunFor(1);
+             BeginFastGame(fast);
+         }},
+        {"while the menu loads another game",
+         [this] {
+             platform->IsSlow = true;
+             program->Menu.Screen.ReloadGame(game.State().Id, false);
+             loop.RunFor(1);
+             platform->IsSlow = false;
+             BeginFastGame(fast);
+         }},
+        {"on the way from one game to another",
+         [this] {
+             Open(game);
+             platform->IsSlow = true;
+             Lifecycle::RequestChangeGame(GameAtTurnOf(ben).State().Id);
+             loop.RunFor(2);
+             platform->IsSlow = false;
+             BeginFastGame(fast);
+         }},
+        {"while a game with friends is ordered",
+         [this] {
+             platform->IsSlow = true;
+             GameStarts::StartCustom({{.Account = {.HalvexAccountID = ann}}, {.Account = {.HalvexAccountID = ben}}});
+             loop.RunFor(1);
+             platform->IsSlow = false;
+             BeginFastGame(fast);
+         }},
+        {"after somebody has declined another game",
+         [this] {
+             Open(game);
+             NotifyCustomTwoplayerGameAnswerStremMessage refusal;
+             refusal.GameId = game.State().Id;
+             refusal.GamePrefix = "ulvar";
+             ports::LPManager::Instance().HandleMessage(refusal, false);
+             BeginFastGame(fast);
+             Choose("OK");
+         }},
+    };
+    for (const auto& [what, begin] : cases) {
+        SCOPED_TRACE(what);
+        begin();
+        loop.RunFor(5);
+        // Whatever comes late changes nothing.
+        while (platform->IsAwaited()) {
+            platform->AnswerAll();
+            loop.RunFor(3);
+        }
+        EXPECT_TRUE(IsInGame(fast.State().Id));
+        EXPECT_EQ(program->Foundation.Curtain.Current(), "Exit");
+        EXPECT_FALSE(program->Foundation.Blocker.IsWaiting() && program->Foundation.Blocker.Cover()->IsShown());
+        const Surfaces surfaces(scene.Window());
+        EXPECT_TRUE(std::ranges::none_of(surfaces.Open(), &Modal::IsPage)) << "a page of the menu";
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(3);
+    }
+}
+
+TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
+    Open(game);
+    Choose("Pass");
+    BeginFastGame(fast);
+    EXPECT_NE(program->Foundation.Notices.Text(), "New Game started!") << "the question tells it";
+    Choose("No");
+    EXPECT_EQ(program->Foundation.Notices.Text(), "New Game started!");
+    EXPECT_TRUE(IsInGame(game.State().Id));
+}
+
+TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {
+    // A grown-up has to unlock the page of the replays.
+    ParameterHolder::UseParentalLock = ParameterHolder::ParentalLockOn = true;
+    struct Lock : ports::ParentalLockManager {
+        void Init(const std::function<void()>&) override {}
+    } lock;
+    HostedGame& game = GameAtTurnOf(ben);
+    game.Surrender(ben);
+    Lifecycle::DisplayReplayGame(RecordOf(game));
+    loop.RunFor(4);
+    program->Game.Screen.ToMainMenuClicked();
+    loop.RunFor(5);
+    ParameterHolder::UseParentalLock = ParameterHolder::ParentalLockOn = false;
+    SavePicture("menu-after-replay");
+    EXPECT_TRUE(Find("LocalGame"));
+}
+
+TEST_F(WaysOutTest, EachGameBringsItsMusic) {
+    struct Sounds : ports::SoundManager {
+        void StartPlayingGameMusic() override { hasBegun = true; }
+        bool hasBegun = false;
+    } sounds;
+    Open(GameAtTurnOf(ben));
+    EXPECT_TRUE(sounds.hasBegun) << "or the menu's music goes on";
 }
 
 }  // namespace

@@ -139,7 +139,7 @@ TEST_F(OnlineRoomTest, TheNextGameWaitsBesideTheRanking) {
     loop.RunFor(5);
     Look("game-end-next");
     struct Screen : ports::MainGameScreenManager {
-        void ToGameClicked(const Guid& game) override { next = game; }
+        Promise<> ToGameClicked(const Guid& game) override { return next = game, Resolved(); }
         Guid next;
     } screen;
     EXPECT_TRUE(room.NextGame.Shown());
