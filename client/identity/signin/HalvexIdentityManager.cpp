@@ -58,11 +58,11 @@ void HalvexIdentityManager::Logout() {
     credentials_.cancel();
     login_.Logout();
     ChangeAccount({});
-    if (HasPublisher()) ports::OAuthGate::Instance().LogOut();
     ports::LoadingBlockerManager::Instance().HideBlock();
 }
 
 void HalvexIdentityManager::ChangeAccount(const Guid& account) {
+    const bool wasGuest = account_.IsEmpty() && !account.IsEmpty();
     // A fast game would begin without the player.
     ports::MatchmakingSelectManager& queues = ports::MatchmakingSelectManager::Instance();
     if (queues.Awaited().IsFast && ports::Platform::Instance().IsOnline()) queues.SetFastQueue(false);
@@ -70,9 +70,14 @@ void HalvexIdentityManager::ChangeAccount(const Guid& account) {
     id_ = {};
     ports::Platform::Instance().Logout();
     ports::ProfileRepo::Instance().Logout();
-    ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
+    ports::LPManager::Instance().HandleMessage(ports::SignedOut(wasGuest), false);
     ports::YesNoActionPanelManager::Instance().Hide();
     ports::NotificationsManager::Instance().Clear();
+    // A guest who signs in goes on with what needed the account.
+    if (wasGuest) return;
+    if (HasPublisher()) ports::OAuthGate::Instance().LogOut();
+    ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
+    if (menu.Shown()) menu.PlayClicked();
 }
 
 }  // namespace ulvar

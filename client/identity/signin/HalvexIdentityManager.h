@@ -24,8 +24,8 @@ public:
     void Logout() override;
 
 private:
-    /// Makes `account` the one that is signed in; empty for none. Everything that belongs to the account before is
-    /// cleared: its connection, friends, questions and notifications.
+    /// Makes `account` the one that is signed in; empty for none. Clears everything that belongs to the account before,
+    /// and leads to the first page. Only a guest who signs in stays on the page.
     void ChangeAccount(const Guid& account);
 
     TokenStore& store_;

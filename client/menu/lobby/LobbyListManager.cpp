@@ -5,6 +5,7 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 #include <algorithm>
 
@@ -13,6 +14,11 @@ namespace ulvar {
 LobbyListManager::LobbyListManager(LobbyCounts& counts, LobbyFiltersManager& filters, LobbyRoomManager& room)
     : counts_(counts), filters_(filters), room_(room) {
     connect(&filters, &LobbyFiltersManager::searched, this, &LobbyListManager::Search);
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        declined_.clear();
+        Take({});
+        Q_EMIT changed();
+    });
 }
 
 QString LobbyListManager::Title() const {

@@ -26,7 +26,8 @@ LobbyPageManager::LobbyPageManager(const Parts& parts) : parts_(parts) {
     // After a sign-out no new lines arrive, so the chat has to be loaded again.
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         chatOf_ = {};
-        chat_.Clear();
+        isLooking_ = false;
+        Q_EMIT changed();
     });
 }
 

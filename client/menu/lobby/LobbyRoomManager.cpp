@@ -31,6 +31,13 @@ int MissingPeople(const Lobby& lobby) {
     return std::max(2, GameParameters::Current().MinPlayerCount) - LobbySeats::PeopleIn(lobby);
 }
 
+/// Whether the user sits there. A reserved seat waits for the user's answer.
+bool HasSeat(const Guid& user, const CompactLobby& lobby) {
+    const std::vector<Guid> seats = lobby.Slots ? *lobby.Slots : std::vector<Guid>();
+    const auto seat = static_cast<std::size_t>(std::ranges::find(seats, user) - seats.begin());
+    return seat < seats.size() && !(lobby.Reservation && lobby.Reservation->at(seat));
+}
+
 }  // namespace
 
 LobbyRoomManager::LobbyRoomManager(LobbyCounts& counts) : counts_(counts) {
@@ -301,6 +308,26 @@ void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
     back();
     constexpr double patienceSeconds = 10;
     if (isPlayer && !isOpening) awaitedGame_ = FrameLoop::Instance().After(patienceSeconds, this, [] {});
+}
+
+Promise<> LobbyRoomManager::LeaveFastLobbies() {
+    ports::Platform& platform = ports::Platform::Instance();
+    if (OwnId().IsEmpty() || !platform.IsOnline()) return Resolved();
+    const Deferred<> left;
+    const auto end = [left] { left.Resolve(); };
+    platform.Call(LobbyCalls::MyLobbys).Fail(end).Done([=, &platform](const CompactLobbyListReplySignal& reply) {
+        const Guid own = OwnId();
+        std::vector<Promise<>> answers;
+        for (const CompactLobby& lobby : reply.Lobbys.value_or(std::vector<CompactLobby>())) {
+            if (!lobby.FastMode || !HasSeat(own, lobby)) continue;
+            constexpr int ownSeat = -1;
+            answers.push_back(lobby.Host == own
+                                  ? Promise<>(platform.Call(LobbyCalls::CloseLobby, GuidSignal(lobby.Id)))
+                                  : platform.Call(LobbyCalls::SetLobbySlot, {lobby.Id, ownSeat, own, {}, false}));
+        }
+        WhenAllEnd(answers).Always(end);
+    });
+    return left;
 }
 
 // Calls to the platform

@@ -74,6 +74,7 @@ public:
     void LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& message) override;
     void LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) override;
     void LobbyClosed(const NotifyLobbyClosedMessage& message) override;
+    Promise<> LeaveFastLobbies() override;
     bool HasToldOf(const Guid& game) const override { return !game.IsEmpty() && game == toldGame_; }
 
     Q_INVOKABLE void back();

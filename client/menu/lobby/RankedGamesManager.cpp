@@ -71,6 +71,7 @@ RankedGamesManager::RankedGamesManager() {
     messages.AddListener<StartGameStreamMessage>(this, [this](const auto& message) { HearOfStart(message); });
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { UpdateQueues(); });
     messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
+        tweener_.Exit();
         Know({});
         toldGames_.clear();
         oldGames_.reset();

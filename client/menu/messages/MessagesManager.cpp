@@ -37,10 +37,7 @@ MessagesManager::MessagesManager() {
         Load();
         if (IsOnScreen(chat_.Thread())) openThread(chat_.Thread());
     });
-    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
-        chat_.Clear();
-        SetRows({});
-    });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { SetRows({}); });
 }
 
 // The list

@@ -5,8 +5,17 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/menu/Options.h"
+#include "client/ports/online/PushedMessages.h"
 
 namespace ulvar {
+
+ReportBugManager::ReportBugManager() {
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut& message) {
+        if (message.WasGuest) return;
+        keep({});
+        tweener_.Exit();
+    });
+}
 
 Promise<> ReportBugManager::Show(const QString& text) {
     // A caller that waits for an earlier report is answered together with this one.
@@ -36,7 +45,6 @@ void ReportBugManager::send(const QString& text) {
     tweener_.Exit();
     if (DoHiddenWord(text)) return keep({});
     Db::Log("Report: " + text);
-    keep(text);
     ports::LogUploader::Instance()
         .TryUploadLog(text)
         .Done(this,
@@ -44,7 +52,8 @@ void ReportBugManager::send(const QString& text) {
                   text_.clear();
                   Notify(Translate("Menu/Thankyou bugreport"));
               })
-        .Fail(this, [this](const QString& error) {
+        .Fail(this, [this, text](const QString& error) {
+            keep(text);
             // An empty error means that the user doesn't want to sign in, and so sends no report.
             if (error.isEmpty()) return void(sent_.Resolve());
             ports::SoundManager::Instance().Play("Error");

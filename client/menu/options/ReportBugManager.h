@@ -14,6 +14,8 @@ class ReportBugManager : public Manager, public ports::ReportBugManager {
     Q_PROPERTY(QString text MEMBER text_ NOTIFY changed)
 
 public:
+    ReportBugManager();
+
     Promise<> Show(const QString& text) override;
     void ShowWithoutPromise(const QString& text) override;
     Promise<> SendBugSilent(const QString& text) override;

@@ -28,6 +28,7 @@ LobbyPlayer AwayFriend(const FriendInfo& info) {
 PlayersManager::PlayersManager() {
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         all_.clear();
+        filter_ = Filter::Online;
         search({});
     });
 }

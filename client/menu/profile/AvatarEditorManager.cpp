@@ -55,6 +55,9 @@ AvatarEditorManager::AvatarEditorManager(ProfileManager& profile, const RankingM
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         if (Shown() && hasFailed_) Load();
     });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        if (Shown()) cancel();
+    });
 }
 
 void AvatarEditorManager::open() {

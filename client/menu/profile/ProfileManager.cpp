@@ -10,9 +10,11 @@
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
+#include "client/stage/Pause.h"
 
 namespace ulvar {
 
@@ -182,7 +184,8 @@ void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
 
 void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
     AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
-    if (isOwn_) Take(own);
+    // The profile may not have been loaded before, or belong to somebody who has signed out.
+    if (isOwn_) IsKnown() ? Take(own) : Show(own);
     Q_EMIT changed();
 }
 
@@ -191,9 +194,13 @@ void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
 void ProfileManager::showAccount() { ports::AccountManagementManager::Instance().Show(); }
 
 void ProfileManager::LogoutClicked() {
-    ports::HalvexIdentityManager::Instance().Logout();
-    Prefs().SetString(pref::PublishersUser, "null");
-    ports::MenuScreenManager::Instance().PlayClicked();
+    constexpr double patienceSeconds = 3;
+    const Promise<> left = ports::LobbysManager::Instance().LeaveFastLobbies();
+    if (!left.IsFulfilled()) Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
+    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([] {
+        ports::HalvexIdentityManager::Instance().Logout();
+        Prefs().SetString(pref::PublishersUser, "null");
+    });
 }
 
 void ProfileManager::DeleteProfile() {

@@ -9,6 +9,7 @@
 #include "client/menu/profile/RankingManager.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 namespace ulvar {
 
@@ -24,6 +25,7 @@ QString RoleOf(const ports::SmallProfileManager::Person& person, const QStringLi
 
 SmallProfileManager::SmallProfileManager() {
     connect(&friendship_, &FriendButtonsManager::done, this, [this](bool isAnswer) { isAnswer ? Close() : GoOn(); });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { Close(); });
 }
 
 void SmallProfileManager::Init(const Shown& person) {

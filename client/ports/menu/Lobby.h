@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Promise.h"
 #include "client/ports/Port.h"
 #include "rules/protocol/CompetitionRecords.h"
 #include "rules/protocol/LobbyMessages.h"
@@ -15,6 +16,9 @@ public:
     virtual void LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& message) {}
     virtual void LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {}
     virtual void LobbyClosed(const NotifyLobbyClosedMessage& message) {}
+    /// Leaves the lobbies whose game would open by itself, because the user signs out. Ends when the platform has
+    /// answered.
+    virtual Promise<> LeaveFastLobbies() { return Resolved(); }
     /// Whether the user has already been told that this game has begun in one of the user's lobbies.
     virtual bool HasToldOf(const Guid& game) const { return false; }
 };

@@ -16,7 +16,11 @@ struct LineIsBack : HalvexMessageBase {};
 
 /// Tells listeners that the account has signed out or another one has signed in, so that they clear what they show of
 /// the old one. The client itself makes this message.
-struct SignedOut : HalvexMessageBase {};
+struct SignedOut : HalvexMessageBase {
+    explicit SignedOut(bool wasGuest = false) : WasGuest(wasGuest) {}
+    /// Whether nobody was signed in before. What the guest has written belongs to the account that has signed in.
+    bool WasGuest;
+};
 
 /// Passes messages to their listeners: those that the platform pushes, and recorded ones that a reload or a replay
 /// plays again:

@@ -269,6 +269,37 @@ TEST_F(SignInTest, WhoeverSignsOutStaysOut) {
     EXPECT_EQ(menu.Fetched, 1) << "the menu shows what waits for whoever signs in late";
 }
 
+TEST_F(SignInTest, OnlyAnotherPersonIsLedAway) {
+    struct Menu : ports::MenuScreenManager {
+        bool Shown() const override { return true; }
+        void PlayClicked() override { Led++; }
+        int Led = 0;
+    } menu;
+    struct Publisher : ports::OAuthGate {
+        void LogOut() override { Left++; }
+        int Left = 0;
+    } publisher;
+    Options<PublisherOptions>().RestAPIHostName = "publisher.test";
+    IdentityRoom room;
+    const struct {
+        const char* Who;
+        Guid Account;
+        int Led;
+    } cases[]{{"a guest", Mira, 0}, {"the same person", Mira, 0}, {"another person", {8, 8}, 1}};
+    for (const auto& [who, account, led] : cases) {
+        SCOPED_TRACE(who);
+        room.Identity.TokenRefused();
+        const Promise<QString> end = room.Identity.RegisterOrLogin();
+        web.Reply = Token(account, 3600);
+        room.Credentials.login("mira@example.org", "s3cret");
+        EXPECT_EQ(EndOf(end), "Success");
+        EXPECT_EQ(room.Identity.HalvexId(), account);
+        EXPECT_EQ(menu.Led, led);
+        EXPECT_EQ(publisher.Left, led);
+    }
+    Options<PublisherOptions>() = {};
+}
+
 TEST_F(SignInTest, WithoutAPlatformItIsSaidOnce) {
     struct Notices : ports::NotificationsManager {
         void NewNotification(const QString&, std::function<void()>) override { Said++; }

@@ -62,18 +62,50 @@ TEST_F(LateAnswersTest, TheSecondAccountOnADeviceFindsItAsIfNobodyHadBeenThere) 
         Device device(loop);
         fresh = look(device);
     }
-    Device device(loop);
-    device.SignIn(0);
-    for (const bool isSlow : {false, true}) {
-        device.platform->IsSlow = isSlow;
-        for (const Destination& place : Destinations()) device.Go(place);
+    for (const bool hasRunOut : {false, true}) {
+        SCOPED_TRACE(hasRunOut ? "over a sign-in that has run out" : "after a sign-out");
+        Device device(loop);
+        device.SignIn(0);
+        for (const bool isSlow : {false, true}) {
+            device.platform->IsSlow = isSlow;
+            for (const Destination& place : Destinations()) device.Go(place);
+        }
+        device.program->Options.Reports.keep("The second is a cheat");
+        device.program->Menu.Lobbies.Page.lookForGame(true);
+        device.program->Menu.Lobbies.Players.chooseFilter(static_cast<int>(PlayersManager::Filter::Friends));
+        hasRunOut ? device.RunOut() : device.program->Menu.People.Profile.LogoutClicked();
+        device.platform->AnswerAll();
+        loop.RunFor(1);
+        for (const auto& [place, lines] : look(device)) {
+            EXPECT_EQ(NewIn(lines, fresh[place]), "") << place;
+            EXPECT_EQ(NewIn(fresh[place], lines), "") << place;
+        }
+        device.program->Options.Reports.Show({});
+        EXPECT_EQ(device.program->Options.Reports.property("text"), "");
     }
-    device.program->Menu.People.Profile.LogoutClicked();
-    device.platform->AnswerAll();
-    loop.RunFor(1);
-    for (const auto& [place, lines] : look(device)) {
-        EXPECT_EQ(NewIn(lines, fresh[place]), "") << place;
-        EXPECT_EQ(NewIn(fresh[place], lines), "") << place;
+}
+
+/// Only a guest goes on with the page that has asked for the sign-in.
+TEST_F(LateAnswersTest, WhoeverSignsInOverSomebodyElsesSignInBeginsAnew) {
+    const auto openPlay = [](Program& program) { program.Menu.Screen.PlayClicked(); };
+    Lines own;
+    {
+        Device device(loop);
+        device.SignIn(1);
+        device.Go({"play", openPlay});
+        own = Screen();
+    }
+    Device device(loop);
+    for (const Destination& place : Destinations()) {
+        SCOPED_TRACE(place.Name);
+        device.program->Menu.People.Profile.LogoutClicked();
+        device.SignIn(0);
+        device.Go(place);
+        device.RunOut();
+        device.SignIn(1);
+        const Lines found = Screen();
+        EXPECT_EQ(NewIn(found, own), "") << "somebody else's";
+        EXPECT_EQ(NewIn(own, found), "") << "missing";
     }
 }
 

@@ -232,6 +232,8 @@ TEST_F(PeoplePagesTest, TheMenuCountsNothingAfterSigningOut) {
     };
     EXPECT_EQ(total(), 1 + 3 + 4 + 1) << "messages, invitations, games, a request";
     EXPECT_TRUE(isWaiting());
+    // Without an account there is no line.
+    platform->Online = false;
     program->Identity.Identity.Logout();
     EXPECT_EQ(total(), 0);
     EXPECT_FALSE(isWaiting());

@@ -515,5 +515,23 @@ TEST_F(RightsTest, WhatIsRefusedIsNotOfferedAgain) {
         "putAway", [&] { return InList(id); }, "surrender", [&] { game.Surrender(kelda); });
 }
 
+/// A fast game opens by itself, and would begin without her.
+TEST_F(RightsTest, WhoeverSignsOutLeavesTheLobbiesForFastGames) {
+    const auto settings = std::make_shared<UlvarAdditionalData>(GameStarts::UsualSettings(3));
+    const auto open = [&](const Guid& host, bool isFast) {
+        const LobbySetupSignal setup("Any", GameType::Ranked, isFast, true, 3, 0, 0, true, settings);
+        const Guid lobby = Ask(host, LobbyCalls::CreateLobby, setup).Lobby->Id;
+        if (host != mira) Ask(mira, LobbyCalls::SetLobbySlot, {lobby, -1, {}, mira, false});
+        return lobby;
+    };
+    const Guid patient = open(ada, false);
+    open(ada, true);
+    open(mira, true);
+    program->Menu.People.Profile.LogoutClicked();
+    const auto left = *Ask(mira, LobbyCalls::MyLobbys).Lobbys;
+    ASSERT_EQ(left.size(), 1u);
+    EXPECT_EQ(left[0].Id, patient);
+}
+
 }  // namespace
 }  // namespace ulvar

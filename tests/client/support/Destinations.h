@@ -108,6 +108,12 @@ struct Device {
         EXPECT_TRUE(QTest::qWaitFor(isKnown, mostMilliseconds));
         loop.RunFor(1);
     }
+    /// The platform no longer takes the sign-in, and the next call asks for another one.
+    void RunOut() {
+        program->Identity.Identity.TokenRefused();
+        program->Identity.Identity.RegisterOrLogin();
+        EXPECT_TRUE(AsksForName(*program));
+    }
     void Go(const Destination& place) {
         Modal::LeaveScreen();
         place.Go(*program);

@@ -601,6 +601,22 @@ TEST_F(ProfileTest, CountsGamesAndComputers) {
     EXPECT_EQ(dialogs.Last, "An error occured");
 }
 
+/// The line breaks before the second person's profile has come.
+TEST_F(ProfileTest, NobodyGetsTheResultsOfWhoeverWasThereBefore) {
+    Open();
+    ASSERT_TRUE(people.Statistics.Results().IsKnown);
+    ASSERT_GT(people.Ranking.Place(), 0);
+    messages.HandleMessage(ports::SignedOut(), false);
+    platform.On(SocialCalls::MyProfile,
+                [](const EmptySignal&) { return Resolved(MirasPlatform::ProfileOf(TomkesId, "Tomke")); });
+    platform.On(GameCalls::Statistics, [](const StatisticsSignal&) { return Deferred<StatisticsReplySignal>(); });
+    platform.On(GameCalls::Ranking, [](const GuidSignal&) { return Deferred<RankingReplySignal>(); });
+    messages.HandleMessage(ports::LineIsBack(), false);
+    EXPECT_EQ(people.Profile.Described().Name, "Tomke");
+    EXPECT_FALSE(people.Statistics.Results().IsKnown);
+    EXPECT_EQ(people.Ranking.Place(), 0);
+}
+
 TEST_F(ProfileTest, AchievementsSayWhatTheyAreFor) {
     struct Scenarios : ports::ScenariosManager {
         void ShowRewardsOf(int challenge) override { shown = challenge; }
