@@ -76,11 +76,17 @@ void Tell(const Message& message) {
                                                     [message](const Friends& friends) { Describe(message, friends); });
 }
 
+/// Whether the user looks at a game of just these players.
+bool IsGameOnScreen(const std::vector<Guid>& players) {
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    return game && std::ranges::is_permutation(game->Data->PlayerGuidsSorted, players);
+}
+
 /// News of friends don't say which game they are about. So one about a game of the user waits for a moment, and is told
 /// unless that game tells it by itself, with a message of the type `OwnNews` for which `isTold` is true.
 template <typename Message, typename OwnNews>
 void FollowGames(bool (*isTold)(const OwnNews&)) {
-    constexpr double longestWait = 4;
+    constexpr double longestWait = 2;
     const auto toldAt = std::make_shared<double>(-2 * longestWait);
     ports::LPManager& messages = ports::LPManager::Instance();
     messages.AddListener<OwnNews>([=](const OwnNews& news, bool) {
@@ -89,6 +95,7 @@ void FollowGames(bool (*isTold)(const OwnNews&)) {
     messages.AddListener<Message>([=](const Message& message, bool) {
         const Guid reader = OwnId();
         if (!message.PlayerIds || !Contains(*message.PlayerIds, reader)) return Tell(message);
+        if (IsGameOnScreen(*message.PlayerIds)) return;
         FrameLoop::Instance().After(longestWait, &Dispatcher::Instance(), [=] {
             const bool isNew = FrameLoop::Instance().Now() - *toldAt > 2 * longestWait;
             if (isNew && reader == OwnId()) Tell(message);

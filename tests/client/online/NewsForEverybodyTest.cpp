@@ -187,7 +187,10 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
     invite();
     const std::string started = "A game of Ann and Ben has started (Casual). ";
     Expect("Ben accepts", game, [&] { Answer(ben, game, true); },
-           {{"Ann", "", ""}, {"Ben", "", ""}, {"Cleo", started, started}, {"Dan", "", ""}});
+           {{"Ann", "A game of Ben has started (Casual). ", ""},
+            {"Ben", "A game of Ann has started (Casual). ", ""},
+            {"Cleo", started, started},
+            {"Dan", "", ""}});
     const auto write = [&] {
         ChatInGameSignal words;
         words.GameId = game;
@@ -200,8 +203,8 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
     const std::string own = "One of your games has ended. ";
     const std::string ended = "A game of Ann and Ben has ended (Casual). Ann has won. ";
     Expect("Ben gives up", game, giveUp,
-           {{"Ann", own, "", {}, ""},
-            {"Ben", own, "", {}, ""},
+           {{"Ann", own, "", {}, "A game of Ben has ended (Casual). "},
+            {"Ben", own, "", {}, "A game of Ann has ended (Casual). Ann has won. "},
             {"Cleo", ended, ended},
             {"Dan", "", ""}});
 
@@ -235,10 +238,7 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
         "A game of Ann and Ben has ended (Ranked). Ann has won. Ann has a new rating in Ulvar. Rank: Bronze 4 "
         "Ben has a new rating in Ulvar. Rank: Bronze 1 ";
     Expect("Ben gives up the ranked game", game, giveUp,
-           {{"Ann", own, "", {}, ""},
-            {"Ben", own, "", {}, ""},
-            {"Cleo", rated, rated},
-            {"Dan", "", ""}});
+           {{"Ann", own, "", {}, ""}, {"Ben", own, "", {}, ""}, {"Cleo", rated, rated}, {"Dan", "", ""}});
 
     MatchmakingCanceledStreamMessage called(game, "ulvar");
     const std::string gone = "[The other player has left the game.] ";
