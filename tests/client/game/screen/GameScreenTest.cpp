@@ -303,9 +303,12 @@ TEST_F(GameScreenTest, NobodyLosesABegunTurnWithoutBeingAsked) {
         for (const auto& leave : waysOut) {
             const auto leaves = [&] {
                 leave();
-                const bool isOnTheWay = dispatcher.NextRequest() != nullptr;
-                dispatcher.ClearQueues();
-                return isOnTheWay;
+                if (screen.Stage() != GameStage::Leaving) return false;
+                screen.EndGame(false, MenuTab::Count);
+                loop.RunFor(0.1);
+                Open(isLocal);
+                screen.SetResetPoint(true);
+                return true;
             };
             dialog.questions = 0;
             screen.SetResetPoint(true);
