@@ -559,16 +559,16 @@ void RunningGamesManager::LeaveIfOver(const Guid& gameId, const QString& problem
 
 Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
     return ports::Platform::Instance()
-        .Call(GameCalls::CustomGameReply, CustomGameReplySignal(accept, invitation))
-        .Done(Anywhere(),
-              [this, invitation] {
-                  RemoveGame(invitation);
-                  Update();
-              })
-        .Fail(Anywhere(), [this] {
-            ShowNotice(Translate("Games/NotAnswered"));
-            Fetch();
+        .CallOnce(GameCalls::CustomGameReply, CustomGameReplySignal(accept, invitation))
+        .Done(Anywhere(), [this, invitation] {
+            RemoveGame(invitation);
+            Update();
         });
+}
+
+void RunningGamesManager::TellNotAnswered() {
+    ShowNotice(Translate("Games/NotAnswered"));
+    Fetch();
 }
 
 void RunningGamesManager::answer(const QString& id, bool accept) {
@@ -576,10 +576,15 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     if (!invitation) return;
     const Guid gameId = invitation->Game.Id;
     // The screen is covered meanwhile, because a second press would hit the row that takes this one's place.
-    if (!accept) return void(CoverUntil(Reply(gameId, false)));
+    const auto fail = [this] { TellNotAnswered(); };
+    if (!accept) return void(CoverDeed(Reply(gameId, false), [this] { Fetch(); }).Fail(fail));
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(Anywhere(), [=, this] {
         const auto back = [] { ports::TransitionQueueManager::Instance().Play("MenuStart"); };
-        CoverUntil(Reply(gameId, true)).Fail(back).Done([=, this] {
+        const auto leave = [=, this] {
+            back();
+            Fetch();
+        };
+        CoverDeed(Reply(gameId, true), leave).Fail(fail).Fail(back).Done([=, this] {
             OpenAt(gameId);
             CoverUntil(listRequest_.Answer).Always(back);
         });
@@ -597,7 +602,10 @@ std::vector<ports::GameInvitation> RunningGamesManager::InvitationsOf(const std:
 
 Promise<Guid> RunningGamesManager::AcceptInvitation(const Guid& gameId) {
     const Deferred<Guid> accepted;
-    Reply(gameId, true).Done([=] { accepted.Resolve(gameId); }).Fail([=] { accepted.Reject(gameId); });
+    Reply(gameId, true).Done([=] { accepted.Resolve(gameId); }).Fail([=, this] {
+        TellNotAnswered();
+        accepted.Reject(gameId);
+    });
     return accepted;
 }
 

@@ -118,6 +118,7 @@ private:
     bool IsOnScreen() const { return tweener_.Current() == "Enter"; }
     void PutAway(const Guid& gameId);
     Promise<> Reply(const Guid& invitation, bool accept);
+    void TellNotAnswered();
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);
     void Leave(const Guid& gameId);

@@ -52,6 +52,20 @@ TEST_F(DeedsTest, AreDoneOnceAndToldAsTheyAre) {
                 count += each.PlayGroup->Owner == own;
         return count;
     };
+    Guid game;
+    const auto invite = [&] {
+        CustomGameDescription request = RequestFor(2, 0, 1);
+        request.Invitees->front().HalvexAccountID = own;
+        game = server.Games.StartCustomGame({.Id = other, .Name = "Tomasin"}, request).State().Id;
+        program.Menu.Screen.RunningClicked(game);
+    };
+    const auto answerGame = [&](bool accept) {
+        program.Menu.Running.answer(QString::fromStdString(game.ToString()), accept);
+    };
+    const auto isListed = [&](std::optional<std::vector<CompactGame>> MyGamesCompactReplySignal::*list) {
+        const auto games = server.Ask(own, GameCalls::MyGamesCompact);
+        return std::ranges::find(*(games.*list), game, &CompactGame::Id) != (games.*list)->end();
+    };
     LobbyScreen& lobbies = program.Menu.Lobbies;
     const auto openLobbyForm = [&] {
         program.Menu.Screen.GoToTab(MenuTab::Lobbys);
@@ -79,6 +93,10 @@ TEST_F(DeedsTest, AreDoneOnceAndToldAsTheyAre) {
         {"joining", open({}, PlayGroupAccessMode::Public), [&] { page.go(); }, isIn, ""},
         {"accepting", open({own}, PlayGroupAccessMode::Friends), [&] { page.go(); }, isIn, ""},
         {"declining", open({own}, PlayGroupAccessMode::Friends), [&] { page.goOut(); }, [&] { return !isIn(); }, ""},
+        {"accepting a game", invite, [&] { answerGame(true); },
+         [&] { return isListed(&MyGamesCompactReplySignal::RunningGames); }, "", false},
+        {"declining a game", invite, [&] { answerGame(false); },
+         [&] { return !isListed(&MyGamesCompactReplySignal::Invites); }, "", false},
         {"a new lobby", openLobbyForm, [&] { lobbies.NewLobby.open(); },
          [&] { return server.Ask(own, LobbyCalls::MyLobbys).Lobbys->size() == ownLobbies + 1; },
          "Your lobby is open. "},
@@ -98,7 +116,7 @@ TEST_F(DeedsTest, AreDoneOnceAndToldAsTheyAre) {
         platform.IsSlow = true;
         for (int press = 0; press < (deed.IsRepeated ? 2 : 1); press++) {
             deed.Press();
-            loop.RunFor(5);
+            loop.RunFor(7);
             EXPECT_TRUE(cover.IsButtonVisible());
             cover.buttonClicked();
             loop.RunFor(1);
