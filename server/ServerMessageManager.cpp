@@ -27,6 +27,7 @@ void ServerMessageManager::InitializeNewAiMode(std::string prefix, const Guid& t
 }
 
 void ServerMessageManager::ProcessReceivers(const Message& message, bool endsTurn) {
+    message->GameId = game_.Id;
     message->GamePrefix = GamePrefix;
     message->Time = game_.UtcNow();
     message->ByServerAi = ServerAIRunning;

@@ -42,9 +42,11 @@ void Simulator::Ask(std::shared_ptr<const PositionNetwork> network) {
 }
 
 void Simulator::MeetGame(const Game& game, int ownSeat) {
-    // Each seat draws its own numbers, or several players with random factions would all be led to the same ones.
+    // Each seat draws its own numbers, or several players with random factions would all be led to the same ones. The
+    // seed is drawn for the seat, because neighbouring seeds give neighbouring numbers.
     SubtractiveRandom source = game.RandGenerator;
-    copy_.RandGenerator = SubtractiveRandom(source.Next() / 4 * 4 + ownSeat);
+    for (int seat = 0; seat < ownSeat; ++seat) source.Next();
+    copy_.RandGenerator = SubtractiveRandom(source.Next());
     experience_ = Experience();
     if (Tries(SearchTrial::RulesOfThumb))
         for (int seat = 0; std::cmp_less(seat, game.Players.size()); ++seat)

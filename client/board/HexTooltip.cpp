@@ -24,6 +24,9 @@ void HexTooltip::SetView(BoardView* view) {
     view_ = view;
     connect(view, &BoardView::mouseMoved, this, &HexTooltip::Wait);
     connect(view, &BoardView::pointedChanged, this, &HexTooltip::Wait);
+    // The hex then lies elsewhere.
+    connect(view, &BoardView::widthChanged, this, &HexTooltip::Hide);
+    connect(view, &BoardView::heightChanged, this, &HexTooltip::Hide);
     Q_EMIT viewChanged();
 }
 

@@ -2,7 +2,9 @@
 
 #include "rules/protocol/ChatRecords.h"
 
+#include <QString>
 #include <algorithm>
+#include <map>
 #include <vector>
 
 namespace ulvar {
@@ -51,5 +53,31 @@ std::vector<Shown> JoinChat(std::vector<Shown> thread, const std::vector<Shown>&
         if (line.Sent || !isKnown(*line.Line)) thread.push_back(line);
     return thread;
 }
+
+/// Keeps threads that the user has left while lines of the user had not arrived, until the user comes back.
+template <typename Shown>
+class LeftThreads {
+public:
+    void Leave(const QString& thread, std::vector<Shown> lines) {
+        if (std::ranges::any_of(lines, [](const Shown& line) { return line.Sent != 0; }))
+            threads_[thread] = std::move(lines);
+    }
+    std::vector<Shown> ComeBack(const QString& thread) {
+        const auto left = threads_.extract(thread);
+        return left ? left.mapped() : std::vector<Shown>();
+    }
+    /// The line with this number; null when no thread has it.
+    Shown* Find(int sent) {
+        for (auto& [thread, lines] : threads_) {
+            const auto line = std::ranges::find(lines, sent, &Shown::Sent);
+            if (line != lines.end()) return &*line;
+        }
+        return nullptr;
+    }
+    void Clear() { threads_.clear(); }
+
+private:
+    std::map<QString, std::vector<Shown>> threads_;
+};
 
 }  // namespace ulvar

@@ -2,13 +2,6 @@
 
 namespace ulvar {
 
-void IdentityRoom::CloseDialogs() {
-    Registration.Withdraw();
-    Credentials.Withdraw();
-    Info.confirm();
-    Merger.close();
-}
-
 std::vector<ScenePart> IdentityRoom::Parts() {
     const auto dialog = [](const char* element, auto& manager, SceneLayer layer) {
         return ScenePart{layer, "Ulvar.Identity", element, {{"manager", QVariant::fromValue(&manager)}}};

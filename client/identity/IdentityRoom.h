@@ -28,9 +28,6 @@ struct IdentityRoom {
     ProfilePicsRepo Pictures;
     AccountMerger Merger;
 
-    /// Closes every dialog of this room when the menu is left. A caller whose question is closed has to ask again.
-    void CloseDialogs();
-
     std::vector<ScenePart> Parts();
 };
 

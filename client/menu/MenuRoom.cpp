@@ -15,7 +15,7 @@ ScenePart MenuPart(SceneLayer layer, const char* element, Manager& manager) {
 
 MenuRoom::MenuRoom() {
     Screen.ShowPlanet(Factions.Selected() / 2);
-    // These dialogs close together with the menu's pages. Otherwise they would lie over a game that opens by itself.
+    // These dialogs close when another page opens.
     for (Tweener* dialog : {Lobbies.Ranked.Panel(), People.AvatarEditor.Panel(), People.Card.Panel()})
         MenuPanelManager::Instance().add(dialog);
     Lobbies.Ranked.BePartOf(Play);

@@ -7,6 +7,7 @@
 #include "client/online/hub/BackendAddress.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "client/program/ScreenChanges.h"
+#include "client/stage/Modal.h"
 
 namespace ulvar {
 
@@ -18,10 +19,7 @@ Program::Program() {
     }
     // Entry 0 of the help leads to the page of factions.
     ports::LearnManager::Instance().SetAction(0, [this] { Menu.Screen.Bring(Menu.Factions); });
-    QObject::connect(&Menu.Screen, &MenuScreenManager::left, &Menu.Screen, [this] {
-        Identity.CloseDialogs();
-        Options.CloseDialogs();
-    });
+    QObject::connect(&Menu.Screen, &MenuScreenManager::left, &Modal::LeaveScreen);
     QObject::connect(&Menu.Screen, &MenuScreenManager::returned, &Options.Privacy, &PrivacySignerManager::AskAgain);
     Menu.Intro.Start();
     PrepareOtherScreens();

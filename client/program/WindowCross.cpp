@@ -4,6 +4,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Chat.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/stage/Pause.h"
@@ -55,17 +56,30 @@ void WindowCross::Close() {
         });
 }
 
-/// A plan that the player has just saved may still be on its way to the platform, so the window waits for it.
+/// Notes or a plan that the player has just saved may still be on their way to the platform, so the window waits for
+/// them. If they don't arrive, it asks.
 void WindowCross::CloseNow() {
-    const Promise<> sent = ports::PlanningModeManager::Instance().AllSent();
-    if (!sent.IsFulfilled()) Cover(this, Translate("Generic/SendingPlan"), {}, LongestFarewellSeconds, {});
-    WhenFirstEnds({sent, Pause(LongestFarewellSeconds, this)}).Always([this] {
-        // The window can't be closed inside of the close event that has led here.
-        FrameLoop::Instance().NextFrame(this, [this] {
-            mayClose_ = true;
-            window_.close();
-            mayClose_ = false;
-        });
+    const Promise<> sent =
+        WhenAllEnd({ports::NotesPanelManager::Instance().SendAll(), ports::PlanningModeManager::Instance().AllSent()});
+    const std::function<void()> uncover =
+        sent.IsFulfilled() ? [] {} : Cover(this, Translate("Generic/Saving"), {}, LongestFarewellSeconds, {});
+    WhenFirstEnds({sent, Pause(LongestFarewellSeconds, this)}).Always([=, this] {
+        if (sent.IsResolved()) return Finish();
+        uncover();
+        ports::YesNoActionPanelManager::Instance()
+            .Show({Translate("Game/Really quit unsent")})
+            .Done(this, [this](bool yes) {
+                if (yes) Finish();
+            });
+    });
+}
+
+void WindowCross::Finish() {
+    // The window can't be closed inside of the close event that has led here.
+    FrameLoop::Instance().NextFrame(this, [this] {
+        mayClose_ = true;
+        window_.close();
+        mayClose_ = false;
     });
 }
 

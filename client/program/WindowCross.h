@@ -16,6 +16,7 @@ public:
 private:
     void Close();
     void CloseNow();
+    void Finish();
 
     QWindow& window_;
     /// The wait for the last turn. Another press of the close button begins it anew.

@@ -3,10 +3,33 @@
 #include "client/stage/ItemOrder.h"
 
 #include <QMetaMethod>
+#include <QPointer>
+#include <ranges>
 
 namespace ulvar {
 
+namespace {
+
+/// In the order in which they have opened.
+std::vector<Modal*> g_open;
+
+}  // namespace
+
 Modal::Modal(QQuickItem* parent) : QQuickItem(parent) { setFlag(ItemIsFocusScope); }
+
+Modal::~Modal() {
+    std::erase(g_open, this);
+    changes_++;
+}
+
+void Modal::LeaveScreen() {
+    static const QMetaMethod left = QMetaMethod::fromSignal(&Modal::screenLeft);
+    const std::vector<QPointer<Modal>> open(g_open.begin(), g_open.end());
+    for (const QPointer<Modal>& modal : open | std::views::reverse) {
+        if (!modal || !modal->open_ || modal->isPage_) continue;
+        modal->isSignalConnected(left) ? Q_EMIT modal->screenLeft() : Q_EMIT modal->cancelled();
+    }
+}
 
 Modal* Modal::Around(const QQuickItem* item) {
     for (; item; item = item->parentItem()) {
@@ -24,7 +47,12 @@ Modal* Modal::AwaitingItems(QQuickItem* focused) {
 void Modal::SetOpen(bool open) {
     if (std::exchange(open_, open) == open) return;
     changes_++;
-    if (open) occasion_ = changes_;
+    if (open) {
+        occasion_ = changes_;
+        g_open.push_back(this);
+    } else {
+        std::erase(g_open, this);
+    }
     Q_EMIT openChanged();
 }
 

@@ -31,7 +31,10 @@ class Modal : public QQuickItem {
 
 public:
     explicit Modal(QQuickItem* parent = nullptr);
-    ~Modal() override { changes_++; }
+    ~Modal() override;
+    /// Cancels every open modal except the pages, because the user has left the screen over which they have opened. A
+    /// modal for which "Cancel" would be an answer, or would lose something, says in `screenLeft` what happens instead.
+    static void LeaveScreen();
     /// The modal that contains the item, or the item itself if it is one; null when there is none.
     static Modal* Around(const QQuickItem* item);
     /// The open modal that has the focus itself, because it has no item to choose yet; null when an item has the focus.
@@ -66,6 +69,8 @@ Q_SIGNALS:
     void keepsKeysChanged();
     /// The user has pressed Escape, or B on a gamepad, and no item in the modal has used the key.
     void cancelled();
+    /// The screen below has been left. Without a handler for this signal, the modal is cancelled.
+    void screenLeft();
 
 private:
     static inline int changes_ = 0;

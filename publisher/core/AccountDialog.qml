@@ -45,8 +45,8 @@ DialogBox {
         case AccountFlow.DoYouHaveAnAccount: return manager.answer(true);
         case AccountFlow.SearchLoginOrEmail: return manager.search(userName.text);
         case AccountFlow.EnterPassword: return manager.enterPassword(password.text);
-        case AccountFlow.AccountCreation: return manager.enterEmail(email.text, newsletter.checked);
-        case AccountFlow.ChooseLoginName: return manager.signUp(loginName.text, password.text);
+        case AccountFlow.AccountCreation: return manager.enterEmail(email.text);
+        case AccountFlow.ChooseLoginName: return manager.signUp(loginName.text, password.text, newsletter.checked);
         default: return manager.back();
         }
     }
@@ -65,6 +65,7 @@ DialogBox {
     }
     hasContent: asks
     onCancelled: manager.back()
+    onScreenLeft: manager.close()
     onOpenChanged: if (!open) step = AccountFlow.Closed
 
     buttons: [
@@ -129,7 +130,7 @@ DialogBox {
         inputMethodHints: Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase
         // While an answer is awaited, the user can't type, because the text might be a password for the next step. A
         // login name is checked while the user types.
-        readOnly: root.manager.busy && root.step !== AccountFlow.ChooseLoginName
+        readOnly: root.manager.busy && !root.manager.checking
         onTextEdited: root.manager.forgetProblem()
         onAccepted: root.submit()
 

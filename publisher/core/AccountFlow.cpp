@@ -1,6 +1,7 @@
 #include "publisher/core/AccountFlow.h"
 
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 #include "publisher/core/Problems.h"
 #include "publisher/rest/Accounts.h"
 #include "publisher/rest/RestClient.h"
@@ -63,7 +64,7 @@ void AccountFlow::GoTo(Step step) {
 
 void AccountFlow::Say(const QString& problem) {
     question_.Begin();
-    isBusy_ = false;
+    isBusy_ = isChecking_ = false;
     problem_ = problem;
     Q_EMIT changed();
 }
@@ -144,9 +145,8 @@ void AccountFlow::resetPassword() {
                                           [this](const auto&) { GoTo(Step::PasswordReset); });
 }
 
-void AccountFlow::enterEmail(const QString& email, bool subscribesNewsletter) {
+void AccountFlow::enterEmail(const QString& email) {
     email_ = email.trimmed();
-    subscribesNewsletter_ = subscribesNewsletter;
     Find([this] { return rest::SearchByEmail(email_, rest::None); }, Translate("Publisher/InvalidEmail"),
          [this](const rest::UserSearchResult* user) {
              user ? EnterPasswordOf(*user, email_) : GoTo(Step::ChooseLoginName);
@@ -157,30 +157,36 @@ void AccountFlow::checkName(const QString& loginName) {
     nameIsFree_ = false;
     if (loginName.isEmpty()) return Say({});
     const QString invalid = Translate("Publisher/InvalidLoginName");
+    rest::User wanted;
+    wanted.login_name = loginName.toStdString();
+    if (!rest::Validate(wanted).empty()) return Say(invalid);
+    // If the check fails, the user can still sign up, which checks the name again.
+    nameIsFree_ = isChecking_ = true;
     Find([=] { return rest::SearchByLogin(loginName, rest::None, 0, 0); }, invalid,
-         [=, this](const rest::UserSearchResult* user) {
-             if (user) return Say(Translate("Publisher/NameTaken"));
-             rest::User wanted;
-             wanted.login_name = loginName.toStdString();
-             nameIsFree_ = rest::Validate(wanted).empty();
-             Say(nameIsFree_ ? QString() : invalid);
+         [this](const rest::UserSearchResult* user) {
+             nameIsFree_ = !user;
+             if (user) Say(Translate("Publisher/NameTaken"));
          });
 }
 
-void AccountFlow::signUp(const QString& loginName, const QString& password) {
+void AccountFlow::signUp(const QString& loginName, const QString& password, bool subscribesNewsletter) {
     if (isBusy_ || password.isEmpty()) return;
-    Await<rest::RestReply<rest::SignedUp>>(
-        RestClient::Instance().Send(rest::UserSignUp(loginName, password, email_, subscribesNewsletter_)),
-        [this](const auto&) {
-            // The new account can't be used before the user has confirmed the e-mail address.
-            GoTo(Step::SignedUp);
-            End(Translate("Publisher/SignedUp"));
-            gate_.GiveUp();
-        });
+    const auto answer =
+        RestClient::Instance().Send(rest::UserSignUp(loginName, password, email_, subscribesNewsletter));
+    signUp_ = answer;
+    Await<rest::RestReply<rest::SignedUp>>(answer, [this](const auto&) {
+        // The new account can't be used before the user has confirmed the e-mail address.
+        GoTo(Step::SignedUp);
+        End(Translate("Publisher/SignedUp"));
+        gate_.GiveUp();
+    });
 }
 
 void AccountFlow::back() {
     gate_.StopSignIn();
+    // The new account may still be made.
+    if (const Promise<> left = std::exchange(signUp_, Resolved()); !left.IsFulfilled())
+        left.Done([] { ShowNotice(Translate("Publisher/SignedUp")); });
     switch (step_) {
     case Step::SearchLoginOrEmail:
     case Step::AccountCreation: return GoTo(Step::DoYouHaveAnAccount);
@@ -195,6 +201,10 @@ void AccountFlow::back() {
     case Step::SignedUp:
     case Step::Logged: return GoTo(Step::Closed);
     }
+}
+
+void AccountFlow::close() {
+    while (step_ != Step::Closed) back();
 }
 
 }  // namespace ulvar

@@ -16,6 +16,7 @@ class AccountFlow : public Manager {
     Q_PROPERTY(ulvar::AccountFlow::Step step READ CurrentStep NOTIFY changed)
     Q_PROPERTY(QString problem READ Problem NOTIFY changed)
     Q_PROPERTY(bool busy READ IsBusy NOTIFY changed)
+    Q_PROPERTY(bool checking READ IsChecking NOTIFY changed)
     Q_PROPERTY(QString typedName READ TypedName NOTIFY changed)
     Q_PROPERTY(bool nameIsFree READ NameIsFree NOTIFY changed)
     Q_PROPERTY(QString person READ Person NOTIFY changed)
@@ -52,6 +53,9 @@ public:
     bool IsBusy() const { return isBusy_ || (isRunning_ && !isQuiet_ && step_ == Step::Closed); }
     /// The name or e-mail address with which the user has begun to sign in.
     const QString& TypedName() const { return typedName_; }
+    /// Whether the service only checks a login name, which the user can still change.
+    bool IsChecking() const { return isChecking_; }
+    /// Whether the login name is valid, and nobody is known to have it.
     bool NameIsFree() const { return nameIsFree_; }
     /// The login name of the account that is signed in, or about to be. Empty when it isn't known.
     QString Person() const;
@@ -69,15 +73,17 @@ public:
     Q_INVOKABLE void enterPassword(const QString& password);
     Q_INVOKABLE void resetPassword();
     /// Begins a new account with this e-mail address. If it has an account already, the step for the password follows.
-    Q_INVOKABLE void enterEmail(const QString& email, bool subscribesNewsletter);
+    Q_INVOKABLE void enterEmail(const QString& email);
     /// Checks whether a login name is valid and free. It is called while the user types.
     Q_INVOKABLE void checkName(const QString& loginName);
-    Q_INVOKABLE void signUp(const QString& loginName, const QString& password);
+    Q_INVOKABLE void signUp(const QString& loginName, const QString& password, bool subscribesNewsletter);
 
     /// Removes the problem, because the user has begun to type another answer.
     Q_INVOKABLE void forgetProblem();
     /// Goes back by one step. In the first and the last steps it closes the dialog.
     Q_INVOKABLE void back();
+    /// Goes back until the dialog is closed.
+    Q_INVOKABLE void close();
 
 private:
     using Take = std::function<void(const rest::UserSearchResult* user)>;
@@ -107,14 +113,16 @@ private:
     Step step_ = Step::Closed;
     QString problem_;
     bool isBusy_ = false;
+    bool isChecking_ = false;
     /// The latest request. Answers to older requests are dropped.
     Visit question_;
 
     rest::UserSearchResult user_;
     QString typedName_;
     QString email_;
-    bool subscribesNewsletter_ = false;
     bool nameIsFree_ = false;
+    /// The new account for whose answer the user waits.
+    Promise<> signUp_ = Resolved();
 };
 
 }  // namespace ulvar

@@ -126,12 +126,13 @@ Item {
                 spacing: Theme.pad
                 boundsBehavior: Flickable.StopAtBounds
                 rightMargin: root.inset
+                // The keys only find pictures that are there.
+                cacheBuffer: 100 * height
                 model: root.product.screenshots
                 delegate: WebPicture {
                     id: shot
                     required property string modelData
                     required property int index
-                    objectName: "Screenshot" + index
                     // A very wide screenshot is cropped to its middle.
                     width: height * (pictureSize.height > 0 ? Math.min(3, pictureSize.width / pictureSize.height) : 16 / 9)
                     height: screenshots.height
@@ -142,7 +143,14 @@ Item {
                         anchors.centerIn: parent
                         visible: shot.loading
                     }
-                    TapHandler { onTapped: root.view.screenshotChosen(shot.index) }
+                    Pressable {
+                        objectName: "Screenshot" + shot.index
+                        anchors.fill: parent
+                        onClicked: root.view.screenshotChosen(shot.index)
+
+                        // The list cuts off what lies outside the picture.
+                        FocusRing { anchors.margins: 0; radius: shot.radius; shown: parent.visualFocus }
+                    }
                 }
             }
         }

@@ -35,7 +35,6 @@ void PublisherGamesManager::chooseTab(int tab) {
     if (tag != tag_) {
         view_.Navigate(MoreGames, "click_filter_" + QString::fromStdString(NameOf(tag)));
         tag_ = tag;
-        Clear();
     } else if (view_.Details()->Current() == "Enter") {
         view_.back();
     }
@@ -44,6 +43,8 @@ void PublisherGamesManager::chooseTab(int tab) {
 }
 
 void PublisherGamesManager::Refresh() {
+    // Games of an earlier visit could be opened, and would close as soon as the loading fails.
+    Clear();
     Load(rest::RequestGames(Introduction::StoreChannel(), Introduction::LanguageCode(), tag_));
 }
 

@@ -59,6 +59,7 @@ Game RebuildGame(const TurnStepAdditionalDataTuple& stored, Game game) {
     const auto settings = std::make_shared<UlvarAdditionalData>(OwnSettings(stored.AdditionalGameData));
     game.MetaGameInfos.AdditionalTimePerTurn = TimeSpan::FromMinutes(stored.AdditionalTimePerTurnInMinutes);
     game.TurnSteps = stored.TurnSteps;
+    AddMissingGameIds(game);
     SetUpSeatsAndVersion(game, stored, settings);
 
     UlvarDummyMessageManager nobody;
@@ -69,6 +70,13 @@ Game RebuildGame(const TurnStepAdditionalDataTuple& stored, Game game) {
     game.TIdPre = stored.Etag;
     game.StoredOfflineActions = stored.StoredOfflineActions;
     return game;
+}
+
+void AddMissingGameIds(Game& game) {
+    if (!game.TurnSteps) return;
+    for (const TurnStep& turn : *game.TurnSteps)
+        for (const auto& message : turn.Actions)
+            if (message && message->GameId.IsEmpty()) message->GameId = game.Id;
 }
 
 }  // namespace ulvar

@@ -11,4 +11,8 @@ Game RebuildGame(const TurnStepAdditionalDataTuple& stored, Clock utcNow);
 /// The same for a game that has been created from its set-up already.
 Game RebuildGame(const TurnStepAdditionalDataTuple& stored, Game game);
 
+/// Gives recorded messages the id of their game. Stored games have messages without it: those that nobody but their
+/// sender had to hear of.
+void AddMissingGameIds(Game& game);
+
 }  // namespace ulvar

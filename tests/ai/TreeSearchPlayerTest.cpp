@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "ai/GameRunner.h"
+#include "ai/RandomPlayer.h"
 #include "rules/content/ContentBuilder.h"
 #include "rules/engine/Consistency.h"
 #include "rules/protocol/StoredGame.h"
@@ -89,6 +92,26 @@ TEST(TreeSearchPlayer, TakesItsFavouriteFactionAndOneHandicap) {
     ASSERT_EQ(cheater.AdditionalIncomeActions.size(), 1u);
     EXPECT_EQ(cheater.AdditionalIncomeActions[0]->ResourcesAndAmounts,
               (ResourceList{{Resource::Credits, 3}, {Resource::Ore, 2}}));
+}
+
+TEST(TreeSearchPlayer, DrawsRandomFactionsThatDontFollowFromThoseOfTheOthers) {
+    GameLogicController::NewGameSettings settings = SettingsFor(4);
+    settings.FactionSelectionMethod = FactionSelectionMethod::Random;
+    std::set<std::vector<Faction>> trios;
+    constexpr int games = 500;
+    for (settings.RandomSeed = 1; settings.RandomSeed <= games; ++settings.RandomSeed) {
+        Game game = ReadyToStart(settings);
+        QuestionPort port(game);
+        GameRunner::Seats players{std::make_shared<RandomPlayer>()};
+        while (players.size() < 4) players.push_back(Thinker(DifficultyLevel::Easy));
+        GameRunner runner(game, port, players);
+        for (runner.Start(); runner.NextQuestion()->Kind == QuestionKind::SelectFaction;) runner.AnswerNext();
+        std::vector<Faction> trio;
+        for (int seat = 1; seat < 4; ++seat) trio.push_back(game.Players[SeatId(seat)].Faction);
+        trios.insert(trio);
+    }
+    // 1,680 trios are possible.
+    EXPECT_GT(trios.size(), 0.8 * games);
 }
 
 }  // namespace

@@ -63,7 +63,7 @@ const std::vector<LocalAiStatistics> localResults{
     {.AiLevel = 0, .AiCount = 1, .Games = 9, .Won = 9, .Highscore = 148},
     {.AiLevel = 0, .AiCount = 2, .Games = 4, .Won = 4, .Highscore = 131},
     {.AiLevel = 0, .AiCount = 3, .Games = 2, .Won = 2, .Highscore = 127},
-    {.AiLevel = 1, .AiCount = 1, .Games = 17, .Won = 14, .Highscore = 139},
+    {.AiLevel = 1, .AiCount = 1, .Games = 217, .Won = 184, .Highscore = 139},
     {.AiLevel = 1, .AiCount = 2, .Games = 8, .Won = 6, .Highscore = 128},
     {.AiLevel = 1, .AiCount = 3, .Games = 5, .Won = 3, .Highscore = 119},
     {.AiLevel = 2, .AiCount = 1, .Games = 23, .Won = 11, .Highscore = 126},

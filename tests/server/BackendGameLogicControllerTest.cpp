@@ -47,6 +47,10 @@ TEST(ServerMessageManagerTest, NumbersAndSharesWhatItRecords) {
     const Guid id = recorded[1]->MessageID;
     online.port.PutMsg(SeatId(1), online.game.Id, recorded[1]);
     EXPECT_NE(recorded[1]->MessageID, id);
+
+    online.port.ReceiverIds.clear();
+    online.port.RequestEndTurn(online.player.Id, {});
+    EXPECT_EQ(recorded.back()->GameId, online.game.Id) << "though nobody else hears of it";
 }
 
 TEST(ServerMessageManagerTest, OpensAStepForEachTurnOfSomeGames) {

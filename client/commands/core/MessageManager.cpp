@@ -94,14 +94,14 @@ void MessageManager::LoadAnew() {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (!current || IsGivenUp(current->Data)) return;
     givenUp_ = current->Data;
+    // An open question is about the game as it was.
+    ports::YesNoActionPanelManager::Instance().Hide();
     const Guid gameId = GameId();
     // The user may leave the game meanwhile, and play on in a copy that was loaded since.
     const auto isOnScreen = [copy = givenUp_] { return GameHolder::IsOnScreen(copy.lock()); };
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
         .Done([isOnScreen](const GamePtr& game) {
             if (!isOnScreen()) return;
-            // An open question is about the game as it was.
-            ports::YesNoActionPanelManager::Instance().Hide();
             Lifecycle::DisplayReloadGame(game, false);
         })
         .Fail([isOnScreen] {
@@ -218,7 +218,7 @@ MessageManager::MessageManager() {
         if (GameId().IsEmpty()) ports::OnlinePlayManager::Instance().UpdateGame(gameId);
     };
     messages.AddListener<NotifyAiTakeOverMessage>([=, this](const auto& message, bool priority) {
-        HearOfTakeOver(message.GameId, message.PlayerId, priority);
+        HearOfTakeOver(message, priority);
         refreshMenu(message.GameId);
     });
     messages.AddListener<NotifyEndTurnMessage>([=, this](const auto& message, bool priority) {
@@ -253,39 +253,68 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
 
 namespace {
 
+/// Whether the game is over once the computer has this seat.
+bool EndsWithout(const Guid& playerId, const Game& game) {
+    const GamePtr copy = CopyToPlayOn(game);
+    UlvarDummyMessageManager nobody;
+    GameLogicController::HandSeatToComputer(*copy, playerId, nobody);
+    return copy->MetaGameInfos.GameEnded;
+}
+
+/// Hands the seat over at the undo point, too, so that undo neither gives it back nor becomes impossible.
+void HandOverAtUndoPoint(const NotifyAiTakeOverMessage& news) {
+    const GamePtr undoCopy = ports::GameScreen().LastStadium();
+    if (!undoCopy || undoCopy->Id != news.GameId) return;
+    UlvarDummyMessageManager nobody;
+    GameLogicController::HandSeatToComputer(*undoCopy, news.PlayerId, nobody);
+    // The copy has the number already if it was made after the news had come.
+    int& last = undoCopy->MetaGameInfos.CurrentMessageSequence;
+    if (news.GameMessageNumber == last + 1) ++last;
+}
+
 /// Hands a player's seat to the computer, after everything that the player has done has been shown.
 struct DisplayTakeOverCommand final : PlayersCommand {
-    using PlayersCommand::PlayersCommand;
+    explicit DisplayTakeOverCommand(const NotifyAiTakeOverMessage& news) : PlayersCommand(news.PlayerId), News(news) {}
+
+    NotifyAiTakeOverMessage News;
 
 protected:
     Promise<> BringIn(GameData& game) override {
         MessageManager& port = MessageManager::Instance();
         GameLogicController::HandSeatToComputer(*game.Data, PlayerId, port);
-        const bool isOver = game.Data->MetaGameInfos.GameEnded;
-        if (Contains(game.LocalPlayers, PlayerId) && !isOver) GameLogicController::EndPhase(*game.Data, port);
-        // If a turn had begun here, the platform has scored the game without it, so the game is loaded anew.
-        if (isOver && !port.QueuedServerMessages.empty()) port.LoadAnew();
+        if (game.Data->MetaGameInfos.GameEnded) {
+            // If a turn had begun here, the platform has scored the game without it, so the game is loaded anew.
+            if (!port.QueuedServerMessages.empty()) port.LoadAnew();
+        } else if (Contains(game.LocalPlayers, PlayerId)) {
+            GameLogicController::EndPhase(*game.Data, port);
+        } else {
+            HandOverAtUndoPoint(News);
+        }
         return Resolved();
     }
 };
 
 }  // namespace
 
-void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId, bool priority) {
+void MessageManager::HearOfTakeOver(const NotifyAiTakeOverMessage& news, bool priority) {
+    const Guid& gameId = news.GameId;
     const GameData* game = GameHolder::Instance().Find(gameId);
     if (!game) return Db::Log("Message Received for game that does not exist on client");
+    const bool isOwn = Contains(game->LocalPlayers, news.PlayerId);
     if (gameId != GameId()) {
         ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-        const bool isOwn = Contains(game->LocalPlayers, playerId);
         UlvarDummyMessageManager nobody;
-        if (!isOwn) return GameLogicController::HandSeatToComputer(*game->Data, playerId, nobody);
+        if (!isOwn) return GameLogicController::HandSeatToComputer(*game->Data, news.PlayerId, nobody);
         // When the user opens that game, the platform tells who plays the user's seat.
         if (planning.GameId() != gameId) return;
-        return void(planning.Exit().Done([=, this] { HearOfTakeOver(gameId, playerId, priority); }));
+        return void(planning.Exit().Done([=, this] { HearOfTakeOver(news, priority); }));
     }
-    // What comes next from this seat is no turn of the user's.
-    if (Contains(game->LocalPlayers, playerId) && IsTurnUncertain(gameId)) LastTurn = {};
-    const auto command = std::make_shared<DisplayTakeOverCommand>(playerId);
+    // The turn that was sent last can't count any more, so nobody is asked what to do with it.
+    if (IsTurnUncertain(gameId) && (isOwn || EndsWithout(news.PlayerId, *game->Data))) {
+        LastTurn = {};
+        if (!priority) return LoadAnew();
+    }
+    const auto command = std::make_shared<DisplayTakeOverCommand>(news);
     priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);
 }
 

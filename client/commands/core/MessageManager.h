@@ -11,6 +11,8 @@
 
 namespace ulvar {
 
+struct NotifyAiTakeOverMessage;
+
 /// A player's answer, as the message that the platform gets.
 using AnswerPtr = std::shared_ptr<HalvexBaseSignal>;
 
@@ -75,7 +77,7 @@ private:
     void Request(const Guid& playerId, AnswerPtr answer);
     void Save(const Guid& playerId, AnswerPtr answer);
     void Hear(const Guid& playerId, AnswerPtr answer, bool priority);
-    void HearOfTakeOver(const Guid& gameId, const Guid& playerId, bool priority);
+    void HearOfTakeOver(const NotifyAiTakeOverMessage& news, bool priority);
 
     FrameTask asking_;
     std::weak_ptr<Game> givenUp_;

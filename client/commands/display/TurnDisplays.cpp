@@ -6,9 +6,12 @@
 #include "client/commands/display/Redraw.h"
 #include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/game/Actions.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/End.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
@@ -61,10 +64,19 @@ Promise<> DisplayAITakeoverCommand::Execute() { return Redraw({Strips}); }
 
 namespace {
 
-/// Closes the panels and offers of the turn, because the game is over.
+/// Closes the panels, questions and offers of the turn, because the game is over. That answers no question. The screen
+/// returns from an earlier moment to the result.
 void CloseTurn() {
-    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Side);
-    ports::GamePanelManager::Instance().AnyActionDone();
+    using enum ports::GamePanelManager::Group;
+    ports::GamePanelManager& panels = ports::GamePanelManager::Instance();
+    if (ports::HistoryPanelManager::Instance().Moment()) panels.HideAll(History);
+    CloseHelp();
+    panels.HideAll(Side);
+    panels.HideAll(Dialog);
+    ports::ActionsDropdownViewManager::Instance().Hide();
+    ports::YesNoActionPanelManager::Instance().Hide();
+    panels.AnyActionDone();
+    ports::EndQuestion();
 }
 
 /// Shows the game as it has ended. No move can be taken back.
@@ -82,7 +94,6 @@ Promise<> DisplayVictoryCommand::Execute() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
     ports::ScoringBoardPanelManager& scores = ports::ScoringBoardPanelManager::Instance();
     CloseTurn();
-    CloseHelp();
     scores.SetScoreOrder(ScoreOrder);
     scores.Show();
     ShowThatGameIsOver();

@@ -2,6 +2,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/commands/lifecycle/OntoScreen.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
@@ -13,6 +14,7 @@
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "rules/actions/FinalScoring.h"
 #include "rules/actions/LeavingGame.h"
 
 namespace ulvar {
@@ -47,28 +49,20 @@ struct RequestBackToMenuCommand final : ICommand {
     }
 };
 
-/// Downloads an online game and opens it. The user can cancel the download.
-struct DisplayNextGameCommand final : ICommand {
-    explicit DisplayNextGameCommand(const Guid& gameId) : GameId(gameId) {}
-
-    Guid GameId;
-
-    Promise<> Execute() override {
-        const Deferred<> end;
-        const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(GameId);
-        CoverUntil(download)
-            .Done([end](const GamePtr& game) {
-                Lifecycle::DisplayReloadGame(game, false);
-                end.Resolve();
-            })
-            .Fail([=] {
-                ports::GameScreen().EndGame(true, MenuTab::Count);
-                if (download.IsRejected()) ShowNotice(Translate("Notifications/GameNotLoaded"));
-                end.Resolve();
-            });
-        return end;
-    }
-};
+/// Downloads an online game behind the curtain and opens it. The user can cancel the download.
+void OpenNext(const Guid& gameId) {
+    const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
+    const auto isAwaited = OntoScreen::Await();
+    CoverUntil(download)
+        .Done([isAwaited](const GamePtr& game) {
+            if (isAwaited()) Lifecycle::DisplayReloadGame(game, false);
+        })
+        .Fail([=] {
+            if (!isAwaited()) return;
+            ports::GameScreen().EndGame(true, MenuTab::Count);
+            if (download.IsRejected()) ShowNotice(Translate("Notifications/GameNotLoaded"));
+        });
+}
 
 struct RequestChangeGameCommand final : ICommand {
     explicit RequestChangeGameCommand(const Guid& gameId) : GameId(gameId) {}
@@ -76,9 +70,7 @@ struct RequestChangeGameCommand final : ICommand {
     Guid GameId;
 
     Promise<> Execute() override {
-        // Putting the game away also forgets this command, so the next one is queued afterwards.
-        ports::GameScreen().PutAway().Done(
-            [next = std::make_shared<DisplayNextGameCommand>(GameId)] { Dispatcher::Instance().TryDisplay(next); });
+        ports::GameScreen().PutAway().Done([gameId = GameId] { OpenNext(gameId); });
         return Resolved();
     }
 };
@@ -99,9 +91,11 @@ struct DisplaySurrenderCommand final : ICommand {
         if (!game) return Resolved();
         UlvarDummyMessageManager nobody;
         const bool isOnScreen = GameId == GameHolder::Instance().CurrentGameGuid();
-        GameLogicController::Surrender(
-            *game->Data, SurrenderId,
-            isOnScreen ? static_cast<IUlvarMessageManager&>(MessageManager::Instance()) : nobody);
+        IUlvarMessageManager& port =
+            isOnScreen ? MessageManager::Instance() : static_cast<IUlvarMessageManager&>(nobody);
+        GameLogicController::Surrender(*game->Data, SurrenderId, port);
+        // The computer may play on against the others, but for this player the game is over.
+        if (!game->Data->MetaGameInfos.GameEnded) GameLogicController::EndPhase(*game->Data, port);
         return Resolved();
     }
 };
@@ -144,11 +138,13 @@ void Lifecycle::RequestBackToMenu(bool toRunningGames, MenuTab tab) {
 }
 
 void Lifecycle::RequestChangeGame(const Guid& gameId) {
-    if (Dispatcher::Instance().IsPaused()) {
-        // While a game is being left, all requests are forgotten, so this one is made again in the next frame.
+    if (ports::GameScreen().Stage() == GameStage::Leaving) {
+        // When the game has been left, all requests are forgotten, so this one waits until then.
         FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [gameId] { RequestChangeGame(gameId); });
         return;
     }
+    if (GameHolder::Instance().CurrentGameGuid().IsEmpty())
+        return ports::MenuScreenManager::Instance().ReloadGame(gameId, false);
     LeaveBy(std::make_shared<RequestChangeGameCommand>(gameId));
 }
 

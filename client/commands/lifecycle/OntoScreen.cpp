@@ -3,6 +3,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
 
@@ -12,6 +13,11 @@ Promise<> OntoScreen::NextFrame() {
     Deferred<> begun;
     FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [begun] { begun.Resolve(); });
     return begun;
+}
+
+std::function<bool()> OntoScreen::Await() {
+    static int latest = 0;
+    return [number = ++latest] { return number == latest; };
 }
 
 Promise<> OntoScreen::Open(const Guid& gameId, std::function<void()> begin) {
@@ -27,6 +33,7 @@ Promise<> OntoScreen::Open(const Guid& gameId, std::function<void()> begin) {
     const auto show = [&screen] {
         ports::MenuScreenManager::Instance().Hide();
         ports::LoadingBlockerManager::Instance().HideBlock();
+        ports::SoundManager::Instance().StartPlayingGameMusic();
         return screen.InitGameScreen();
     };
     return ports::TransitionQueueManager::Instance()

@@ -7,6 +7,9 @@
 namespace ulvar::OntoScreen {
 
 Promise<> NextFrame();
+/// Called when an online game begins to load for the screen. The returned function says whether the user still waits
+/// for that game: once another game begins to load, the user waits only for the later one.
+std::function<bool()> Await();
 /// Replaces the menu with this game on all boards and panels, behind the curtain. Then calls `begin`.
 Promise<> Open(const Guid& gameId, std::function<void()> begin);
 

@@ -5,8 +5,8 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/commands/lifecycle/Seats.h"
+#include "client/commands/push/PushedNews.h"
 #include "client/core/Preferences.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
@@ -32,7 +32,6 @@ const std::vector<Guid>& AwaitedIn(const Game& game) {
 /// Moves from before the question can't be taken back.
 void AskAwaitedQuestion() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
-    ports::SoundManager::Instance().StartPlayingGameMusic();
     ports::GameScreen().SetResetPoint(false);
     ports::GameScreen().LoadInteraction(game);
 }
@@ -264,16 +263,9 @@ private:
             shown->Moves.clear();
         }
         PutIntoHolder(game);
-        AskForNews(*game);
+        // Messages that came while the game was loading have reached only the copy that was open before.
+        PushedNews::AskForMessages(game->Id, game->MetaGameInfos.CurrentMessageSequence + 1);
         return OntoScreen::Open(Loaded->Id, [shown] { shown->Start(); });
-    }
-
-    /// Asks the platform for the messages that came while the game was loading. They have reached only the copy that
-    /// was open before.
-    static void AskForNews(const Game& game) {
-        IntegerSignal next(game.MetaGameInfos.CurrentMessageSequence + 1);
-        next.GameId = game.Id;
-        ports::Platform::Instance().Call(GameCalls::RequestGameMessages, next);
     }
 };
 

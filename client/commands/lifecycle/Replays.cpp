@@ -7,6 +7,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/engine/GameLogicController.h"
+#include "rules/engine/RecordedGame.h"
 
 namespace ulvar {
 
@@ -37,6 +38,7 @@ GamePtr FirstPosition(const GameReplayData& data) {
     }
     game->NetworkGameInfos.emplace().Version = data.Version;
     game->TurnSteps = data.TurnSteps;
+    AddMissingGameIds(*game);
     return game;
 }
 

@@ -23,9 +23,13 @@ bool HasComputersName(const Player& player) {
     return player.Name.find('(') != std::string::npos && LevelOfComputer(player) >= 0;
 }
 
+/// Whether the player is a guest. The name may be in another language than today's, but then the guest has a picture.
 bool IsGuest(const Player& player) {
     const QString name = QString::fromStdString(player.Name);
-    return name == Translate("Game/Guest") || name == "Guest";
+    if (name == Translate("Game/Guest") || name == "Guest") return true;
+    // The account may have had one of the guests' pictures, too.
+    return name != Prefs().GetString(pref::ProfileName) &&
+           AvatarKeys::AreOfGuest(AvatarKeys::OfLocalPlayer(player.AvatarElements));
 }
 
 void Give(Player& player, const QString& picture, int rank = 0) {

@@ -5,7 +5,6 @@
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/commands/lifecycle/Seats.h"
 #include "client/foundation/PlatformTime.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "rules/engine/GameLogicController.h"
@@ -33,11 +32,7 @@ struct DisplayReadyToPlayCommand final : ICommand {
 
     Guid GameId;
 
-    Promise<> Execute() override {
-        ports::SoundManager::Instance().Stop("Theme");
-        ports::SoundManager::Instance().StartPlayingGameMusic();
-        return OntoScreen::Open(GameId, Begin);
-    }
+    Promise<> Execute() override { return OntoScreen::Open(GameId, Begin); }
 
     static void Begin() {
         Game& game = *GameHolder::Instance().CurrentGame().Data;

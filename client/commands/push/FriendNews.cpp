@@ -1,4 +1,5 @@
 #include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
@@ -6,6 +7,9 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
+#include "client/stage/FrameLoop.h"
+#include "rules/protocol/GameMessages.h"
+#include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/SocialMessages.h"
 
 #include <algorithm>
@@ -22,9 +26,8 @@ const FriendInfo* FindFriend(const Friends& friends, const Guid& id) {
     return found == friends.end() ? nullptr : &*found;
 }
 
-/// The names of the friends among these players. Empty when the user is one of them, because own games have other news.
 QString FriendsAmong(const std::optional<std::vector<Guid>>& players, const Friends& friends) {
-    if (!players || Contains(*players, OwnId())) return {};
+    if (!players) return {};
     QStringList names;
     for (const FriendInfo& person : friends)
         if (Contains(*players, person.HalvexAccountID)) names += NameInSentence(person.DisplayName);
@@ -66,21 +69,41 @@ void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends)
                    .arg(name, Translate(game), RankInWords(message.MatchResult->RankName)));
 }
 
-/// Tells the user about messages of this type. The list of friends is loaded each time, because it changes.
+/// Tells the user about the message. The list of friends is loaded each time, because it changes.
 template <typename Message>
-void Follow() {
-    ports::LPManager::Instance().AddListener<Message>([](const Message& message, bool) {
-        ports::ProfileRepo::Instance().MyFriends().Done(
-            &Dispatcher::Instance(), [message](const Friends& friends) { Describe(message, friends); });
+void Tell(const Message& message) {
+    ports::ProfileRepo::Instance().MyFriends().Done(&Dispatcher::Instance(),
+                                                    [message](const Friends& friends) { Describe(message, friends); });
+}
+
+/// News of friends don't say which game they are about. So one about a game of the user waits for a moment, and is told
+/// unless that game tells it by itself, with a message of the type `OwnNews` for which `isTold` is true.
+template <typename Message, typename OwnNews>
+void FollowGames(bool (*isTold)(const OwnNews&)) {
+    constexpr double longestWait = 4;
+    const auto toldAt = std::make_shared<double>(-2 * longestWait);
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<OwnNews>([=](const OwnNews& news, bool) {
+        if (isTold(news)) *toldAt = FrameLoop::Instance().Now();
+    });
+    messages.AddListener<Message>([=](const Message& message, bool) {
+        const Guid reader = OwnId();
+        if (!message.PlayerIds || !Contains(*message.PlayerIds, reader)) return Tell(message);
+        FrameLoop::Instance().After(longestWait, &Dispatcher::Instance(), [=] {
+            const bool isNew = FrameLoop::Instance().Now() - *toldAt > 2 * longestWait;
+            if (isNew && reader == OwnId()) Tell(message);
+        });
     });
 }
 
 }  // namespace
 
 void PushedNews::ListenToFriends() {
-    Follow<NotifyGameWithFriendsStarted>();
-    Follow<NotifyGameWithFriendsEnded>();
-    Follow<NotifyFriendEloRankChanged>();
+    FollowGames<NotifyGameWithFriendsStarted, StartGameStreamMessage>([](const auto&) { return true; });
+    FollowGames<NotifyGameWithFriendsEnded, NotifyEndOfGameRanking>(
+        [](const auto& news) { return GameHolder::Instance().Find(news.GameId) != nullptr; });
+    ports::LPManager::Instance().AddListener<NotifyFriendEloRankChanged>(
+        [](const auto& message, bool) { Tell(message); });
 }
 
 }  // namespace ulvar

@@ -70,7 +70,9 @@ struct DisplayTimeOutCommand : ICommand {
     Promise<> Execute() override {
         if (GameId != GameHolder::Instance().CurrentGameGuid()) return Resolved();
         // No player has ended the game, so only the platform knows the result.
-        ShowMessage(Translate("Notifications/TimeUp"), [] { MessageManager::Instance().LoadAnew(); });
+        ShowMessage(Translate("Notifications/TimeUp"), [gameId = GameId] {
+            if (gameId == GameHolder::Instance().CurrentGameGuid()) MessageManager::Instance().LoadAnew();
+        });
         return Resolved();
     }
 };

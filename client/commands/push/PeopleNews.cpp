@@ -65,9 +65,9 @@ void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
     const QString name = NameInSentence(message.AcceptorName);
     const QString text = name.isEmpty() ? Translate("Notifications/NotificationOtherCanceled")
                                         : Translate("Notifications/InvitationDeclined").arg(name);
-    ShowMessage(text, [gameId = message.GameId] {
-        Lifecycle::CloseGameAndGoToMainMenu();
-        RunningGames().RemoveGame(gameId);
+    ShowMessage(text, [message] {
+        if (IsAtHand(message)) Lifecycle::CloseGameAndGoToMainMenu();
+        RunningGames().RemoveGame(message.GameId);
         RefreshNextGame();
     });
 }

@@ -3,6 +3,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
@@ -10,6 +11,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
+#include "client/ports/online/Calls.h"
 
 namespace ulvar {
 
@@ -35,9 +37,11 @@ bool PushedNews::IsOfThisGame(const HalvexMessageBase& message) {
 
 void PushedNews::LogUnknownGame() { Db::Log("Message Received for game that does not exist in the gameholder yet."); }
 
-void PushedNews::GoToGame(const Guid& gameId) {
-    GameHolder::Instance().CurrentGameGuid().IsEmpty() ? ports::MenuScreenManager::Instance().ReloadGame(gameId, false)
-                                                       : ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
+Promise<> PushedNews::GoToGame(const Guid& gameId) {
+    const bool isInMenu = GameHolder::Instance().CurrentGameGuid().IsEmpty();
+    if (!isInMenu) return ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
+    ports::MenuScreenManager::Instance().ReloadGame(gameId, false);
+    return Resolved();
 }
 
 Promise<QString> PushedNews::NameOf(const Guid& account) {
@@ -53,6 +57,21 @@ Promise<QString> PushedNews::NameOf(const Guid& account) {
 
 QString PushedNews::Join(const QStringList& names) {
     return names.join(" " + Translate("Notifications/NotificationFriendsDescriptionAnd") + " ");
+}
+
+Promise<EmptySignal> PushedNews::AskForMessages(const Guid& gameId, int first) {
+    ports::Platform& platform = ports::Platform::Instance();
+    IntegerSignal signal(first);
+    signal.GameId = gameId;
+    return platform.Call(GameCalls::RequestGameMessages, signal).Fail([=, &platform](const EmptySignal& reply) {
+        if (!platform.HasRefused(reply)) return;
+        // An invited player may have declined while no news could come. The game doesn't take place then.
+        platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
+            .Fail([=, &platform](const CompactGameReplySignal& game) {
+                const bool isOnScreen = gameId == GameHolder::Instance().CurrentGameGuid();
+                if (isOnScreen && platform.HasRefused(game)) MessageManager::Instance().LoadAnew();
+            });
+    });
 }
 
 void PushedNews::RefreshNextGame() {

@@ -2,6 +2,7 @@
 
 #include "client/core/Promise.h"
 #include "rules/model/PlatformRecords.h"
+#include "rules/protocol/GeneralSignals.h"
 
 #include <QStringList>
 
@@ -25,11 +26,15 @@ bool IsAtHand(const HalvexMessageBase& message);
 /// Whether the message is about this game, and not about another one on the platform.
 bool IsOfThisGame(const HalvexMessageBase& message);
 void LogUnknownGame();
-void GoToGame(const Guid& gameId);
+/// Opens an online game. Rejected if the user stays in another game instead, to end a turn there.
+Promise<> GoToGame(const Guid& gameId);
 /// The name of an account's owner for use in a sentence, or "Somebody" when the platform doesn't say.
 Promise<QString> NameOf(const Guid& account);
 /// Joins names as in "Okon and Ravi".
 QString Join(const QStringList& names);
+/// Asks for the game's messages from this number on. They are pushed again. If the platform doesn't have the game any
+/// more, the user is led out of it.
+Promise<EmptySignal> AskForMessages(const Guid& gameId, int first);
 /// Updates the button to the next game, at once and again when the platform has counted anew.
 void RefreshNextGame();
 

@@ -1,3 +1,4 @@
+#include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Db.h"
@@ -46,7 +47,9 @@ void HearOfFailure(const NotifyServerException& message) {
     if (ports::LPManager::Instance().CurrentGameIsLocal) return;
 
     const bool startsGame = ports::MenuScreenManager::Instance().AutoMatchMake();
-    ShowMessage(startsGame ? text : Translate("Menu/GameError"), Lifecycle::RestartApp);
+    ShowMessage(startsGame ? text : Translate("Menu/GameError"), [gameId = GameHolder::Instance().CurrentGameGuid()] {
+        if (gameId == GameHolder::Instance().CurrentGameGuid()) Lifecycle::RestartApp();
+    });
 }
 
 void HearOfAchievement(const NotifyAchievementUnlocked& message) {

@@ -24,29 +24,53 @@ inline std::function<void()> Cover(const QObject* owner, const QString& text, st
     return uncover;
 }
 
-/// Covers the screen until the platform has answered. After a few seconds the user can cancel: then the returned
-/// promise is rejected, and a later answer is dropped. `reply` itself is rejected only after a failure, of which the
-/// user has to be told.
+/// Covers the screen while the platform does what the user wants, such as to join a tournament. The returned promise
+/// ends as `deed` does.
 ///
-///     CoverUntil(ports::LobbyHub::Instance().Join(id)).Done(this, [this](const Lobby& lobby) { Open(lobby); });
+/// After a few seconds the user can stop waiting, which takes nothing back, so nobody knows what will become of the
+/// deed. Then the returned promise never ends, and a refusal isn't told. `onLeave` has to ask the platform how things
+/// are, and to say what a later success does. It must not lead users away from what they are doing by then.
+///
+///     const auto deed = ports::Platform::Instance().CallOnce(TournamentCalls::JoinCompetition, tournament);
+///     const auto load = [this] { Load(); };
+///     CoverDeed(deed, [=, this] { Load(), deed.Done(this, load); })
+///         .Done(this, load)
+///         .Fail([] { ShowNotice(Translate("Tournament/NotJoined")); });
+template <typename Reply>
+Promise<Reply> CoverDeed(const Promise<Reply>& deed, std::function<void()> onLeave,
+                         const QString& text = Translate("Generic/Loading")) {
+    if (deed.IsFulfilled()) return deed;
+    const Deferred<Reply> end;
+    const auto isAwaited = std::make_shared<bool>(true);
+    const auto leave = [isAwaited, onLeave = std::move(onLeave)] {
+        *isAwaited = false;
+        onLeave();
+    };
+    const std::function<void()> uncover = Cover(nullptr, text, leave, 4);
+    deed.Always([=] {
+        if (*isAwaited) uncover();
+    });
+    deed.Done([=](const auto&... reply) {
+        if (*isAwaited) end.Resolve(reply...);
+    });
+    deed.Fail([=](const auto&... reply) {
+        if (*isAwaited) end.Reject(reply...);
+    });
+    return end;
+}
+
+/// Covers the screen while something is loaded. After a few seconds the user can cancel: then the returned promise is
+/// rejected, and a later answer is dropped. `reply` itself is rejected only after a failure, of which the user has to
+/// be told.
+///
+///     CoverUntil(ports::ProfileRepo::Instance().MyProfile()).Done(this, [this](const auto& own) { Show(own); });
 template <typename Reply>
 Promise<Reply> CoverUntil(const Promise<Reply>& reply, const QString& text = Translate("Generic/Loading")) {
-    if (reply.IsFulfilled()) return reply;
     const Deferred<Reply> answer;
-    const std::function<void()> uncover = Cover(
-        nullptr, text, [answer] { answer.Reject(); }, 4);
-    const auto settle = [=](auto settled) {
-        if (answer.IsFulfilled()) return;
-        uncover();
-        settled();
-    };
-    if constexpr (std::is_void_v<Reply>) {
-        reply.Done([=] { settle([=] { answer.Resolve(); }); }).Fail([=] { settle([=] { answer.Reject(); }); });
-    } else {
-        reply.Done([=](const Reply& value) { settle([=] { answer.Resolve(value); }); }).Fail([=](const Reply& value) {
-            settle([=] { answer.Reject(value); });
-        });
-    }
+    CoverDeed(
+        reply, [answer] { answer.Reject(); }, text)
+        .Done([answer](const auto&... value) { answer.Resolve(value...); })
+        .Fail([answer](const auto&... value) { answer.Reject(value...); });
     return answer;
 }
 

@@ -12,6 +12,8 @@ Modal {
     subject: manager.text
     // Escape may come before the user has seen the box.
     onCancelled: if (manager.boxVisible) manager.buttonClicked()
+    // A message stays until it has been read. A wait ends by itself.
+    onScreenLeft: {}
 
     Tweened {
         tweener: root.manager.tweener

@@ -34,13 +34,13 @@ void SetPosition(QQuickItem& view, QPointF position) {
 }  // namespace
 
 void Scroller::ScrollTo(QQuickItem& item) {
-    QQuickItem* view = ViewAround(item.parentItem());
-    if (!view) return;
-    const QRectF room = item.mapRectToItem(view, {{}, item.size()});
-    const QRectF page({}, view->size());
-    if (page.contains(room)) return;
-    // An item that is too long for the page is shown from its start.
-    Glide(*view, room.height() > page.height() ? room.topLeft() : room.center() - page.center());
+    for (QQuickItem* view = ViewAround(item.parentItem()); view; view = ViewAround(view->parentItem())) {
+        const QRectF room = item.mapRectToItem(view, {{}, item.size()});
+        const QRectF page({}, view->size());
+        if (page.contains(room)) continue;
+        // An item that is too long for the page is shown from its start.
+        return Glide(*view, room.height() > page.height() ? room.topLeft() : room.center() - page.center());
+    }
 }
 
 bool Scroller::ScrollHalfPage(QQuickItem& item, QPointF direction, const QQuickItem* next) {

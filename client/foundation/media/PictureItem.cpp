@@ -9,10 +9,11 @@
 namespace ulvar {
 
 void PictureItem::SetImage(const QImage& image) {
+    const QSize before = PictureSize();
     // While it is scaled, a picture with a palette would get no colours but those of its palette.
     image_ = image.colorCount() > 0 ? image.convertToFormat(QImage::Format_ARGB32_Premultiplied) : image;
     update();
-    if (!image.isNull()) Q_EMIT arrived();
+    if (PictureSize() != before) Q_EMIT pictureSizeChanged();
 }
 
 QImage PictureItem::Fitted(const QImage& image, QSize pixels, double) const {

@@ -11,14 +11,14 @@ class PictureItem : public QQuickItem {
     Q_OBJECT
     QML_ANONYMOUS
     /// The size of the picture in its own pixels. Empty until the picture has arrived.
-    Q_PROPERTY(QSize pictureSize READ PictureSize NOTIFY arrived)
+    Q_PROPERTY(QSize pictureSize READ PictureSize NOTIFY pictureSizeChanged)
 
 public:
     explicit PictureItem(QQuickItem* parent = nullptr) : QQuickItem(parent) { setFlag(ItemHasContents); }
     QSize PictureSize() const { return image_.size(); }
 
 Q_SIGNALS:
-    void arrived();
+    void pictureSizeChanged();
 
 protected:
     void SetImage(const QImage& image);

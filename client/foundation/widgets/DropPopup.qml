@@ -9,6 +9,7 @@ T.Popup {
     property real roomAbove
     property real roomBelow
     readonly property real wanted: contentItem.implicitHeight + 2 * padding
+    readonly property size screen: Qt.size(parent?.Window.width ?? 0, parent?.Window.height ?? 0)
     readonly property bool below: wanted <= roomBelow || roomBelow >= roomAbove
 
     // A press anywhere beside the popup closes it and does nothing else.
@@ -21,6 +22,8 @@ T.Popup {
         roomAbove = top - distance;
         roomBelow = parent.Window.height / Theme.zoom - top - parent.height - distance;
     }
+    // The room was measured in a window of another size.
+    onScreenChanged: close()
     y: below ? (parent?.height ?? 0) + distance : -height - distance
     width: parent?.width ?? 0
     height: Math.min(wanted, 8 * Theme.touch, below ? roomBelow : roomAbove)

@@ -26,7 +26,8 @@ Item {
             anchors { fill: parent; margins: 6 }
             contentWidth: contentItem.childrenRect.width
             interactive: root.scrolls
-            boundsBehavior: Flickable.StopAtBounds
+            // A row that stopped at its ends would leave a drag there to the button under the pointer, as a click.
+            boundsBehavior: Flickable.DragOverBounds
 
             WheelHandler {
                 enabled: root.scrolls

@@ -18,6 +18,8 @@ Modal {
     visible: manager.shown
     open: manager.shown
     onCancelled: manager.cancel()
+    // The hex now lies elsewhere.
+    onAreaChanged: if (manager.shown) manager.cancel()
 
     MouseArea {
         anchors.fill: parent

@@ -2,7 +2,6 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Db.h"
-#include "client/core/JoinChat.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/dialogs/Message.h"
@@ -33,13 +32,19 @@ GameChatManager::GameChatManager() {
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         if (!gameId_.IsEmpty()) Load();
     });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        lines_.Set({});
+        left_.Clear();
+    });
 }
 
 void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
     own_ = localPlayerId;
-    if (std::exchange(gameId_, gameId) != gameId) {
+    if (gameId_ != gameId) {
         BeginVisit();
-        lines_.Set({});
+        left_.Leave(GameId(), lines_.Records());
+        gameId_ = gameId;
+        lines_.Set(left_.ComeBack(GameId()));
         isKnown_ = false;
         unread_ = 0;
         SetShown(false);
@@ -174,11 +179,11 @@ bool GameChatManager::send(const QString& text) {
     signal.ChatThreadMessage = line;
     line.TimeUTC = FrameLoop::UtcNow();
     Add(line, ++lastSent_);
-    ports::Platform::Instance().Call(GameCalls::ChatInGame, signal).Fail(this, [this, sent = lastSent_] {
-        MarkAsNotSent(sent);
+    ports::Platform::Instance()
+        .Call(GameCalls::ChatInGame, signal)
+        .Fail(Anywhere(), [this, sent = lastSent_] { MarkAsNotSent(sent); })
         // The line may have arrived, and only the reply was lost.
-        Load();
-    });
+        .Fail(this, [this] { Load(); });
     return true;
 }
 
@@ -186,6 +191,7 @@ void GameChatManager::MarkAsNotSent(int sent) {
     std::vector<ChatLine> lines = lines_.Records();
     for (ChatLine& line : lines) line.NotSent |= line.Sent == sent;
     lines_.Set(std::move(lines));
+    if (ChatLine* const line = left_.Find(sent)) line->NotSent = true;
 }
 
 }  // namespace ulvar

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/JoinChat.h"
 #include "client/core/Manager.h"
 #include "client/foundation/widgets/RecordList.h"
 #include "client/ports/game/Chat.h"
@@ -88,6 +89,7 @@ private:
     bool Settle(const ChatThreadMessage& line);
     void MarkAsNotSent(int sent);
 
+    LeftThreads<ChatLine> left_;
     RecordList<ChatLine> lines_{[](const ChatLine& line) { return QString::number(line.Number); }};
     /// Whether the thread couldn't be loaded. Opening the chat then loads it again.
     bool isMissing_ = false;

@@ -6,6 +6,7 @@
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 #include <QGuiApplication>
 
@@ -13,7 +14,7 @@ namespace ulvar {
 
 namespace {
 
-void TellThatNotesAreLost(const std::string& why) {
+void TellThatNotesAreNotKept(const std::string& why) {
     Db::LogError("The notes were not kept: " + why);
     ports::NotificationsManager::Instance().NewNotification(Translate("Notes/NotKept"));
 }
@@ -24,6 +25,12 @@ NotesPanelManager::NotesPanelManager() {
     // The notes are saved when the user goes to another program, because the user may not come back.
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, &NotesPanelManager::Keep);
     connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &NotesPanelManager::Keep);
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { SendAgain(); });
+    messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
+        letters_.clear();
+        if (!isLocal_) Forget();
+    });
 }
 
 bool NotesPanelManager::Show() {
@@ -42,19 +49,26 @@ void NotesPanelManager::Load() {
     const Game& game = *played->Data;
     const bool isStillToKeep = gameId_ == game.Id && text_ != kept_;
     if (isStillToKeep) return;
+    Forget();
     gameId_ = game.Id;
     isLocal_ = game.MetaGameInfos.GameType == GameType::Local;
     isShared_ = played->LocalPlayers.size() > 1;
-    text_ = kept_ = {};
-    isEditable_ = false;
-    BeginVisit();
     if (isLocal_) return Take(SavedGames::Instance().Notes(gameId_));
+    if (const auto letter = letters_.find(gameId_); letter != letters_.end()) return Take(letter->second.Text);
 
     EmptySignal question;
     question.GameId = gameId_;
     const Promise<StringSignal> notes = ports::Platform::Instance().Call(GameCalls::GetNotesForGame, question);
     notes.Done(this, [this](const StringSignal& reply) { Take(QString::fromStdString(reply.String.value_or(""))); });
     notes.Fail(this, [](const StringSignal& reply) { Db::LogError("No notes: " + reply.Error.value_or("")); });
+}
+
+void NotesPanelManager::Forget() {
+    BeginVisit();
+    gameId_ = {};
+    text_ = kept_ = {};
+    isEditable_ = false;
+    Redraw();
 }
 
 void NotesPanelManager::Take(const QString& text) {
@@ -74,19 +88,46 @@ void NotesPanelManager::Keep() {
             SavedGames::Instance().SaveNotes(gameId_, text_);
             kept_ = text_;
         } catch (const std::exception& error) {
-            TellThatNotesAreLost(error.what());
+            TellThatNotesAreNotKept(error.what());
         }
         return;
     }
+    kept_ = text_;
+    Send(gameId_, text_);
+}
+
+void NotesPanelManager::Send(const Guid& gameId, const QString& text) {
     StringSignal notes;
-    notes.GameId = gameId_;
-    notes.String = text_.toStdString();
-    const QString before = std::exchange(kept_, text_);
-    ports::Platform::Instance()
-        .Call(GameCalls::SetNotesForGame, notes)
-        .Done([] { Db::Log("Notes Saved."); })
-        .Fail(this, [this, before] { kept_ = before; })
-        .Fail(Anywhere(), [](const EmptySignal& reply) { TellThatNotesAreLost(reply.Error.value_or("")); });
+    notes.GameId = gameId;
+    notes.String = text.toStdString();
+    const Promise<EmptySignal> answer = ports::Platform::Instance().Call(GameCalls::SetNotesForGame, notes);
+    letters_.insert_or_assign(gameId, Letter{text, answer});
+    // Of several answers only that to the newest notes counts.
+    answer
+        .Done(Anywhere(),
+              [this, gameId] {
+                  Db::Log("Notes Saved.");
+                  const auto letter = letters_.find(gameId);
+                  if (letter != letters_.end() && letter->second.Answer.IsResolved()) letters_.erase(letter);
+              })
+        .Fail(Anywhere(), [this, gameId](const EmptySignal& reply) {
+            const auto letter = letters_.find(gameId);
+            if (letter != letters_.end() && letter->second.Answer.IsRejected())
+                TellThatNotesAreNotKept(reply.Error.value_or(""));
+        });
+}
+
+void NotesPanelManager::SendAgain() {
+    for (const auto& [gameId, letter] : std::map(letters_))
+        if (letter.Answer.IsRejected()) Send(gameId, letter.Text);
+}
+
+Promise<> NotesPanelManager::SendAll() {
+    Keep();
+    SendAgain();
+    std::vector<Promise<>> answers;
+    for (const auto& [gameId, letter] : letters_) answers.push_back(letter.Answer);
+    return WhenAllEnd(answers);
 }
 
 }  // namespace ulvar

@@ -3,10 +3,13 @@
 #include "client/game/panels/GamePanel.h"
 #include "client/ports/game/Chat.h"
 
+#include <map>
+
 namespace ulvar {
 
 /// The player's notes about the game on screen. Notes of a local game lie beside the game on the disk. All other notes
-/// are on the platform, and are loaded each time the panel opens.
+/// are on the platform, and are loaded each time the panel opens. Notes that haven't reached the platform stay here,
+/// and are sent again when the connection is back.
 class NotesPanelManager : public GamePanel<ports::NotesPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -26,14 +29,19 @@ public:
 
     bool Show() override;
     void Hide() override;
+    Promise<> SendAll() override;
 
     /// Takes over the text from the panel. It is saved when the panel closes, or the user turns to another program.
     Q_INVOKABLE void write(const QString& text);
 
 private:
     void Load();
+    void Forget();
     void Take(const QString& text);
     void Keep();
+    void Send(const Guid& gameId, const QString& text);
+    /// Sends the notes again that the platform hasn't taken.
+    void SendAgain();
 
     /// The game for which the panel was opened. Another game may have come on screen since.
     Guid gameId_;
@@ -42,6 +50,12 @@ private:
     QString text_;
     QString kept_;
     bool isEditable_ = false;
+    struct Letter {
+        QString Text;
+        Promise<> Answer;
+    };
+    /// The newest notes of each online game, until the platform has taken them.
+    std::map<Guid, Letter> letters_;
 };
 
 }  // namespace ulvar

@@ -10,7 +10,8 @@ GameDialog {
 
     panel: manager
     canWait: manager.isQuestion || manager.warning
-    explains: !manager.isQuestion && !manager.canCancel
+    // Not where the guide of a lesson speaks.
+    explains: !manager.isQuestion && !manager.canCancel && GameAreas.guide === 0
     subject: manager.title + manager.text
     // Help and warnings take the keys, but with the pointer the player can go on beside them.
     keepsKeys: !manager.isQuestion

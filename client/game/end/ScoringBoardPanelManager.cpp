@@ -1,6 +1,7 @@
 #include "client/game/end/ScoringBoardPanelManager.h"
 
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/push/PushedNews.h"
 #include "client/core/Db.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
@@ -8,11 +9,13 @@
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
 #include "client/foundation/PlatformTime.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
 #include "client/game/players/PlayerRecord.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
@@ -82,13 +85,70 @@ UlvarAdditionalData SettingsOf(const Game& game) {
     if (game.FactionSelectionMethod == FactionSelectionMethod::Assigned ||
         game.FactionSelectionMethod == FactionSelectionMethod::Limited) {
         settings.Factions = game.AvailableFactions;
-        for (const auto& [id, player] : game.Players) {
-            if (player.Faction != Faction::None) settings.Factions->push_back(player.Faction);
+        // Until an auction is over, its factions belong to nobody.
+        std::vector<Faction> taken = game.FactionsForAuction;
+        if (taken.empty()) {
+            for (const auto& [id, player] : game.Players) taken.push_back(player.Faction);
+            std::erase(taken, Faction::None);
         }
+        settings.Factions->insert(settings.Factions->end(), taken.begin(), taken.end());
     }
     settings.Challenge = game.CurrentChallenge;
     settings.ChallengeStars = game.CurrentChallengeStars;
     return settings;
+}
+
+/// Whether the seat was a computer's from the start.
+bool IsComputer(const Player& player) { return player.IsAI && !player.DroppedOut; }
+
+/// The level of a computer in an online game. Those from lobbies have a name for it, those of other games a picture.
+int LevelOf(const Player& computer) {
+    if (const int level = LevelOfComputer(computer); level >= 0) return level;
+    const QString picture = AvatarKeys::From(computer.AvatarElements).value(0);
+    return picture.section('_', -1).toInt();
+}
+
+/// The players of an online game, as they are invited to another one. Those who have left are invited, too.
+std::vector<FriendInfo> GuestsFrom(const Game& game) {
+    std::vector<FriendInfo> guests;
+    for (const Guid& id : game.PlayerGuidsSorted) {
+        const Player& player = game.Players[id];
+        FriendInfo& guest = guests.emplace_back();
+        guest.DisplayName = player.Name;
+        guest.IsAI = IsComputer(player);
+        if (guest.IsAI) {
+            guest.AiLevel = LevelOf(player) + 1;
+        } else {
+            guest.HalvexAccountID = id;
+        }
+        // The picture of a player who has left belongs to the computer that has taken the seat.
+        if (player.DroppedOut) continue;
+        guest.AvatarElements = player.AvatarElements;
+        guest.AvatarRank = player.AvatarRank;
+        guest.ProfilePicUrl = player.ImageUrl;
+    }
+    return guests;
+}
+
+std::vector<Guid> PeopleIn(const Game& game) {
+    std::vector<Guid> people = game.PlayerGuidsSorted;
+    std::erase_if(people, [&](const Guid& id) { return IsComputer(game.Players[id]); });
+    return people;
+}
+
+/// Whether the other game was ordered as one like this would be now.
+bool AreAlike(const Game& game, const Game& other) {
+    const auto levels = [](const Game& each) {
+        std::multiset<int> found;
+        for (const FriendInfo& guest : GuestsFrom(each)) found.insert(guest.AiLevel);
+        return found;
+    };
+    const auto choices = [](const UlvarAdditionalData& settings) {
+        return std::tuple(settings.OptionalRules, settings.NumSectors, settings.FactionSelectionMethod,
+                          settings.Factions, settings.Challenge, settings.ChallengeStars);
+    };
+    return levels(game) == levels(other) &&
+           choices(SettingsOf(game)) == choices(OwnSettings(other.NetworkGameInfos.value().AdditionalGameData));
 }
 
 /// Whether the player shares the place of the one before. Equal points share a place, unless the player has given up.
@@ -111,7 +171,7 @@ bool ScoringBoardPanelManager::Renew() {
     return isNew;
 }
 
-ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
+ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() {
     const auto game = ShownGame();
     if (!game) return {};
     using enum ChallengeType;
@@ -123,8 +183,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     if (picture.IsOver && scenario != NONE) picture.WhyLost = ScenarioGoals::WhyLost(*game);
     if (picture.IsOver && game->NetworkGameInfos)
         picture.Rating = RatingInWords(game->NetworkGameInfos->EloMatchResults, OwnId());
-    if (picture.IsOver && IsWithPeople(*game))
-        picture.Invitation = ports::OnlinePlayManager::Instance().InvitationOf(game->PlayerGuidsSorted);
+    if (picture.IsOver && IsWithPeople(*game)) picture.Invitation = InvitationToGameLike(*game);
     const Standings standings(*game);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOnline = current && !current->IsLocal && IsPlayedOnline(*game);
@@ -370,37 +429,72 @@ void ScoringBoardPanelManager::Quit() {
     ports::GameScreen().ToMainMenuClicked();
 }
 
+/// The games to which the user is invited are loaded when they are first asked for.
+std::optional<ports::GameInvitation> ScoringBoardPanelManager::InvitationToGameLike(const Game& game) {
+    for (const ports::GameInvitation& invitation : ports::OnlinePlayManager::Instance().InvitationsOf(PeopleIn(game))) {
+        auto load = invited_.find(invitation.GameId);
+        if (load == invited_.end()) {
+            const auto download = ports::GameByTurnstepDownloader::Instance().GetGame(invitation.GameId);
+            load = invited_.emplace(invitation.GameId, download).first;
+            download.Done(this, [this] { UpdateView(); });
+        }
+        bool isAlike = false;
+        if (load->second.IsResolved())
+            load->second.Done([&](const GamePtr& other) { isAlike = AreAlike(game, *other); });
+        if (isAlike) return invitation;
+    }
+    return {};
+}
+
+Promise<Guid> ScoringBoardPanelManager::OrderAgain(const GamePtr& game, const UlvarAdditionalData& settings) {
+    // Another player may have sent an invitation already. Two new games would wait for one another.
+    std::erase_if(invited_, [](const auto& load) { return load.second.IsRejected(); });
+    InvitationToGameLike(*game);
+    std::vector<Promise<>> loads;
+    for (const auto& [id, load] : invited_) loads.push_back(load);
+    const Deferred<Guid> order;
+    WhenAllEnd(loads).Always(Anywhere(), [=, this] {
+        const auto invitation = InvitationToGameLike(*game);
+        (invitation ? ports::OnlinePlayManager::Instance().AcceptInvitation(invitation->GameId)
+                    : ports::MenuScreen().OrderCustomGame(GuestsFrom(*game), settings))
+            .Done([order](const Guid& gameId) { order.Resolve(gameId); })
+            .Fail([order] { order.Reject(); });
+    });
+    return order;
+}
+
+void ScoringBoardPanelManager::PlayOnlineAgain(const GamePtr& game, const UlvarAdditionalData& settings) {
+    // The order is made only once, however often the user presses the button.
+    if (rematchOf_ != game->Id || rematch_.IsRejected()) {
+        CloseOnlineGame(*game);
+        rematchOf_ = game->Id;
+        rematch_ = OrderAgain(game, settings);
+    }
+    const auto tell = [](const Guid& gameId) {
+        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"),
+                                                                [gameId] { PushedNews::GoToGame(gameId); });
+    };
+    const auto isHere = [id = game->Id] { return GameHolder::Instance().CurrentGameGuid() == id; };
+    CoverDeed(rematch_, [=, rematch = rematch_] { rematch.Done(tell); })
+        .Done([=](const Guid& gameId) {
+            if (!isHere()) return tell(gameId);
+            ports::OnlinePlayManager::Instance().OpenNextAt(gameId);
+            ports::GameScreen().ToRunningGamesClicked();
+        })
+        .Fail([=] {
+            if (!isHere()) return;
+            // The platform may have made the game although its answer was lost.
+            ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(GameType::Casual);
+            ports::GameScreen().ToRunningGamesClicked();
+            ShowMessage(Translate("Menu/CustomGameFailed"));
+        });
+}
+
 void ScoringBoardPanelManager::PlayAgain() {
     const GameData& current = GameHolder::Instance().CurrentGame();
     const GamePtr game = current.Data;
     UlvarAdditionalData settings = SettingsOf(*game);
-    if (IsWithPeople(*game)) {
-        CloseOnlineGame(*game);
-        std::vector<FriendInfo> players;
-        for (const Guid& id : game->PlayerGuidsSorted) {
-            const Player& player = game->Players[id];
-            FriendInfo& person = players.emplace_back();
-            person.HalvexAccountID = id;
-            person.DisplayName = player.Name;
-            // The picture of a player who has left belongs to the computer that has taken the seat.
-            if (player.DroppedOut) continue;
-            person.AvatarElements = player.AvatarElements;
-            person.AvatarRank = player.AvatarRank;
-            person.ProfilePicUrl = player.ImageUrl;
-        }
-        // Another player may have sent an invitation already. Two new games would wait for one another.
-        ports::OnlinePlayManager& games = ports::OnlinePlayManager::Instance();
-        const auto invitation = games.InvitationOf(game->PlayerGuidsSorted);
-        (invitation ? games.AcceptInvitation(invitation->GameId)
-                    : ports::MenuScreen().OrderCustomGame(players, settings))
-            .Done(this,
-                  [](const Guid& gameId) {
-                      ports::OnlinePlayManager::Instance().OpenNextAt(gameId);
-                      ports::GameScreen().ToRunningGamesClicked();
-                  })
-            .Fail(this, [] { ports::GameScreen().ToMainMenuClicked(); });
-        return;
-    }
+    if (IsWithPeople(*game)) return PlayOnlineAgain(game, settings);
     Lifecycle::NewGame order{.Local = true,
                              .GameType = game->MetaGameInfos.GameType,
                              .AiPlayers = current.AiPlayers,

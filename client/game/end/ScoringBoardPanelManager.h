@@ -4,6 +4,7 @@
 #include "client/ports/game/End.h"
 #include "client/ports/menu/Games.h"
 
+#include <map>
 #include <set>
 
 namespace ulvar {
@@ -86,17 +87,22 @@ private:
         int Chosen = -1;
         /// How the game has changed the user's rating, in words.
         QString Rating;
-        /// The invitation to another game with the same players.
+        /// The invitation to another game like this one.
         std::optional<ports::GameInvitation> Invitation;
         bool operator==(const Picture&) const = default;
     };
     bool Renew() override;
-    Picture Draw() const;
+    Picture Draw();
     void Choose(int category);
     /// Shows in the action bar what can be done after the game, or during the game how the scenario stands.
     void ShowInBar();
     /// The result of a game that is over, with buttons for what can follow.
     ports::ActionBar::Selection WhatFollows();
+    /// An invitation to the very game that the user would order by playing this one again.
+    std::optional<ports::GameInvitation> InvitationToGameLike(const Game& game);
+    /// Accepts an invitation to the same game, or orders one. Resolves with its id.
+    Promise<Guid> OrderAgain(const GamePtr& game, const UlvarAdditionalData& settings);
+    void PlayOnlineAgain(const GamePtr& game, const UlvarAdditionalData& settings);
     void Quit();
     void CloseOnlineGame(const Game& game);
     void LoadFriends();
@@ -108,6 +114,11 @@ private:
     int chosen_ = -1;
     bool keepReplay_ = true;
     std::set<Guid> friends_;
+    /// The games to which the people of this one invite the user.
+    std::map<Guid, Promise<GamePtr>> invited_;
+    /// The online game that the user plays again, and the latest order for that.
+    Guid rematchOf_;
+    Promise<Guid> rematch_ = Rejected(Guid());
 };
 
 }  // namespace ulvar

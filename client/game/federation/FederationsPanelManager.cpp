@@ -34,8 +34,9 @@ ResourceList PriceOfSatellites(const Game& game, const Player& player, const std
     return {{player.SatelliteResource, MapController::NumberOfNewSatellites(game, player, hexes)}};
 }
 
-/// The buildings of the player among the hexes, as signs, the strongest first.
-QStringList BuildingsIn(const Game& game, const Player& player, const std::vector<int>& hexes) {
+/// The buildings of the player among the hexes, each with its power and its sign, in the order of the hexes.
+std::vector<std::pair<int, QString>> BuildingsIn(const Game& game, const Player& player,
+                                                 const std::vector<int>& hexes) {
     std::vector<std::pair<int, QString>> buildings;
     for (const int id : hexes) {
         const Hex& hex = game.Map.Hexes[id];
@@ -46,10 +47,18 @@ QStringList BuildingsIn(const Game& game, const Player& player, const std::vecto
         }
         if (hex.HasSpaceStation && IsRurud(player)) buildings.emplace_back(1, "space-station");
     }
-    std::ranges::stable_sort(buildings, std::greater(), &std::pair<int, QString>::first);
+    return buildings;
+}
+
+QStringList SignsOf(const std::vector<std::pair<int, QString>>& buildings) {
     QStringList signs;
     for (const auto& [power, sign] : buildings) signs << sign;
     return signs;
+}
+
+QStringList StrongestFirst(std::vector<std::pair<int, QString>> buildings) {
+    std::ranges::stable_sort(buildings, std::greater(), &std::pair<int, QString>::first);
+    return SignsOf(buildings);
 }
 
 /// The whole board, with the hexes of a suggestion in the player's colour.
@@ -232,14 +241,12 @@ std::optional<ports::ActionBar::Selection> FederationsPanelManager::Verdict() {
     if (IsInLog() && mayForm) {
         for (std::size_t i = 0; i < suggestions_.size(); i++) {
             const std::vector<int>& hexes = suggestions_[i];
-            selection.Choices.push_back(
-                {.Text = Translate("Federations/Suggestion")
-                             .arg(TranslateCounted("Federations/Buildings", BuildingsIn(game, *player, hexes).size()),
-                                  TranslateCounted("Federations/Satellites",
-                                                   MapController::NumberOfNewSatellites(game, *player, hexes))),
-                 .Act = [this, index = static_cast<int>(i)] { choose(index); },
-                 .Name = "Suggestion" + QString::number(i),
-                 .Current = Bitboard(hexes) == Bitboard(selected)});
+            const int satellites = MapController::NumberOfNewSatellites(game, *player, hexes);
+            selection.Choices.push_back({.Text = TranslateCounted("Federations/Satellites", satellites),
+                                         .Act = [this, index = static_cast<int>(i)] { choose(index); },
+                                         .Signs = SignsOf(BuildingsIn(game, *player, hexes)),
+                                         .Name = "Suggestion" + QString::number(i),
+                                         .Current = Bitboard(hexes) == Bitboard(selected)});
         }
         selection.Cancel = [this] { Hide(); };
     }
@@ -309,7 +316,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
 void FederationsPanelManager::chooseToken(int token) {
     const QList<FederationSupply> supply = Supply();
     const auto kind = std::ranges::find(supply, token, &FederationSupply::Token);
-    if (kind == supply.end() || ports::Lessons().InTutorial()) return;
+    if (kind == supply.end()) return;
     chosenToken_ = token;
     // The buttons for the federation stay beside the description.
     ports::ActionBar::Selection selection = Verdict().value_or(ports::ActionBar::Selection());
@@ -386,7 +393,7 @@ QList<FederationSuggestion> FederationsPanelManager::Suggestions() const {
     const Game& game = *ShownGame();
     const Bitboard selected(map_.Selected());
     for (const std::vector<int>& hexes : suggestions_) {
-        cards.push_back({SummaryOf(game, *player, hexes), BuildingsIn(game, *player, hexes),
+        cards.push_back({SummaryOf(game, *player, hexes), StrongestFirst(BuildingsIn(game, *player, hexes)),
                          MapController::NumberOfNewSatellites(game, *player, hexes), Bitboard(hexes) == selected});
     }
     return cards;
@@ -428,13 +435,9 @@ void FederationsPanelManager::choose(int suggestion) {
     ports::Lessons().Happened(Step::SelectSuggestion, suggestion);
 }
 
-void FederationsPanelManager::toggleZoom() {
-    if (ports::Lessons().InTutorial()) return;
-    map_.Camera().ToggleZoom();
-}
+void FederationsPanelManager::toggleZoom() { map_.Camera().ToggleZoom(); }
 
 void FederationsPanelManager::explain() {
-    if (ports::Lessons().InTutorial()) return;
     ports::DialogPanelManager::Message help;
     help.Title = Translate("Help/FormFederationTitle");
     help.Text = Translate("Help/FormFederation");

@@ -8,6 +8,7 @@ import Ulvar.Game
 Modal {
     id: root
     required property HistoryPanelManager manager
+    required property ActionBarManager actionBar
     readonly property rect bar: GameAreas.bar(width, height)
     readonly property rect side: GameAreas.sidePanel(width, height)
     readonly property bool past: manager.stop !== manager.now
@@ -59,6 +60,7 @@ Modal {
                 x: Theme.room + 4
                 anchors.verticalCenter: parent.verticalCenter
                 width: 190
+                visible: !root.actionBar.describing
                 spacing: 4
 
                 Label {
@@ -70,6 +72,10 @@ Modal {
                     color: Theme.soft
                     font.pixelSize: Theme.label
                 }
+            }
+            Description {
+                anchors { left: words.left; right: ownTurn.visible ? ownTurn.left : parent.right; rightMargin: Theme.room }
+                bar: root.actionBar
             }
             OwnTurnButton {
                 id: ownTurn
@@ -89,7 +95,8 @@ Modal {
             height: root.covered ? root.bar.height : GameAreas.timeLineHeight
             color: root.covered ? "transparent" : Theme.panel
             border { width: root.covered ? 0 : Theme.thin; color: Theme.soft }
-            visible: root.past || !root.covered
+            // In the bar there is no room for both the time line and a description.
+            visible: !root.covered || (root.past && !root.actionBar.describing)
 
             ActionButton {
                 id: earlier

@@ -7,6 +7,7 @@ import Ulvar.Game
 Panel {
     id: root
     required property ReplayManager manager
+    required property ActionBarManager actionBar
     readonly property rect area: GameAreas.bar(parent?.width ?? 0, parent?.height ?? 0)
 
     x: area.x
@@ -18,6 +19,7 @@ Panel {
     Column {
         x: Theme.room + 4
         anchors.verticalCenter: parent.verticalCenter
+        visible: !root.actionBar.describing
         spacing: 4
 
         Label {
@@ -32,7 +34,12 @@ Panel {
             font.pixelSize: Theme.label
         }
     }
+    Description {
+        anchors { left: parent.left; leftMargin: Theme.room + 4; right: buttons.left; rightMargin: Theme.room }
+        bar: root.actionBar
+    }
     Row {
+        id: buttons
         anchors { right: wayOut.left; rightMargin: Theme.wide; verticalCenter: parent.verticalCenter }
         spacing: Theme.gap
 

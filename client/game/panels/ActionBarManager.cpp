@@ -37,6 +37,13 @@ bool IsTurn() {
     return !game || game->Data->GamePhase == GamePhase::ActionPhase;
 }
 
+/// Whether the bar lies below the controls of a replay, or below the name of the earlier moment on screen.
+bool IsCovered() {
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    return ports::HistoryPanelManager::Instance().Moment() ||
+           (game && game->Data->MetaGameInfos.GameType == GameType::Replay);
+}
+
 /// Whether the screen shows an earlier moment of a game that goes on. Nothing can be taken there, only read.
 bool ShowsPast() {
     const GameData* game = GameHolder::CurrentGameOrNull();
@@ -140,6 +147,7 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     if (owner == below_.Owner) below_ = {};
     owner_ = owner;
     selection_ = selection;
+    readOnCover_ = IsCovered() ? owner : nullptr;
     explaining_.clear();
     Redraw();
     const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() &&
@@ -307,6 +315,7 @@ BarButton ActionBarManager::Draw(const Button& button) const {
     const bool explains = !isOn && !button.WhyNot.isEmpty() && !ports::TutorialManager::Instance().InTutorial();
     return {.Text = button.Text,
             .Sign = button.Sign,
+            .Signs = button.Signs,
             .Name = name,
             .Price = PriceOf(button),
             .AfterExchange = button.AfterExchange,

@@ -15,6 +15,7 @@ struct BarButton {
     Q_GADGET
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString sign MEMBER Sign)
+    Q_PROPERTY(QStringList signs MEMBER Signs)
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
     Q_PROPERTY(bool afterExchange MEMBER AfterExchange)
@@ -29,6 +30,7 @@ struct BarButton {
 public:
     QString Text;
     QString Sign;
+    QStringList Signs;
     QString Name;
     QList<EffectPart> Price;
     bool AfterExchange = false;
@@ -55,6 +57,7 @@ class ActionBarManager : public Manager, public ports::ActionBar, public ports::
     Q_PROPERTY(QString note READ Note NOTIFY changed)
     Q_PROPERTY(bool warning READ IsWarning NOTIFY changed)
     Q_PROPERTY(bool selecting READ IsSelecting NOTIFY changed)
+    Q_PROPERTY(bool describing READ IsDescribing NOTIFY changed)
     Q_PROPERTY(bool pays READ Pays NOTIFY changed)
     Q_PROPERTY(bool wait READ IsWaiting NOTIFY changed)
     Q_PROPERTY(QList<ulvar::BarButton> choices READ Choices NOTIFY changed)
@@ -100,6 +103,9 @@ public:
     bool IsWaiting() const { return wait_; }
     /// Whether the player has chosen something whose own buttons replace the choices of the question.
     bool IsSelecting() const { return HasSelection() && !selection_.KeepChoices; }
+    /// Whether the player reads about something that was chosen while another panel covered the bar. That panel shows
+    /// the description, until the player puts it away.
+    bool IsDescribing() const { return HasSelection() && owner_ == readOnCover_ && CanCancel(); }
     /// Whether the mint button pays for what the player has chosen, now or after the next choice.
     bool Pays() const;
     QList<BarButton> Choices() const;
@@ -118,6 +124,7 @@ public:
     Q_INVOKABLE void choose(int index, const QString& name = {});
     Q_INVOKABLE void chooseAside(int index, const QString& name = {});
     Q_INVOKABLE void confirm(const QString& name = {});
+    Q_INVOKABLE void cancel() { Cancel(); }
     /// Stops saying why a button is off. Called when the player goes on to something else.
     Q_INVOKABLE void forgetReason();
 
@@ -155,6 +162,8 @@ private:
 
     const void* owner_ = nullptr;
     Selection selection_;
+    /// The owner of a selection that was made while another panel covered the bar.
+    const void* readOnCover_ = nullptr;
     /// The name of the button that has said why it is off.
     QString explaining_;
     /// The earlier selection, which comes back when the present one is dropped.

@@ -147,6 +147,23 @@ TallButton {
                 color: Theme.text
             }
         }
+        Row {
+            anchors.verticalCenter: parent.verticalCenter
+            visible: signs.count > 0
+            spacing: Theme.hair
+
+            Repeater {
+                id: signs
+                model: button.choice?.signs ?? []
+
+                Sign {
+                    required property string modelData
+                    name: modelData
+                    tint: button.ink
+                    size: Theme.sign
+                }
+            }
+        }
         PricePlate {
             anchors.verticalCenter: parent.verticalCenter
             visible: button.hasPrice

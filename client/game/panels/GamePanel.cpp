@@ -1,6 +1,7 @@
 #include "client/game/panels/GamePanel.h"
 
 #include "client/commands/display/Advice.h"
+#include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/ToWhom.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
@@ -13,8 +14,8 @@ void GamePanelBase::close() {
     if (tutorial.Allows(Step::ClosePanel)) {
         MakeRoomForNext();
         AsPanel().Hide();
-    } else {
-        // The panel may cover the menu's button, which leads out of the lesson.
+    } else if (Contains(GamePanelManager::LargePanels(), &AsPanel())) {
+        // The panel covers the menu's button, which leads out of the lesson.
         ports::GameScreen().ToMenuView();
     }
     tutorial.Happened(Step::ClosePanel);

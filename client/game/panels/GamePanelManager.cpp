@@ -108,7 +108,7 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
         if (other != &panel) other->Hide();
     }
     // Closes the labels on the screen, because they would name things below the panel.
-    if (ports::InfoLayer::Instance().Shown()) ports::InfoLayer::Instance().Toggle();
+    ports::InfoLayer::Instance().Hide();
     const bool isLarge = IsLarge(group);
     if (isLarge) {
         // The panel covers the board, so the player couldn't see what the mint button does there. What is paid for lies

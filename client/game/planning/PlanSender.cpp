@@ -35,7 +35,15 @@ void PlanSender::Send(const Guid& gameId, const std::vector<AIActionHolder>& pla
 
 Promise<> PlanSender::AllSent() const {
     std::vector<Promise<>> answers;
-    for (const auto& [gameId, letter] : letters_) answers.push_back(letter.Answer);
+    for (const auto& [gameId, letter] : letters_) {
+        const Deferred<> end;
+        answers.push_back(end);
+        letter.Answer.Done([end] { end.Resolve(); })
+            .Fail([end, isEmpty = letter.Plan.empty()](const EmptySignal& reply) {
+                // Nothing is lost if the platform refuses a plan, or goes on offering one that the player has dropped.
+                isEmpty || ports::Platform::Instance().HasRefused(reply) ? end.Resolve() : end.Reject();
+            });
+    }
     return WhenAllEnd(answers);
 }
 

@@ -3,6 +3,7 @@
 #include "client/core/Promise.h"
 #include "rules/base/Guid.h"
 #include "rules/model/Move.h"
+#include "rules/protocol/GeneralSignals.h"
 
 #include <map>
 #include <memory>
@@ -17,7 +18,7 @@ public:
     PlanSender();
 
     void Send(const Guid& gameId, const std::vector<AIActionHolder>& plan);
-    /// Ends when each plan has reached the platform or has failed to.
+    /// Ends when each plan has reached the platform or has failed to. Rejected if one would be lost with the program.
     Promise<> AllSent() const;
     /// The newest plan for this game, or nullptr if the platform had it already at that time.
     const std::vector<AIActionHolder>* FindUnknown(const Guid& gameId, double time) const;
@@ -25,7 +26,7 @@ public:
 private:
     struct Letter {
         std::vector<AIActionHolder> Plan;
-        Promise<> Answer;
+        Promise<EmptySignal> Answer;
         std::shared_ptr<double> Confirmed;
     };
     /// The newest plan of each game.

@@ -10,7 +10,6 @@ Item {
     required property PlanningModeManager manager
     required property HistoryPanelManager history
     readonly property rect area: GameAreas.covered ? GameAreas.largePanel(width, height) : GameAreas.board(width, height)
-    readonly property real line: area.y + (GameAreas.covered && Theme.compact ? 1 : Theme.pad)
     /// Whether the screen shows an earlier moment, which is no plan.
     readonly property bool isPast: history.open && history.stop !== history.now
 
@@ -29,11 +28,12 @@ Item {
         line: Plate.Dashed
     }
     Rectangle {
-        // Large panels have their title at the left, and their cross at the right.
+        objectName: "PlanningLabel"
+        // Large panels are full up to their edges, so the label lies on their lower edge, above the time line.
         x: root.area.x + (GameAreas.covered ? (root.area.width - width) / 2 : root.area.width - width - Theme.pad)
-        y: root.line
+        y: GameAreas.covered ? root.area.y + root.area.height - GameAreas.timeLine - height / 2 : root.area.y + Theme.pad
         width: words.width + 2 * Theme.room
-        height: Theme.touch - 8
+        height: GameAreas.covered ? words.height + Theme.hair : Theme.touch - 8
         radius: height / 2
         color: Theme.text
         visible: !root.isPast
@@ -47,7 +47,7 @@ Item {
             Label {
                 text: Texts.of("Plans/Label")
                 color: Theme.ink
-                font { pixelSize: Theme.label; weight: Font.DemiBold }
+                font { pixelSize: GameAreas.covered ? Theme.caption : Theme.label; weight: Font.DemiBold }
             }
         }
     }

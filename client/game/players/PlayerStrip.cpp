@@ -105,8 +105,9 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     // At the end of the game all players have passed, so the strip doesn't say it.
     player_.Passed = player_.Passed && !isOver;
     isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
-    // Even at an earlier moment the strip tells whom the game waits for, so that nobody misses a turn.
-    const GameData* played = GameHolder::CurrentGameOrNull();
+    // Even at an earlier moment the strip tells whom the game waits for, so that nobody misses a turn. A plan waits for
+    // nobody.
+    const GameData* played = GameHolder::PlayedGameOrNull();
     const bool isAwaited =
         played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
     isAwaited_ = isAwaited && (isAwaited_ || !IsQuestionOnItsWay(*played->Data, playerId_));

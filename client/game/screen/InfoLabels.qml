@@ -11,8 +11,9 @@ Modal {
     readonly property rect board: GameAreas.board(width, height)
 
     anchors.fill: parent
-    // While a guide shows the labels, keys and clicks are for the guide.
+    // While a guide shows the labels, keys and clicks are for the guide, or for the menu's button.
     open: manager.tweener.shown && !Theme.onlyReads
+    enabled: !Theme.onlyReads
     onCancelled: manager.close()
 
     component Plate: Rectangle {

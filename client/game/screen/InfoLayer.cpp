@@ -25,34 +25,51 @@ bool IsCovered(const QQuickItem& part, QPointF place, const Surfaces& surfaces) 
     return cover && !cover->isAncestorOf(&part) && !ports::TutorialManager::Instance().InTutorial();
 }
 
-QList<PartLabel> FindLabels() {
-    QList<PartLabel> labels;
-    Scene& scene = Scene::Instance();
-    const QQuickItem& canvas = scene.CanvasItem();
-    const Surfaces surfaces(scene.Window());
-    const auto add = [&](const QString& part, const QString& text) {
-        const QQuickItem* item = scene.Find(part);
-        if (!item) return;
-        const QRectF place = item->mapRectToItem(&canvas, item->boundingRect());
-        if (IsCovered(*item, canvas.mapToScene(place.center()), surfaces)) return;
-        labels.push_back({text, place.center()});
-    };
+/// The names of all parts that no panel covers.
+QStringList FindParts() {
+    QStringList parts;
     const std::shared_ptr<const Game> game = ShownGame();
     const int numPlayers = game ? static_cast<int>(game->PlayerGuidsSorted.size()) : 0;
-    for (int seat = 0; seat < numPlayers; seat++) {
-        add(QString("Strip%1").arg(seat), Translate("InfoLayer/Player").arg(seat + 1));
-    }
-    for (const char* part : LabelledParts) add(part, Translate(QString("InfoLayer/") + part));
-    return labels;
+    for (int seat = 0; seat < numPlayers; seat++) parts << QString("Strip%1").arg(seat);
+    for (const char* part : LabelledParts) parts << part;
+    Scene& scene = Scene::Instance();
+    const Surfaces surfaces(scene.Window());
+    parts.removeIf([&](const QString& part) {
+        const QQuickItem* item = scene.Find(part);
+        return !item || IsCovered(*item, item->mapToScene(item->boundingRect().center()), surfaces);
+    });
+    return parts;
+}
+
+QString TextOf(const QString& part) {
+    if (!part.startsWith("Strip")) return Translate("InfoLayer/" + part);
+    return Translate("InfoLayer/Player").arg(part.last(1).toInt() + 1);
 }
 
 }  // namespace
 
-void InfoLayer::Toggle() {
-    if (Shown()) return close();
-    labels_ = FindLabels();
-    Q_EMIT changed();
+void InfoLayer::Show() {
+    if (Shown()) return;
+    parts_ = FindParts();
+    Place();
+    // The parts move when the window changes its size or the screen its arrangement.
+    placing_ = FrameLoop::Instance().EveryFrame(FrameStage::Layout, this, [this](double) { Place(); });
     tweener_.Enter();
+}
+
+void InfoLayer::Hide() {
+    placing_.Cancel();
+    tweener_.Exit();
+}
+
+void InfoLayer::Place() {
+    Scene& scene = Scene::Instance();
+    QList<PartLabel> labels;
+    for (const QString& part : parts_) {
+        const QQuickItem* item = scene.Find(part);
+        if (item) labels.push_back({TextOf(part), item->mapToItem(&scene.CanvasItem(), item->boundingRect().center())});
+    }
+    if (std::exchange(labels_, labels) != labels) Q_EMIT changed();
 }
 
 void InfoLayer::ResetHints() {

@@ -2,6 +2,7 @@
 
 #include "client/foundation/transitions/Tweener.h"
 #include "client/ports/game/Chat.h"
+#include "client/stage/FrameLoop.h"
 
 #include <QPointF>
 
@@ -31,17 +32,22 @@ public:
     const QList<PartLabel>& Labels() const { return labels_; }
 
     bool Shown() const override { return tweener_.Current() == "Enter"; }
-    void Toggle() override;
+    void Show() override;
+    void Hide() override;
     /// Shows help again that the user has hidden.
     void ResetHints();
 
-    Q_INVOKABLE void close() { tweener_.Exit(); }
+    Q_INVOKABLE void close() { Hide(); }
     Q_INVOKABLE void resetHints() { ResetHints(); }
 
 private:
+    void Place();
+
     Tweener tweener_;
-    /// The labels of the parts that were in view when the labels were opened.
+    /// The names of the parts that were in view when the labels were opened, and the labels where these parts lie now.
+    QStringList parts_;
     QList<PartLabel> labels_;
+    FrameTask placing_;
 };
 
 }  // namespace ulvar

@@ -14,7 +14,6 @@
 #include "client/ports/commands/ComputerSeats.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"
-#include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
@@ -26,6 +25,7 @@
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "client/stage/Modal.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/model/RulesVersion.h"
@@ -270,24 +270,39 @@ void MainGameScreenManager::UpdateRanking(const std::vector<MatchResult>& eloRan
     game.NetworkGameInfos->EloMatchResults = eloRanks;
 }
 
-bool MainGameScreenManager::HasBegunTurn() const {
-    const GameData* current = GameHolder::CurrentGameOrNull();
-    const GamePtr start = LastStadium();
-    if (!current || !start || ports::Lessons().InTutorial() || Reloading() || !undoPoint_.IsInReach() ||
-        !undoPoint_.IsPassed())
-        return false;
-    const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
-    const bool isOnItsWay = sent && sent->GameId == current->Data->Id && !sent->Answer.IsFulfilled();
-    if (isOnItsWay) return false;
-    return std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
+namespace {
+
+/// Whether answers that were given in this online game would be lost with it, because the platform doesn't have them.
+bool HasUnsentAnswers(const GamePtr& game) {
+    const MessageManager& port = MessageManager::Instance();
+    if (port.IsGivenUp(game) || game->MetaGameInfos.GameEnded) return false;
+    // The user still has to decide what to do with a turn that didn't arrive.
+    const bool hasFailed = port.IsSendingTurnOf(game->Id) && std::get<TurnOnItsWay>(port.LastTurn).Answer.IsFulfilled();
+    return hasFailed || !port.QueuedServerMessages.empty();
 }
 
-void MainGameScreenManager::Leave(std::function<void()> go) {
+}  // namespace
+
+bool MainGameScreenManager::HasBegunTurn() const {
+    const GameData* current = GameHolder::CurrentGameOrNull();
+    if (!current || ports::Lessons().InTutorial() || Reloading()) return false;
+    if (!current->IsLocal) return HasUnsentAnswers(current->Data);
+    const GamePtr start = LastStadium();
+    return start && undoPoint_.IsInReach() && undoPoint_.IsPassed() &&
+           std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
+}
+
+Promise<> MainGameScreenManager::Leave(std::function<void()> go) {
     ExitMenu();
-    if (!HasBegunTurn()) return go();
-    ports::YesNoActionPanelManager::Instance().Show({Translate("Game/Really Menu")}).Done(this, [go](bool yes) {
-        if (yes) go();
+    // A user who is leaving already has been asked.
+    if (stage_ == GameStage::Leaving || !HasBegunTurn()) return go(), Resolved();
+    const Deferred<> left;
+    ports::YesNoActionPanelManager::Instance().Show({Translate("Game/Really Menu")}).Always(this, [=](bool yes) {
+        if (!yes) return void(left.Reject());
+        go();
+        left.Resolve();
     });
+    return left;
 }
 
 namespace {
@@ -312,9 +327,9 @@ void MainGameScreenManager::ToRunningGamesClicked() {
     Leave([] { GoToMenu(true); });
 }
 
-void MainGameScreenManager::ToGameClicked(const Guid& gameId) {
-    if (gameId == GameHolder::Instance().CurrentGameGuid()) return;
-    Leave([gameId] {
+Promise<> MainGameScreenManager::ToGameClicked(const Guid& gameId) {
+    if (gameId == GameHolder::Instance().CurrentGameGuid()) return Resolved();
+    return Leave([gameId] {
         ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
         planning.GameId() == gameId ? void(planning.Exit()) : Lifecycle::RequestChangeGame(gameId);
     });
@@ -328,12 +343,10 @@ Promise<> MainGameScreenManager::PutAway() {
     undoAllowed_ = false;
     Q_EMIT changed();
 
-    ports::YesNoActionPanelManager::Instance().Hide();
     ports::PlanningModeManager::Instance().Drop();
     ports::ReplayManager::Instance().ToggleControls(false);
     SaveLocalGame();
     ports::OptionsManager::Instance().SetSpeed(-1);
-    ports::DialogPanelManager::Instance().Cancel();
     ports::Lessons().Reset();
     ports::LoadingBlockerManager::Instance().HideBlock();
     return Play("ToLoadingScreen").Then([this] { return NextFrame(); }).Then([this] {
@@ -342,11 +355,10 @@ Promise<> MainGameScreenManager::PutAway() {
 }
 
 void MainGameScreenManager::CloseGame() {
-    // Panels that stay open would lie over the next screen.
-    ExitMenu();
+    Modal::LeaveScreen();
+    // The game's panels close without a "Cancel", which would be an answer to some of their questions.
     ports::GameChatManager::Instance().Setup({}, {});
     ports::GamePanelManager::Instance().HideAll();
-    ports::SmallProfileManager::Instance().Close();
     ports::AchievementsManager::Instance().UnlockQueuedAchievements();
     GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
     Dispatcher::Instance().EmptyQueues();
@@ -387,10 +399,9 @@ Guid WhoGivesUp(const GameData& game) {
 }
 
 /// The question before giving up. When several people share the device, it says that the game ends for all of them.
-QString QuestionToGiveUp(const GameData& game) {
+QString QuestionToGiveUp(const GameData& game, const Guid& loser) {
     if (game.LocalPlayers.size() < 2) return Translate("Matchmaking/Surrender Popup");
-    const Player& loser = game.Data->Players[WhoGivesUp(game)];
-    return Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(*game.Data, loser));
+    return Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(*game.Data, game.Data->Players[loser]));
 }
 
 }  // namespace
@@ -398,16 +409,19 @@ QString QuestionToGiveUp(const GameData& game) {
 void MainGameScreenManager::SurrenderClicked() {
     // Nobody can lose a lesson, so it is only left.
     if (ports::Lessons().InTutorial()) return ToMainMenuClicked();
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    const Guid loser = WhoGivesUp(game);
     ports::YesNoActionPanelManager::Instance()
-        .Show({QuestionToGiveUp(GameHolder::Instance().CurrentGame())})
-        .Done(this, [this](bool yes) {
-            if (yes && GameHolder::CurrentGameOrNull()) Surrender();
+        .Show({QuestionToGiveUp(game, loser)})
+        .Done(this, [this, loser, gameId = game.Data->Id](bool yes) {
+            // The game goes on behind the question, and may have ended.
+            const bool isOpen = gameId == GameHolder::Instance().CurrentGameGuid() && menu_.CanSurrender();
+            if (yes && isOpen) Surrender(loser);
         });
 }
 
-void MainGameScreenManager::Surrender() {
+void MainGameScreenManager::Surrender(const Guid& loser) {
     const GameData& game = GameHolder::Instance().CurrentGame();
-    const Guid loser = WhoGivesUp(game);
     if (loser.IsEmpty()) return Db::LogWarning("Dont know who is surrendering");
     if (game.IsEarlier || MessageManager::Instance().IsGivenUp(game.Data)) {
         // The game stands at another moment, and would end differently here than on the platform.

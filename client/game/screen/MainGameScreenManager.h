@@ -54,10 +54,10 @@ public:
     void UpdateRanking(const std::vector<MatchResult>& eloRanks) override;
     /// Gives up the game for the player at this device, after asking the user.
     void SurrenderClicked() override;
-    void Leave(std::function<void()> go) override;
+    Promise<> Leave(std::function<void()> go) override;
     void ToMainMenuClicked() override;
     void ToRunningGamesClicked() override;
-    void ToGameClicked(const Guid& gameId) override;
+    Promise<> ToGameClicked(const Guid& gameId) override;
     void BeginLeaving() override { stage_ = GameStage::Leaving; }
     Promise<> PutAway() override;
     void EndGame(bool toRunning, MenuTab tab) override;
@@ -75,7 +75,7 @@ private:
     /// Whether a player at this device has begun a turn that isn't over. Such a turn isn't saved, and the platform
     /// doesn't know it.
     bool HasBegunTurn() const;
-    void Surrender();
+    void Surrender(const Guid& loser);
     void CloseGame();
     Promise<> NextFrame();
 

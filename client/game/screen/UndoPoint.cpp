@@ -26,10 +26,11 @@ void UndoPoint::Return() {
     if (answers.size() > answersBefore_) answers.resize(answersBefore_);
     numBefore_ = MessageManager::Instance().NumAnswers;
     const GamePtr game = CopyToPlayOn(*copy_);
-    // Undo doesn't give players their time back.
-    const MetaGameInfos& now = GameHolder::Instance().CurrentGame().Data->MetaGameInfos;
-    game->MetaGameInfos.PlayerDueTimes = now.PlayerDueTimes;
-    game->MetaGameInfos.PlayerTurnTimeQuotas = now.PlayerTurnTimeQuotas;
+    // Undo doesn't give players their time back, and forgets nothing that the platform has told since.
+    const Game& now = *GameHolder::Instance().CurrentGame().Data;
+    game->MetaGameInfos.PlayerDueTimes = now.MetaGameInfos.PlayerDueTimes;
+    game->MetaGameInfos.PlayerTurnTimeQuotas = now.MetaGameInfos.PlayerTurnTimeQuotas;
+    game->NetworkGameInfos = now.NetworkGameInfos;
     takenFrom_ = GameHolder::Instance().SetGame(game).Data;
 }
 

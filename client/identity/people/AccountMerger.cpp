@@ -2,8 +2,8 @@
 
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
@@ -60,9 +60,10 @@ bool AccountMerger::accepts(const QString& otherKey) const {
 void AccountMerger::merge(const QString& otherKey) {
     if (key_.isEmpty() || !accepts(otherKey)) return;
     tweener_.Exit();
-    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Account/MergingAccounts"));
-    ports::Platform::Instance()
-        .Call(SocialCalls::MergeAccountIntoThisAccount, StringSignal(otherKey.toStdString()))
+    const auto deed = ports::Platform::Instance().CallOnce(SocialCalls::MergeAccountIntoThisAccount,
+                                                           StringSignal(otherKey.toStdString()));
+    const auto leave = [deed] { deed.Done([] { ShowNotice(Translate("Account/MergeSuccess")); }); };
+    CoverDeed(deed, leave, Translate("Account/MergingAccounts"))
         .Done([] {
             Db::Log("Merge successful.");
             ShowMessage(Translate("Account/MergeSuccess"));

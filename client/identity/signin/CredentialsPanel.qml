@@ -11,6 +11,7 @@ DialogBox {
     boxWidth: Theme.compact ? 520 : 440
     text: Texts.of("Account/SignIn")
     onCancelled: manager.cancel()
+    onScreenLeft: manager.withdraw()
     buttons: [
         ActionButton {
             id: register

@@ -33,10 +33,10 @@ void CredentialsPanelManager::cancel() {
     isDeclined_ = true;
     Q_EMIT answered();
     registration_.cancel();
-    Withdraw();
+    withdraw();
 }
 
-void CredentialsPanelManager::Withdraw() {
+void CredentialsPanelManager::withdraw() {
     tweener_.Exit();
     answer_.Reject();
 }

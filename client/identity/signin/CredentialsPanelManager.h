@@ -21,14 +21,14 @@ public:
     /// Shows the panel again with the credentials that the user typed before, and the problem with them.
     Promise<Credentials> AskOnceMore(const QString& problem, const Credentials& typed);
     void AskAgain() { isDeclined_ = false; }
-    /// Closes the panel and rejects the question. The fields keep what the user has typed.
-    void Withdraw();
 
     Tweener* Panel() { return &tweener_; }
     Q_INVOKABLE void login(const QString& userName, const QString& password);
     /// Clears the problem when the user edits a field.
     Q_INVOKABLE void forgetProblem();
     Q_INVOKABLE void cancel();
+    /// Closes the panel and rejects the question. The fields keep what the user has typed.
+    Q_INVOKABLE void withdraw();
     /// Opens the panel for a new account, with the e-mail address that the user has already typed.
     Q_INVOKABLE void registerAccount(const QString& email);
 

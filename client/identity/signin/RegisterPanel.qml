@@ -23,6 +23,7 @@ DialogBox {
     boxWidth: Theme.compact ? 420 : 354
     text: Texts.of("Account/NewAccount")
     onCancelled: manager.cancel()
+    onScreenLeft: manager.withdraw()
     onOpenChanged: {
         if (!open || !manager.email || manager.email === email.text)
             return;

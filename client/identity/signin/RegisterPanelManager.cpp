@@ -1,6 +1,6 @@
 #include "client/identity/signin/RegisterPanelManager.h"
 
-#include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 
 namespace ulvar {
 
@@ -27,7 +27,13 @@ void RegisterPanelManager::submit(const QString& email, const QString& email2, c
 
     RegisterAccountCommand command;
     command.Account = {.Email = email.trimmed().toStdString(), .Password = password.toStdString()};
-    accounts_.Call<RegisterAccountReply>(command)
+    unawaited_.Begin();
+    if (const std::string form = ToJson(command); form != sent_) {
+        sent_ = form;
+        answer_ = accounts_.Call<RegisterAccountReply>(command);
+        answer_.Always(Anywhere(), [this] { sent_.clear(); });
+    }
+    answer_
         .Done(this,
               [this](const ApiResult<RegisterAccountReply>& result) {
                   const HalvexAccountBase account = result.Reply.Account.value_or(HalvexAccountBase());
@@ -50,11 +56,13 @@ void RegisterPanelManager::End(const QString& email, const QString& message) {
 }
 
 void RegisterPanelManager::cancel() {
+    // The account may still be made.
+    if (std::exchange(isBusy_, false)) answer_.Done(unawaited_, [] { ShowNotice(Translate("Account/Registered")); });
     Q_EMIT answered();
-    Withdraw();
+    withdraw();
 }
 
-void RegisterPanelManager::Withdraw() {
+void RegisterPanelManager::withdraw() {
     tweener_.Exit();
     BeginVisit();
     registered_.Reject();

@@ -21,8 +21,6 @@ public:
     /// Shows the panel. Resolves with the new account's e-mail address, or with an empty one when the platform refuses.
     /// Rejected when the user cancels.
     Promise<QString> Register(const QString& email = {});
-    /// Closes the panel and rejects the promise of Register. The fields keep their texts.
-    void Withdraw();
 
     Tweener* Panel() { return &tweener_; }
     /// Sends the form. The user types address and password twice, because a mistake would only show at the next
@@ -32,6 +30,8 @@ public:
     /// Clears the mistakes that are shown when the user edits a field.
     Q_INVOKABLE void forgetProblem();
     Q_INVOKABLE void cancel();
+    /// Closes the panel and rejects the promise of Register. The fields keep their texts.
+    Q_INVOKABLE void withdraw();
 
 Q_SIGNALS:
     /// An account has been made, or the user has cancelled. The fields are cleared, so that no other user sees them.
@@ -44,6 +44,11 @@ private:
     InfoPanelManager& info_;
     Tweener tweener_;
     Deferred<QString> registered_;
+    /// The form whose answer is awaited, even if the user has cancelled, and that answer.
+    std::string sent_;
+    Promise<ApiResult<RegisterAccountReply>> answer_ = Resolved(ApiResult<RegisterAccountReply>());
+    /// The time in which nobody waits for the answer.
+    Visit unawaited_;
     QString email_;
     bool isBusy_ = false;
     bool emailsDiffer_ = false;

@@ -45,9 +45,10 @@ std::optional<TokenInfo> ReadAnswer(const QByteArray& body) {
 }
 
 /// Whether the token endpoint itself has refused the user. A server that is out of order, or a hotel network's sign-in
-/// page, decides nothing about the user.
-bool IsDecision(const WebReply& refusal) {
-    constexpr int RequestTimeout = 408, TooManyRequests = 429;
+/// page, decides nothing about the user. But an endpoint that fails over an old token would do so for ever.
+bool IsDecision(const WebReply& refusal, bool isRenewal) {
+    constexpr int RequestTimeout = 408, TooManyRequests = 429, InternalError = 500;
+    if (isRenewal && refusal.Status == InternalError) return true;
     const bool isRefused = refusal.Status >= 400 && refusal.Status < 500;
     return isRefused && refusal.Status != RequestTimeout && refusal.Status != TooManyRequests &&
            !refusal.Body.trimmed().startsWith('<');
@@ -125,7 +126,8 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
                .Seconds = SecondsOfRequest})
         .Fail(this,
               [=](const WebReply& reply) {
-                  if (!IsDecision(reply)) return tryLater(reply.Error);
+                  const bool isRenewal = fields.front().second == "refresh_token";
+                  if (!IsDecision(reply, isRenewal)) return tryLater(reply.Error);
                   const QString said = QString::fromUtf8(reply.Body);
                   token.Reject(WithoutSent(IsBlank(said) ? reply.Error : said, fields));
               })

@@ -35,12 +35,6 @@ bool IsComputer(const CompactGame& game, const PlayerIdNamePic& player) {
     return player.isAI || (game.AiPlayers && Contains(*game.AiPlayers, player.Id));
 }
 
-/// Whether a computer has taken this account's seat.
-bool HasLeft(const CompactGame& game, const Guid& account) {
-    const PlayerIdNamePic* player = FindPlayer(game, account);
-    return player && IsComputer(game, *player);
-}
-
 const CompactPlayerState* StateOf(const ListedGame& listed, const Guid& player) {
     const auto& state = listed.Board.State;
     return state && state->Players ? state->Players->Find(player) : nullptr;
@@ -128,7 +122,7 @@ void DescribeTurn(GameRow& row, const ListedGame& listed, const Guid& account) {
         game.CurrentPlayers && !game.CurrentPlayers->empty() ? game.CurrentPlayers->front() : Guid::Empty;
     const PlayerIdNamePic* player = FindPlayer(game, awaited);
     const bool isPersonHere = listed.IsLocal() && player && !player->isAI;
-    if (listed.IsAwaited(account) || (isPersonHere && CountPeople(game) == 1)) {
+    if (listed.IsAwaited(account) || (isPersonHere && PeopleOf(game).size() == 1)) {
         row.Title = Translate("Games/YourTurn");
         row.Tone = "can";
     } else if (isPersonHere) {
@@ -167,10 +161,16 @@ std::vector<Guid> SeatsOf(const ListedGame& listed) {
     return seats;
 }
 
-int CountPeople(const CompactGame& game) {
-    if (!game.Players) return 0;
-    return static_cast<int>(
-        std::ranges::count_if(*game.Players, [&](const PlayerIdNamePic& player) { return !IsComputer(game, player); }));
+std::vector<Guid> PeopleOf(const CompactGame& game) {
+    std::vector<Guid> people;
+    for (const PlayerIdNamePic& player : game.Players.value_or(std::vector<PlayerIdNamePic>()))
+        if (!IsComputer(game, player)) people.push_back(player.Id);
+    return people;
+}
+
+bool HasLeft(const CompactGame& game, const Guid& account) {
+    const PlayerIdNamePic* player = FindPlayer(game, account);
+    return player && IsComputer(game, *player);
 }
 
 ListedGame::ListedGame(CompactGame game, QString file, bool isInvitation)

@@ -104,8 +104,10 @@ std::vector<Guid> SeatsOf(const ListedGame& game);
 /// The player who has invited the user. Empty if only the platform knows.
 Guid InviterOf(const ListedGame& game, const Guid& account);
 
-/// The number of players whose seats no computer has taken.
-int CountPeople(const CompactGame& game);
+/// The players whose seats no computer has taken.
+std::vector<Guid> PeopleOf(const CompactGame& game);
+/// Whether a computer has taken this account's seat.
+bool HasLeft(const CompactGame& game, const Guid& account);
 
 bool IsInvitedTo(const KoTournament& tournament, const Guid& account);
 

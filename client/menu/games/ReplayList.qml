@@ -58,7 +58,7 @@ ListView {
                 Row {
                     required property var modelData
                     required property int index
-                    x: (Theme.compact ? 18 : 246) + 156 * index
+                    x: (Theme.compact ? 18 : 282) + 156 * index
                     y: Theme.compact ? parent.height - height - Theme.room : (parent.height - height) / 2
                     spacing: 10
 

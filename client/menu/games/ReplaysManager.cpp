@@ -17,7 +17,7 @@ namespace {
 
 /// The time in the user's time zone. The platform's times are in UTC.
 QString MomentOf(DateTime time) {
-    return TranslateTime("Dates/Moment", ToCalendar({time.Ticks, DateTimeKind::Utc}).toLocalTime());
+    return TranslateTime("Dates/MomentOfYear", ToCalendar({time.Ticks, DateTimeKind::Utc}).toLocalTime());
 }
 
 Guid IdFrom(const QString& text) { return Guid::Parse(text.toStdString()).value_or(Guid::Empty); }

@@ -42,6 +42,12 @@ constexpr double LongestAnswerSeconds = 15;
 const Guid& IdOf(const ListedGame& listed) { return listed.Game.Id; }
 const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; }
 
+/// A game of the platform's list. It is an invitation only as long as no computer has taken the user's seat: to decline
+/// it later would end the game of the others.
+ListedGame OnlineGame(const CompactGame& game, bool isInvitation) {
+    return ListedGame(game, {}, isInvitation && !HasLeft(game, OwnId()));
+}
+
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance().Show({text}).Done(owner, [action = std::move(action)](bool yes) {
         if (yes) action();
@@ -85,8 +91,8 @@ bool RunningGamesManager::IsOnline() const {
 
 bool RunningGamesManager::ShowsMoves() const { return Prefs().GetInt(pref::WatchReplay, 1) == 1; }
 
-RunningGamesManager::Tab RunningGamesManager::TabOf(const ListedGame& game) {
-    switch (game.Game.GameType) {
+RunningGamesManager::Tab RunningGamesManager::TabOf(GameType type) {
+    switch (type) {
     case GameType::Ranked: return Tab::Ranked;
     case GameType::Casual: return Tab::Casual;
     case GameType::League:
@@ -324,7 +330,7 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     online_.clear();
     const auto add = [this](const std::optional<std::vector<CompactGame>>& games, bool areInvitations) {
         for (const CompactGame& game : games.value_or(std::vector<CompactGame>()))
-            online_.emplace_back(game, QString(), areInvitations);
+            online_.push_back(OnlineGame(game, areInvitations));
     };
     add(reply.RunningGames, false);
     std::erase_if(online_, [](const ListedGame& listed) { return listed.Game.GameEnded; });
@@ -345,7 +351,7 @@ void RunningGamesManager::SortOnlineGames() {
 void RunningGamesManager::Take(const CompactGame& game) {
     const auto listed = std::ranges::find(online_, game.Id, [](const ListedGame& each) { return each.Game.Id; });
     if (listed == online_.end()) return;
-    ListedGame changed(game, {}, listed->IsInvitation);
+    ListedGame changed = OnlineGame(game, listed->IsInvitation);
     changed.IsOfTournament = listed->IsOfTournament;
     *listed = std::move(changed);
     SortOnlineGames();
@@ -509,17 +515,13 @@ void RunningGamesManager::PutAway(const Guid& gameId) {
 /// Gives up a game. The game stays in the list until the platform has agreed.
 void RunningGamesManager::Surrender(const Guid& gameId) {
     ports::Platform::Instance()
-        .Call(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
-        .Done(Anywhere(), [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
-        .Fail(Anywhere(), [this] {
-            ShowNotice(Translate("Notifications/SurrenderFailed"));
-            Fetch();
-        });
+        .CallOnce(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
+        .Done(Anywhere(), [=, this] { Leave(gameId); })
+        .Fail(Anywhere(), [=, this] { LeaveIfOver(gameId, "Notifications/SurrenderFailed"); });
 }
 
 void RunningGamesManager::Claim(const ListedGame& listed) {
     const Guid gameId = listed.Game.Id;
-    const bool endsGame = CountPeople(listed.Game) <= 2;
     const auto players = listed.Game.Players.value_or(std::vector<PlayerIdNamePic>());
     const auto late = std::ranges::find(players, listed.Game.CurrentPlayers->front(), &PlayerIdNamePic::Id);
     const auto isLate = [this, id = listed.Id()] {
@@ -529,13 +531,30 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     AskToClaimVictory(NameInSentence(late->Name), isLate).Done(this, [=, this](bool yes) {
         if (!yes) return;
         ports::Platform::Instance()
-            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
-            .Done(Anywhere(), [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
-            .Fail(Anywhere(), [this] {
-                ShowNotice(Translate("Games/NotClaimed"));
-                Fetch();
-            });
+            .CallOnce(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
+            // The late player may have moved just before, and with several people the game goes on.
+            .Done(Anywhere(), [=, this] { LeaveIfOver(gameId, {}); })
+            .Fail(Anywhere(), [=, this] { LeaveIfOver(gameId, "Games/NotClaimed"); });
     });
+}
+
+/// A game of a tournament stays in the list as long as its tournament.
+void RunningGamesManager::Leave(const Guid& gameId) { TournamentOf(gameId) ? Fetch() : PutAway(gameId); }
+
+/// Asks the platform for the game, and puts it away if it is over for the user. If not, shows the text of this term.
+void RunningGamesManager::LeaveIfOver(const Guid& gameId, const QString& problem) {
+    const auto stay = [=, this] {
+        if (!problem.isEmpty()) ShowNotice(Translate(problem));
+        Fetch();
+    };
+    ports::Platform::Instance()
+        .Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
+        .Fail(Anywhere(), stay)
+        .Done(Anywhere(), [=, this](const CompactGameReplySignal& reply) {
+            const bool isOver =
+                reply.CompactGame && (reply.CompactGame->GameEnded || HasLeft(*reply.CompactGame, OwnId()));
+            isOver ? Leave(gameId) : stay();
+        });
 }
 
 Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
@@ -567,12 +586,13 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     });
 }
 
-std::optional<ports::GameInvitation> RunningGamesManager::InvitationOf(const std::vector<Guid>& players) const {
-    const auto invitation = std::ranges::find_if(online_, [&](const ListedGame& listed) {
-        return listed.IsInvitation && std::ranges::is_permutation(SeatsOf(listed), players);
-    });
-    if (invitation == online_.end()) return {};
-    return ports::GameInvitation{invitation->Game.Id, InviterOf(*invitation, OwnId())};
+std::vector<ports::GameInvitation> RunningGamesManager::InvitationsOf(const std::vector<Guid>& people) const {
+    std::vector<ports::GameInvitation> invitations;
+    for (const ListedGame& listed : online_) {
+        if (listed.IsInvitation && std::ranges::is_permutation(PeopleOf(listed.Game), people))
+            invitations.push_back({listed.Game.Id, InviterOf(listed, OwnId())});
+    }
+    return invitations;
 }
 
 Promise<Guid> RunningGamesManager::AcceptInvitation(const Guid& gameId) {

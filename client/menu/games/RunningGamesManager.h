@@ -57,10 +57,10 @@ public:
     void UpdateGame(const Guid& gameId) override;
     void Mark(const Guid& gameId) override;
     void CountInvitations() override { LoadTournaments(); }
-    std::optional<ports::GameInvitation> InvitationOf(const std::vector<Guid>& players) const override;
+    std::vector<ports::GameInvitation> InvitationsOf(const std::vector<Guid>& people) const override;
     Promise<Guid> AcceptInvitation(const Guid& gameId) override;
     void OpenNextAt(const Guid& gameId) override { next_ = gameId; }
-    void OpenNextAtGamesOf(GameType type) override { nextTab_ = type == GameType::Ranked ? Tab::Ranked : Tab::Casual; }
+    void OpenNextAtGamesOf(GameType type) override { nextTab_ = TabOf(type); }
 
     Q_INVOKABLE void chooseTab(int index);
     Q_INVOKABLE void showMoves(bool show);
@@ -83,7 +83,8 @@ private:
         Promise<> Answer = Resolved();
     };
 
-    static Tab TabOf(const ListedGame& game);
+    static Tab TabOf(GameType type);
+    static Tab TabOf(const ListedGame& game) { return TabOf(game.Game.GameType); }
     std::vector<Tab> ShownTabs() const;
     /// The tab that the user has chosen last.
     Tab UsualTab() const;
@@ -119,6 +120,8 @@ private:
     Promise<> Reply(const Guid& invitation, bool accept);
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);
+    void Leave(const Guid& gameId);
+    void LeaveIfOver(const Guid& gameId, const QString& problem);
 
     Tweener tweener_;
     RecordList<GameRow> rows_;

@@ -4,6 +4,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -35,16 +36,27 @@ FastJoinManager::FastJoinManager(LobbyCounts& counts, LobbyFiltersManager& filte
     count_.MinValue = 1;
     count_.MaxValue = MostAtOnce;
     count_.SetValue(2);
+    connect(&list, &LobbyListManager::changed, this, &FastJoinManager::BeginWhenListed);
 }
 
 void FastJoinManager::join() {
-    if (run_ && run_->Visit) return;
-    run_ = {.Wanted = count_.Value(), .Creates = creates_, .LeftToHost = counts_.LeftToHost()};
+    // If the user has stopped waiting, the last answer may still be awaited. Then the same search goes on.
+    if (!run_ || !run_->Visit) run_ = {.LeftToHost = counts_.LeftToHost()};
     run_->Visit = CurrentVisit();
+    run_->Wanted = count_.Value();
+    run_->Creates = creates_;
     run_->Uncover = Cover(run_->Visit, Translate("FastJoin/Joining").arg(run_->Wanted), [this] {
         if (run_) run_->Wanted = 0;
     });
-    JoinNext();
+    BeginWhenListed();
+}
+
+/// While the list is loading, it still shows lobbies of an earlier search.
+void FastJoinManager::BeginWhenListed() {
+    if (!run_ || run_->HasBegun || list_.IsLoading()) return;
+    run_->HasBegun = true;
+    run_->IsLineLost = list_.HasFailed();
+    run_->IsLineLost ? End() : JoinNext();
 }
 
 void FastJoinManager::JoinNext() {
@@ -100,6 +112,8 @@ void FastJoinManager::Create() {
 void FastJoinManager::End() {
     const Run run = *std::exchange(run_, {});
     run.Uncover();
+    const bool isAwaited = run.Wanted > 0;
+    if (!isAwaited && run.Joined + run.Created == 0) return;
     QStringList summary{Translate("FastJoin/Joined").arg(run.Joined)};
     const int found = run.Joined + run.Created;
     if (run.Creates && (run.Created > 0 || run.Joined < run.Wanted)) {
@@ -111,7 +125,7 @@ void FastJoinManager::End() {
         summary += Translate("FastJoin/Limit").arg(LobbyCounts::HostingLimit);
     }
     Db::Log(summary.join(' '));
-    Q_EMIT ended(summary.join('\n'));
+    isAwaited ? Q_EMIT ended(summary.join('\n')) : ShowNotice(summary.join('\n'));
 }
 
 }  // namespace ulvar

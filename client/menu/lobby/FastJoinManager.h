@@ -36,10 +36,12 @@ private:
         int Joined = 0;
         int Created = 0;
         bool IsLineLost = false;
+        bool HasBegun = false;
         std::function<void()> Uncover;
         QPointer<const QObject> Visit;
     };
 
+    void BeginWhenListed();
     void JoinNext();
     void TakeSeat(const Guid& lobby, const Guid& reservedFor);
     void Create();

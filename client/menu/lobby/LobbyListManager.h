@@ -37,6 +37,7 @@ public:
     QString EmptyLine() const;
     bool AreOwn() const { return areOwn_; }
     bool IsLoading() const { return isLoading_; }
+    bool HasFailed() const { return hasFailed_; }
     static bool HidesFull();
     static QStringList Orders();
     static int Order();

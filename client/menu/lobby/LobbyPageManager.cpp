@@ -14,6 +14,11 @@ LobbyPageManager::LobbyPageManager(const Parts& parts) : parts_(parts) {
     connect(&parts_.Counts, &LobbyCounts::changed, this, &LobbyPageManager::changed);
     connect(&parts_.Players, &PlayersManager::changed, this, &LobbyPageManager::ReadLooking);
     connect(&parts_.FastJoin, &FastJoinManager::ended, this, &LobbyPageManager::ShowJoined);
+    connect(&parts_.NewLobby, &NewLobbyManager::uncertain, this,
+            [this] { chooseTab(static_cast<int>(Tab::MyLobbys)); });
+    connect(&parts_.NewLobby, &NewLobbyManager::openedLate, this, [this] {
+        if (isOpen_ && tab_ == Tab::MyLobbys) LoadTab();
+    });
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
         chatOf_ = {};
         if (isOpen_) Open();
@@ -57,7 +62,7 @@ void LobbyPageManager::Open() {
 
 void LobbyPageManager::Leave() {
     isOpen_ = false;
-    parts_.NewLobby.Leave();
+    parts_.NewLobby.BeginVisit();
 }
 
 void LobbyPageManager::chooseTab(int tab) {

@@ -96,17 +96,39 @@ void LobbyRoomManager::Load(bool isLastTry) {
 /// Leaves a lobby that can't be read. If it is gone, its game may have begun, so players are led to where it would be.
 void LobbyRoomManager::LeaveLost(bool isGone) {
     const bool wasListed = !Current() && summary_.Slots && Contains(*summary_.Slots, OwnId());
-    const bool isPlayer = isGone && (IsMember() || isJoining_ || wasListed);
-    ShowNotice(Translate(isPlayer ? "LobbyRoom/Gone" : "LobbyRoom/NotLoaded"));
-    if (!isPlayer) return back();
+    const bool isPlayer = IsMember() || isJoining_ || wasListed;
+    if (isGone && isLeaving_) return back();
+    if (!isGone || !isPlayer) return LeaveUnread();
+    if (summary_.OpenForPublic || summary_.Host == OwnId()) return LeaveClosed();
+    // A private lobby can't be read either by players who have lost their seat. If it has begun, its host plays with
+    // them.
+    ports::Platform::Instance()
+        .Call(GameCalls::MyGamesCompact)
+        .Always(question_, [this](const MyGamesCompactReplySignal& reply) {
+            const auto isOfHost = [this](const CompactGame& game) {
+                const auto players = game.Players.value_or(std::vector<PlayerIdNamePic>());
+                return std::ranges::find(players, summary_.Host, &PlayerIdNamePic::Id) != players.end();
+            };
+            std::ranges::any_of(reply.RunningGames.value_or(std::vector<CompactGame>()), isOfHost) ? LeaveClosed()
+                                                                                                   : LeaveUnread();
+        });
+}
+
+void LobbyRoomManager::LeaveClosed() {
+    ShowNotice(Translate("LobbyRoom/Gone"));
     ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(summary_.GameType);
     ports::MenuScreenManager::Instance().RunningClicked();
+}
+
+void LobbyRoomManager::LeaveUnread() {
+    ShowNotice(Translate("LobbyRoom/NotLoaded"));
+    back();
 }
 
 void LobbyRoomManager::Take(const Lobby& lobby, const std::vector<LobbyPlayer>& players) {
     summary_ = CompactLobby(lobby);
     lobby_ = LobbySeats::Whole(lobby);
-    isJoining_ = false;
+    isJoining_ = isLeaving_ = false;
     for (const LobbyPlayer& player : players) people_[player.Id] = player;
     if (lobby.ChatThread) chat_.Open(*lobby.ChatThread, lobby.Id);
     Redraw();
@@ -121,7 +143,7 @@ void LobbyRoomManager::Quit() {
     isAsked_ = false;
     chat_.Clear();
     changing_.reset();
-    isStarting_ = isJoining_ = false;
+    isStarting_ = isJoining_ = isLeaving_ = false;
     chosenSeat_ = -1;
     players_.search({});
     Redraw();
@@ -298,7 +320,9 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
         .Fail(this, [this](const Reply& reply) {
             changing_.reset();
             isStarting_ = false;
-            isJoining_ &= !ports::Platform::Instance().HasRefused(reply);
+            const bool isRefused = ports::Platform::Instance().HasRefused(reply);
+            isJoining_ &= !isRefused;
+            isLeaving_ &= !isRefused;
             // The lobby may have changed meanwhile, so it is loaded anew.
             Load();
         });
@@ -307,10 +331,10 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
 void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& after, bool isReserved) {
     if (!Current() || IsBusy()) return;
     isJoining_ = after == OwnId();
+    isLeaving_ = before == OwnId() && after.IsEmpty();
     Await<IntegerSignal>(
         ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, {summary_.Id, seat, before, after, isReserved}),
-        "LobbyRoom/SeatNotChanged",
-        [=, this](const IntegerSignal&) { before == OwnId() && after.IsEmpty() ? ShowFromOutside() : Load(); },
+        "LobbyRoom/SeatNotChanged", [this](const IntegerSignal&) { isLeaving_ ? ShowFromOutside() : Load(); },
         seat < 0 ? LobbySeats::Find(before, *Current()) : seat);
 }
 

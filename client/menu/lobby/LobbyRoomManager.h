@@ -96,6 +96,8 @@ private:
     void Open(const CompactLobby& summary);
     void Load(bool isLastTry = false);
     void LeaveLost(bool isGone);
+    void LeaveClosed();
+    void LeaveUnread();
     void Take(const Lobby& lobby, const std::vector<LobbyPlayer>& players);
     void Quit();
     void Redraw();
@@ -136,6 +138,8 @@ private:
     bool isStarting_ = false;
     /// Whether the user has asked for a seat that the lobby, as it was last told, doesn't show yet.
     bool isJoining_ = false;
+    /// Whether the user has given up a seat that the lobby, as it was last told, still shows.
+    bool isLeaving_ = false;
     int chosenSeat_ = -1;
     int menuSeat_ = -1;
     std::vector<SeatAction> menu_;

@@ -46,7 +46,6 @@ NewLobbyManager::NewLobbyManager(LobbyCounts& counts, LobbyFiltersManager& filte
 }
 
 void NewLobbyManager::Load() {
-    isShown_ = true;
     const GameParameters& limits = GameParameters::Current();
     seats_.MinValue = std::max(2, limits.MinPlayerCount);
     seats_.MaxValue = limits.MaxPlayerCount;
@@ -138,19 +137,24 @@ LobbySetupSignal NewLobbyManager::Setup() const {
 
 void NewLobbyManager::open() {
     if (!CanOpen()) return;
-    opening_.Begin();
-    const std::function<void()> uncover =
-        Cover(CurrentVisit(), Translate("NewLobby/Opening"), [this] { opening_.Begin(); });
-    ports::Platform::Instance()
-        .Call(LobbyCalls::CreateLobby, Setup())
-        .Always(opening_, uncover)
-        .Always(this, [this] { counts_.Load(); })
-        .Done(opening_,
+    const auto deed = ports::Platform::Instance().CallOnce(LobbyCalls::CreateLobby, Setup());
+    deed.Always(Anywhere(), [this] { counts_.Load(); });
+    const auto leave = [this, deed] {
+        Q_EMIT uncertain();
+        deed.Done(Anywhere(), [this] {
+            ShowNotice(Translate("NewLobby/Opened"));
+            Q_EMIT openedLate();
+        });
+    };
+    CoverDeed(deed, leave, Translate("NewLobby/Opening"))
+        .Done(this,
               [this](const LobbyReplySignal& reply) {
-                  if (!isShown_ || !reply.Lobby) return;
-                  room_.Enter(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
+                  if (reply.Lobby) room_.Enter(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
               })
-        .Fail([] { ShowNotice(Translate("NewLobby/NotOpened")); });
+        .Fail([] { ShowNotice(Translate("NewLobby/NotOpened")); })
+        .Fail(this, [this](const LobbyReplySignal& reply) {
+            if (!ports::Platform::Instance().HasRefused(reply)) Q_EMIT uncertain();
+        });
 }
 
 }  // namespace ulvar

@@ -27,8 +27,6 @@ public:
 
     /// Fills the form when it comes on the screen.
     void Load();
-    /// The form has been left. A lobby that is still being created then doesn't open.
-    void Leave() { isShown_ = false; }
     /// The user's rating; -1 while it is unknown.
     int Rating() const;
 
@@ -46,6 +44,12 @@ public:
     Q_INVOKABLE void choose(const QString& what, int value);
     Q_INVOKABLE void open();
 
+Q_SIGNALS:
+    /// Nobody knows whether a lobby has been opened. If so, it is among the user's own.
+    void uncertain();
+    /// A lobby has been opened after all, when the user no longer waited for it.
+    void openedLate();
+
 private:
     LobbySetupSignal Setup() const;
 
@@ -59,10 +63,7 @@ private:
     /// The account to which the rating belongs.
     Guid ratingOf_;
     bool hasFailed_ = false;
-    bool isShown_ = false;
     Visit question_;
-    /// The request that the user is waiting for. Requests that the user has cancelled are ignored.
-    Visit opening_;
 };
 
 }  // namespace ulvar

@@ -38,6 +38,13 @@ int CountOf(const std::optional<MatchMakingQueueRequest>& request) {
     return request ? static_cast<int>(request->RequestedGamesCount) : 0;
 }
 
+void TellOfStart(const Guid& gameId) {
+    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"), [gameId] {
+        GameHolder::Instance().CurrentGameGuid().IsEmpty() ? ports::MenuScreenManager::Instance().RunningClicked(gameId)
+                                                           : PushedNews::GoToGame(gameId);
+    });
+}
+
 }  // namespace
 
 RankedGamesManager::RankedGamesManager() {
@@ -92,6 +99,13 @@ void RankedGamesManager::UpdateQueues() {
     } else {
         Know({});
     }
+}
+
+/// From the press on the user counts as waiting for a fast game, because the platform may let the user wait before its
+/// answer is here. Answers to earlier questions know nothing of it.
+void RankedGamesManager::ExpectFastGame(bool isWaiting) {
+    question_.Begin();
+    known_.IsFast = isWaiting;
 }
 
 void RankedGamesManager::Know(const Wishes& wishes) {
@@ -150,6 +164,7 @@ void RankedGamesManager::submit() {
     tweener_.Exit();
     const int games = games_.Value();
     const bool isFast = wantsFast_;
+    ExpectFastGame(isFast);
     ports::Platform& platform = ports::Platform::Instance();
     JoinQueueSignal join;
     join.GameRequestCount = games;
@@ -189,6 +204,7 @@ void RankedGamesManager::submit() {
 
 void RankedGamesManager::SetFastQueue(bool isWaiting) {
     tweener_.Exit();
+    ExpectFastGame(isWaiting);
     ports::Platform::Instance()
         .Call(MatchMakingCalls::FastQueue, BoolSignal(isWaiting))
         .Fail([] { ShowNotice(Translate("RankedGames/NotChanged")); })
@@ -215,10 +231,9 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     ports::OnlinePlayManager::Instance().Update();
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
-    // The dialog would lie over the game.
-    tweener_.Exit();
     toldGames_.insert(message.GameId);
-    PushedNews::GoToGame(message.GameId);
+    // A user who ends a turn first finds the game there later.
+    PushedNews::GoToGame(message.GameId).Fail(Anywhere(), [gameId = message.GameId] { TellOfStart(gameId); });
 }
 
 void RankedGamesManager::HearOfList(const std::vector<CompactGame>& running) {
@@ -244,12 +259,7 @@ void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
         UpdateQueues();
     });
     if (isTold || ports::LobbysManager::Instance().HasToldOf(gameId)) return;
-    const auto open = [gameId] {
-        GameHolder::Instance().CurrentGameGuid().IsEmpty()
-            ? void(ports::MenuScreenManager::Instance().RunningClicked(gameId))
-            : PushedNews::GoToGame(gameId);
-    };
-    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"), open);
+    TellOfStart(gameId);
 }
 
 }  // namespace ulvar

@@ -52,6 +52,7 @@ public:
 
 private:
     Promise<Wishes> Ask();
+    void ExpectFastGame(bool isWaiting);
     void Know(const Wishes& wishes);
     void Show(const Wishes& wishes);
     void PlayOneByItself(const Wishes& wishes);
@@ -62,7 +63,7 @@ private:
     Tweener tweener_;
     Counter games_;
     bool wantsFast_ = false;
-    /// The games for which the user waits, as the platform has told it.
+    /// The games for which the user waits, as the platform has told it. The fast one counts from the press on.
     Wishes known_;
     /// The games whose start was announced, or that have opened by themselves.
     std::set<Guid> toldGames_;

@@ -11,6 +11,9 @@ T.Button {
 
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
+    // A double-click gives one seat, as a click does. The second click would hit a guest or a computer again, or whoever
+    // has moved up in the list.
+    onDoubleClicked: {}
     ControllerSelectable.role: ControllerSelectable.Offered
     background: Rectangle {
         radius: height / 2

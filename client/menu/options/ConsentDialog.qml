@@ -17,6 +17,7 @@ Item {
         text: root.manager.asks ? Texts.of("Legal/Question") : Texts.of("Legal/Notice")
         closable: !root.manager.asks
         onCancelled: root.manager.close()
+        onScreenLeft: root.manager.putOff()
         buttons: [
             ActionButton {
                 visible: root.manager.asks

@@ -10,12 +10,6 @@ OptionsRoom::OptionsRoom() {
     if (auto* panels = MenuPanelManager::InstanceOrNull()) panels->add(Account.Panel());
 }
 
-void OptionsRoom::CloseDialogs() {
-    Reports.cancel();
-    Privacy.PutOff();
-    Gate.cancel();
-}
-
 std::vector<ScenePart> OptionsRoom::Parts() {
     std::vector<ScenePart> parts;
     const auto add = [&](SceneLayer layer, const char* element, auto& manager) {

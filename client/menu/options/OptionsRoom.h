@@ -24,10 +24,6 @@ struct OptionsRoom {
     std::optional<MoreGamesManager> MoreGames;
     OptionsManager Options;
 
-    /// Closes every dialog of this room when the menu is left. The text of a report is kept, and legal texts that the
-    /// user has still to accept are shown again in the menu.
-    void CloseDialogs();
-
     std::vector<ScenePart> Parts();
 };
 

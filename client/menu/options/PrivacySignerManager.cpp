@@ -49,9 +49,8 @@ void PrivacySignerManager::close() {
     if (!asks_) tweener_.Exit();
 }
 
-void PrivacySignerManager::PutOff() {
+void PrivacySignerManager::putOff() {
     isPutOff_ = asks_ && tweener_.Current() == "Enter";
-    readingTweener_.Exit();
     tweener_.Exit();
 }
 

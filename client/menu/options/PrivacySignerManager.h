@@ -25,8 +25,7 @@ public:
 
     void Init(bool showEula, bool showPrivacy, bool showTerms, bool saveInPrefs, bool interactable) override;
     void ShowText(const QString& term) override;
-    /// Closes the dialog. If the user has still to accept a text, AskAgain opens it again.
-    void PutOff();
+    /// Opens the dialog again if the user has still to accept a text in it.
     void AskAgain();
 
     Tweener* Panel() { return &tweener_; }
@@ -37,6 +36,8 @@ public:
     /// Signs the user out.
     Q_INVOKABLE void decline();
     Q_INVOKABLE void close();
+    /// Closes the dialog until AskAgain.
+    Q_INVOKABLE void putOff();
     Q_INVOKABLE void read(const QString& term) { ShowText(term); }
     Q_INVOKABLE void stopReading() { readingTweener_.Exit(); }
 

@@ -1,7 +1,6 @@
 #include "client/menu/people/ChatManager.h"
 
 #include "client/core/DeviceClock.h"
-#include "client/core/JoinChat.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/PlatformTime.h"
@@ -55,7 +54,11 @@ bool WrittenLine::IsOfFriend() const { return ports::ProfileRepo::Instance().IsF
 // The thread
 
 ChatManager::ChatManager(Markup markup) : markup_(markup) {
-    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { begun_.clear(); });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        Clear();
+        begun_.clear();
+        left_.Clear();
+    });
 }
 
 WrittenLine ChatManager::Take(const ChatThreadMessage& line) const {
@@ -68,7 +71,14 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
 
     const QString id = QString::fromStdString(thread.ChatThreadId.value_or(""));
     std::vector<WrittenLine> before = std::exchange(awaited_, {}).value_or(std::vector<WrittenLine>());
-    if (id == thread_) before.assign(lines_.Records().rbegin(), lines_.Records().rend());
+    const std::vector<WrittenLine> open(lines_.Records().rbegin(), lines_.Records().rend());
+    if (id == thread_) {
+        before = open;
+    } else {
+        left_.Leave(thread_, open);
+        const std::vector<WrittenLine> left = left_.ComeBack(id);
+        before.insert(before.begin(), left.begin(), left.end());
+    }
     lines = JoinChat(std::move(lines), before, &WrittenLine::IsNotSent);
     int number = 0;
     for (WrittenLine& line : lines) line.Number = ++number;
@@ -81,7 +91,6 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
 
 void ChatManager::Clear() {
     awaited_.reset();
-    lines_.Set({});
     Show({}, {});
 }
 
@@ -160,9 +169,10 @@ void ChatManager::keep(const QString& words) {
 
 void ChatManager::EndWay(int sent, bool hasArrived) {
     std::vector<WrittenLine> lines = lines_.Records();
-    // The line may have its place already, or another thread may be open.
-    const auto line = std::ranges::find(lines, sent, &WrittenLine::Sent);
-    if (line == lines.end()) return;
+    const auto open = std::ranges::find(lines, sent, &WrittenLine::Sent);
+    WrittenLine* const line = open == lines.end() ? left_.Find(sent) : &*open;
+    // The line may have its place already.
+    if (!line) return;
     line->IsAnswered = true;
     line->IsNotSent = !hasArrived;
     lines_.Set(std::move(lines));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/JoinChat.h"
 #include "client/core/Manager.h"
 #include "client/core/Promise.h"
 #include "client/foundation/widgets/RecordList.h"
@@ -99,6 +100,7 @@ private:
     QHash<QString, QString> begun_;
     Way way_;
     std::optional<std::vector<WrittenLine>> awaited_;
+    LeftThreads<WrittenLine> left_;
     int lastSent_ = 0;
     RecordList<WrittenLine, int> lines_{[](const WrittenLine& line) { return line.Number; }};
 };

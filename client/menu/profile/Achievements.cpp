@@ -53,7 +53,9 @@ std::vector<Achievement> MakeAchievements() {
 }  // namespace
 
 const std::vector<Achievement>& Achievements() {
-    static const std::vector<Achievement> all = MakeAchievements();
+    static std::map<QString, std::vector<Achievement>> known;
+    std::vector<Achievement>& all = known[SpokenLanguage::Instance().Name()];
+    if (all.empty()) all = MakeAchievements();
     return all;
 }
 

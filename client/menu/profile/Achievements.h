@@ -28,7 +28,7 @@ public:
     bool IsPortrait = false;
 };
 
-/// All achievements, in the order in which profiles show them.
+/// All achievements in the user's language, in the order in which profiles show them.
 const std::vector<Achievement>& Achievements();
 /// The title of an achievement. If it isn't known here, the title is made of its key's words: "David Goliath".
 QString TitleOfAchievement(const std::string& key);

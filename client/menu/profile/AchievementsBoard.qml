@@ -69,15 +69,15 @@ Column {
         rowSpacing: 10
 
         Repeater {
-            model: root.achievements
+            model: root.achievements.length
             T.Button {
                 id: entry
                 required property int index
-                required property var modelData
+                readonly property var achievement: root.achievements[index]
                 readonly property int count: root.counts[index] ?? 0
 
                 objectName: "Achievement" + index
-                text: modelData.title
+                text: achievement.title
                 implicitWidth: grid.place
                 implicitHeight: grid.place
                 hoverEnabled: true
@@ -89,7 +89,7 @@ Column {
 
                 background: Rectangle {
                     readonly property bool current: entry.index === root.current
-                    radius: entry.modelData.portrait ? width / 2 : Theme.corner
+                    radius: entry.achievement.portrait ? width / 2 : Theme.corner
                     color: entry.count ? current ? Theme.hover : Theme.raised : "transparent"
                     border { width: current ? 2 : Theme.thin; color: current ? Theme.chosen : entry.count ? Theme.edge : Theme.line }
                     FocusRing { anchors.margins: 0; shown: entry.visualFocus }
@@ -97,7 +97,7 @@ Column {
                 contentItem: Item {
                     Sign {
                         anchors.centerIn: parent
-                        name: entry.modelData.sign
+                        name: entry.achievement.sign
                         tint: entry.count ? Theme.text : Theme.edge
                         size: Theme.sign + 2
                     }

@@ -10,7 +10,7 @@ class AchievementsManager : public Manager, public ports::AchievementsManager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The menu's room has it")
-    Q_PROPERTY(QList<ulvar::Achievement> achievements READ All CONSTANT)
+    Q_PROPERTY(QList<ulvar::Achievement> achievements READ All NOTIFY changed)
     Q_PROPERTY(QList<int> counts READ Counts NOTIFY changed)
     Q_PROPERTY(int earned READ Earned NOTIFY changed)
     /// Whether the shown player's achievements could not be loaded.

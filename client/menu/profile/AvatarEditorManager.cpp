@@ -171,44 +171,48 @@ void AvatarEditorManager::Explain(const QString& key) {
 // Saving the picture
 
 void AvatarEditorManager::save() {
-    uncover_ = Cover(CurrentVisit(), Translate("Profile/ChangingAvatar"));
-    std::vector<Text> elements;
-    for (const QString& key : person_.Elements) elements.emplace_back(key.toStdString());
-    ports::Platform::Instance()
-        .Call(SocialCalls::SetAvatarElements, ListSignal(elements))
-        .Fail(this, [this] { Fail("Profile/AvatarNotChanged"); })
-        .Done(this, [this, elements] {
-            own_.AvatarElements.emplace();
-            for (const Text& element : elements) own_.AvatarElements->push_back(*element);
-            profile_.TakeAvatar(own_);
-            SavePortrait();
+    // The user can stop waiting, and choose something else while the picture is still on its way.
+    CoverDeed(
+        Send(person_.Elements), [] {}, Translate("Profile/ChangingAvatar"))
+        .Done(this, [this] { cancel(); })
+        .Fail(this, [](const char* problem) {
+            ports::SoundManager::Instance().Play("Error");
+            ShowMessage(UnlessLost(Translate(problem)));
         });
 }
 
-void AvatarEditorManager::SavePortrait() {
-    const QString portrait = AvatarKeys::first(person_.Elements, "avatar");
-    if (portrait == portrait_) return Finish();
-    const std::string picture = portrait.section('/', -1).toStdString();
-    const auto fail = [this] { Fail("Profile/PortraitNotChanged"); };
+Promise<const char*> AvatarEditorManager::Send(const QStringList& elements) {
+    const Deferred<const char*> sent;
+    std::vector<Text> keys;
+    for (const QString& key : elements) keys.emplace_back(key.toStdString());
+    sending_.Begin();
     ports::Platform::Instance()
-        .Call(SocialCalls::SetProfileImage, {own_.DisplayName.value_or(""), picture})
-        .Fail(this, fail)
-        .Done(this, [=, this](const IsSuccessSignal& answer) {
+        .CallOnce(SocialCalls::SetAvatarElements, ListSignal(keys))
+        .Fail(sending_, [sent] { sent.Reject("Profile/AvatarNotChanged"); })
+        .Done(sending_, [=, this] {
+            own_.AvatarElements.emplace();
+            for (const Text& key : keys) own_.AvatarElements->push_back(*key);
+            profile_.TakeAvatar(own_);
+            SendPortrait(AvatarKeys::first(elements, "avatar"), sent);
+        });
+    return sent;
+}
+
+void AvatarEditorManager::SendPortrait(const QString& portrait, const Deferred<const char*>& sent) {
+    if (portrait == portrait_) return void(sent.Resolve());
+    portrait_.clear();
+    const std::string picture = portrait.section('/', -1).toStdString();
+    const auto fail = [sent] { sent.Reject("Profile/PortraitNotChanged"); };
+    ports::Platform::Instance()
+        .CallOnce(SocialCalls::SetProfileImage, {own_.DisplayName.value_or(""), picture})
+        .Fail(sending_, fail)
+        .Done(sending_, [=, this](const IsSuccessSignal& answer) {
             if (!answer.Done) return fail();
+            portrait_ = portrait;
             own_.ProfilePicUrl = picture;
             profile_.TakeAvatar(own_);
-            Finish();
+            sent.Resolve();
         });
-}
-
-void AvatarEditorManager::Finish() {
-    uncover_();
-    cancel();
-}
-
-void AvatarEditorManager::Fail(const char* problem) {
-    ports::SoundManager::Instance().Play("Error");
-    ShowMessage(UnlessLost(Translate(problem)));
 }
 
 void AvatarEditorManager::cancel() {

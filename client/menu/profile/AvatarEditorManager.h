@@ -66,10 +66,9 @@ private:
     void Offer();
     void ShowChoices();
     void Explain(const QString& key);
-    /// Saves the portrait with a second call, for places that show nothing else of the picture.
-    void SavePortrait();
-    void Finish();
-    void Fail(const char* problem);
+    /// Ends when the platform has taken the picture. The value of a rejection is the term that says what is missing.
+    Promise<const char*> Send(const QStringList& elements);
+    void SendPortrait(const QString& portrait, const Deferred<const char*>& sent);
 
     ProfileManager& profile_;
     const RankingManager& ranking_;
@@ -78,7 +77,7 @@ private:
     HalvexAccountInfo own_;
     Person person_;
     Part part_ = Part::Portrait;
-    /// The portrait when the dialog was opened.
+    /// The portrait in places that show nothing else of the picture. Empty while nobody knows.
     QString portrait_;
     /// The parts that the user has, from two answers that can come in any order.
     QStringList elements_;
@@ -91,7 +90,8 @@ private:
     RecordList<AvatarChoice> choices_{[](const AvatarChoice& choice) { return choice.Key; }};
     /// The requests since the dialog was opened. Answers to earlier ones are dropped.
     Visit offer_;
-    std::function<void()> uncover_;
+    /// The latest picture on its way. Answers about earlier ones are dropped.
+    Visit sending_;
     bool isLoading_ = false;
     bool hasFailed_ = false;
 };

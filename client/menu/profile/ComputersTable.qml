@@ -10,6 +10,22 @@ Column {
     readonly property real firstColumn: Theme.compact ? 104 : 136
     readonly property int columns: 3
     readonly property real columnWidth: (width - firstColumn) / columns
+    /// Where the numbers of won games begin, and behind the longest of them their shares.
+    readonly property real wonX: Theme.compact ? 0 : 76
+    readonly property real shareX: {
+        // Reading the font here makes the place follow it, because FontMetrics doesn't say when its widths change.
+        const font = type.font;
+        const longest = Math.max(...manager.computers.map(results => type.advanceWidth(wonOf(results))));
+        return Theme.compact ? 76 : Math.max(192, wonX + longest + Theme.pad);
+    }
+    function wonOf(results: var): string {
+        return Texts.of("Profile/WonOf").replace("%1", results.won).replace("%2", results.games);
+    }
+
+    FontMetrics {
+        id: type
+        font { family: Theme.family; pixelSize: Theme.label }
+    }
 
     component Word: Label {
         font { pixelSize: Theme.label; weight: Font.DemiBold }
@@ -46,14 +62,14 @@ Column {
                 font.weight: Font.Bold
             }
             Label {
-                x: Theme.compact ? 0 : 76
+                x: root.wonX
                 y: Theme.compact ? parent.height - height - Theme.gap : (parent.height - height) / 2
-                text: Texts.of("Profile/WonOf").replace("%1", cell.results.won).replace("%2", cell.results.games)
+                text: root.wonOf(cell.results)
                 color: Theme.soft
                 font.pixelSize: Theme.compact ? Theme.caption : Theme.label
             }
             Word {
-                x: Theme.compact ? 76 : 192
+                x: root.shareX
                 anchors.verticalCenter: best.verticalCenter
                 text: Texts.of("Profile/Percent").replace("%1", cell.results.share)
                 font.weight: Font.Bold

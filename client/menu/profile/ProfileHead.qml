@@ -77,6 +77,7 @@ Item {
                     selectAll();
                 }
                 onVisibleChanged: if (visible) forceActiveFocus()
+                onTextEdited: root.manager.typeName()
                 onAccepted: root.manager.rename(text)
                 ControllerSelectable.onCancelled: root.manager.keepName()
             }

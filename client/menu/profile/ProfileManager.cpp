@@ -97,7 +97,8 @@ void ProfileManager::Show(const HalvexAccountInfo& profile) {
 void ProfileManager::Take(const HalvexAccountInfo& profile) {
     // The user can go on with typing a new name. If the account has another name than before, the renaming has
     // succeeded, and only the answer was lost.
-    isRenaming_ &= profile.HalvexId == profile_.HalvexId && profile.DisplayName == profile_.DisplayName;
+    const bool hasSucceeded = isNameSent_ && profile.DisplayName != profile_.DisplayName;
+    isRenaming_ &= profile.HalvexId == profile_.HalvexId && !hasSucceeded;
     profile_ = profile;
 }
 
@@ -132,6 +133,14 @@ void Explain(const char* problem) {
     ShowMessage(UnlessLost(Translate(problem)));
 }
 
+/// Why the user has got another name than the wanted one. Empty if it is the same.
+QString WhyOther(const QString& wanted, const SetDisplayNameAnswerSignal& answer) {
+    if (!answer.NameChanged) return {};
+    const bool isShortened = wanted.startsWith(QString::fromStdString(answer.DisplayName.value_or("")));
+    return Translate(isShortened ? "Profile/NameShortened" : "Profile/NameAltered")
+        .arg(NameInSentence(answer.DisplayName));
+}
+
 }  // namespace
 
 void ProfileManager::SetRenaming(bool isRenaming) {
@@ -142,26 +151,33 @@ void ProfileManager::SetRenaming(bool isRenaming) {
 void ProfileManager::rename(const QString& name) {
     const QString wanted = name.simplified();
     if (!isOwn_ || wanted.isEmpty() || wanted == Described().Name) return keepName();
-    const std::function<void()> uncover = Cover(CurrentVisit(), Translate("Profile/ChangingName"));
-    ports::Platform::Instance()
-        .Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl})
-        .Always(uncover)
+    isNameSent_ = true;
+    const auto deed = ports::Platform::Instance().CallOnce(SocialCalls::SetDisplayName,
+                                                           {wanted.toStdString(), profile_.ProfilePicUrl});
+    const auto leave = [=, this] {
+        Open();
+        deed.Done(Anywhere(), [=, this](const SetDisplayNameAnswerSignal& answer) {
+            if (!answer.Done) return;
+            TakeName(answer);
+            if (const QString why = WhyOther(wanted, answer); !why.isEmpty()) ShowNotice(why);
+        });
+    };
+    CoverDeed(deed, leave, Translate("Profile/ChangingName"))
         // The typed name stays in its field for another try.
         .Fail([] { Explain("Profile/NameNotChanged"); })
-        .Done([wanted](const SetDisplayNameAnswerSignal& answer) { TakeName(wanted, answer); })
-        .Done(this, [this](const SetDisplayNameAnswerSignal& answer) {
-            if (answer.Done) profile_.DisplayName = answer.DisplayName;
-            SetRenaming(false);
+        .Done(Anywhere(), [=, this](const SetDisplayNameAnswerSignal& answer) {
+            TakeName(answer);
+            if (!answer.Done) return Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");
+            if (const QString why = WhyOther(wanted, answer); !why.isEmpty()) ShowMessage(why);
         });
 }
 
-void ProfileManager::TakeName(const QString& wanted, const SetDisplayNameAnswerSignal& answer) {
-    if (!answer.Done) return Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");
-    const QString name = QString::fromStdString(answer.DisplayName.value_or(""));
-    Prefs().SetString(pref::ProfileName, name);
-    if (!answer.NameChanged) return;
-    const char* reason = wanted.startsWith(name) ? "Profile/NameShortened" : "Profile/NameAltered";
-    ShowMessage(Translate(reason).arg(NameInSentence(answer.DisplayName)));
+void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
+    if (answer.Done) {
+        Prefs().SetString(pref::ProfileName, QString::fromStdString(answer.DisplayName.value_or("")));
+        if (isOwn_) profile_.DisplayName = answer.DisplayName;
+    }
+    SetRenaming(isRenaming_ && !isNameSent_);
 }
 
 void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {

@@ -58,7 +58,12 @@ public:
     Q_INVOKABLE void openPerson(const QString& id);
     Q_INVOKABLE void backToOwn() { Open(); }
     Q_INVOKABLE void showAccount();
-    Q_INVOKABLE void changeName() { SetRenaming(true); }
+    Q_INVOKABLE void changeName() {
+        isNameSent_ = false;
+        SetRenaming(true);
+    }
+    /// The user changes the text in the field for a new name. A late answer about another name then leaves it open.
+    Q_INVOKABLE void typeName() { isNameSent_ = false; }
     Q_INVOKABLE void keepName() { SetRenaming(false); }
     /// Gives the user another name. The platform may refuse it, or change it a little.
     Q_INVOKABLE void rename(const QString& name);
@@ -76,7 +81,7 @@ private:
     void Take(const HalvexAccountInfo& profile);
     void Delete();
     void SetRenaming(bool isRenaming);
-    static void TakeName(const QString& wanted, const SetDisplayNameAnswerSignal& answer);
+    void TakeName(const SetDisplayNameAnswerSignal& answer);
 
     Tweener tweener_;
     Visit question_{&CurrentVisit()};
@@ -87,6 +92,8 @@ private:
     bool isLoading_ = false;
     QString problem_;
     bool isRenaming_ = false;
+    /// Whether the platform has been asked for the name in the field.
+    bool isNameSent_ = false;
 };
 
 }  // namespace ulvar

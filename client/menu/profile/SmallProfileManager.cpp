@@ -61,8 +61,9 @@ void SmallProfileManager::Load() {
     StatisticsSignal whose;
     whose.UserId = id;
     whose.Game = ParameterHolder::Prefix.toStdString();
-    const auto fail = [this] {
-        if (!ShownFor().IsEmpty()) ShowMessage(Translate("Generic/Error"));
+    // Both calls fail when the line is lost.
+    const auto fail = [this, isTold = std::make_shared<bool>(false)] {
+        if (!std::exchange(*isTold, true) && !ShownFor().IsEmpty()) ShowMessage(Translate("Generic/Error"));
     };
     ports::Platform& platform = ports::Platform::Instance();
     platform.Call(GameCalls::Statistics, whose).Fail(this, fail).Done(this, [this](const StatisticsReplySignal& reply) {

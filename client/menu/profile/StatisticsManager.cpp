@@ -65,6 +65,7 @@ GameResults StatisticsManager::Results() const {
 QList<GameResults> StatisticsManager::OtherGames() const {
     QList<GameResults> others = games_;
     others.removeIf(IsThisGame);
+    for (GameResults& game : others) game.Title = TitleOf(game.Game);
     return others;
 }
 
@@ -86,8 +87,7 @@ void StatisticsManager::Load() {
     for (const std::string& game : person.GetAllAvailableGamePrefixes()) {
         const QString name = QString::fromStdString(game);
         if (name == HiddenGame) continue;
-        if (std::ranges::find(games_, name, &GameResults::Game) == games_.end())
-            games_ += GameResults{.Game = name, .Title = TitleOf(name)};
+        if (std::ranges::find(games_, name, &GameResults::Game) == games_.end()) games_ += GameResults{.Game = name};
         LoadGame(game);
     }
     LoadComputers();
@@ -109,7 +109,6 @@ void StatisticsManager::LoadGame(const std::string& game) {
             const auto countOf = [](const auto& names) { return names ? static_cast<int>(names->size()) : 0; };
             GameResults fresh = GameResults::From(*reply.GameStatistics);
             fresh.Game = results->Game;
-            fresh.Title = results->Title;
             fresh.Earned = countOf(reply.UnlockedAchievements);
             fresh.ToEarn = countOf(reply.AllAchievements);
             *results = fresh;

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/lifecycle/OntoScreen.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
@@ -52,12 +53,15 @@ void Start(const std::vector<GameStarts::Seat>& seats, const UlvarAdditionalData
     Lifecycle::DisplayStartGame(game);
 }
 
+bool IsGameOnScreen() { return !GameHolder::Instance().CurrentGameGuid().IsEmpty(); }
+
 /// Opens the curtain before the menu, and shows a message over the list of running games. If a game has been opened
 /// meanwhile, there is no message.
 void TellOverRunningGames(const char* term) {
+    if (IsGameOnScreen()) return;
     const QString text = Translate(term);
     ports::TransitionQueueManager::Instance().Play("MenuStart").Always([text] {
-        if (!GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
+        if (IsGameOnScreen()) return;
         ShowMessage(text);
         ports::MenuScreen().RunningClicked();
     });
@@ -91,6 +95,7 @@ void GameStarts::StartCustom(std::vector<Seat> seats) {
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([players, settings] {
         OrderCustomGame(players, settings)
             .Done([](const Guid& gameId) {
+                if (IsGameOnScreen()) return;
                 ports::TransitionQueueManager::Instance().Play("MenuStart");
                 ports::MenuScreen().RunningClicked(gameId);
             })
@@ -125,11 +130,16 @@ void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
 }
 
 void GameStarts::ReopenOnline(const Guid& gameId) {
-    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([gameId] {
+    const auto isAwaited = OntoScreen::Await();
+    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([=] {
+        if (!isAwaited()) return;
         const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
         CoverUntil(download)
-            .Done([](const GamePtr& game) { Lifecycle::DisplayReloadGame(game, false); })
-            .Fail([download] {
+            .Done([isAwaited](const GamePtr& game) {
+                if (isAwaited()) Lifecycle::DisplayReloadGame(game, false);
+            })
+            .Fail([=] {
+                if (!isAwaited()) return;
                 if (download.IsRejected()) return TellOverRunningGames("Menu/GameUnavailable");
                 ports::TransitionQueueManager::Instance().Play("MenuStart");
             });

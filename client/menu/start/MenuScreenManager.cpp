@@ -261,9 +261,13 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
         if (!place.NeedsNetwork || Network::CheckConnection()) Open(tab);
     };
     place.IsLocked ? ports::ParentalLockManager::InitIfOn(open) : open();
+    // After a game there is no other page yet.
+    if (!open_ && tab != MenuTab::NewGame1) GoToTab(MenuTab::NewGame1);
 }
 
 void MenuScreenManager::Open(MenuTab tab) {
+    // The answer that leads to this page has come too late: a game has opened.
+    if (!shown_) return;
     tab_ = tab;
     if (tab == MenuTab::MoreGames) Prefs().SetInt(pref::SeenGames, ParameterHolder::NewGamesVersion);
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
@@ -272,6 +276,7 @@ void MenuScreenManager::Open(MenuTab tab) {
 }
 
 void MenuScreenManager::Bring(ports::MenuPage& page) {
+    if (!shown_) return;
     // The notice may cover the page's own buttons.
     if (notice_.Current() == "Enter") notice_.Exit();
     if (ports::MenuPage* before = std::exchange(open_, &page); before != &page) Leave(before);

@@ -94,6 +94,7 @@ void TournamentManager::Init(const std::optional<KoTournament>& tournament) {
 void TournamentManager::Show(const std::optional<KoTournament>& tournament) {
     BeginVisit();
     tournament_ = tournament;
+    isLeaving_ = false;
     names_.clear();
     known_.clear();
     noFriends_ = "Generic/Loading";
@@ -149,6 +150,12 @@ void TournamentManager::openToAll(bool isOpen) {
     Q_EMIT changed();
 }
 
+/// Leads to the list of tournaments. If nobody knows whether a new one has been made, the user can see it there.
+void TournamentManager::LookInList() {
+    ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(GameType::Competition);
+    ports::MenuScreenManager::Instance().RunningClicked();
+}
+
 void TournamentManager::create() {
     const auto fail = [] { ShowNotice(Translate("Tournament/NotCreated")); };
     const auto order = [this, fail](const HalvexAccountInfo&) {
@@ -158,18 +165,35 @@ void TournamentManager::create() {
         wanted.MinPlayers = fewest_.Value();
         wanted.MaxPlayers = most_.Value();
         wanted.PlayGroupAccessMode = isOpenToAll_ ? PlayGroupAccessMode::Public : PlayGroupAccessMode::Friends;
-        CoverUntil(ports::Platform::Instance().Call(TournamentCalls::CreateKoTournament, wanted))
+        const auto deed = ports::Platform::Instance().CallOnce(TournamentCalls::CreateKoTournament, wanted);
+        const auto leave = [deed] {
+            LookInList();
+            deed.Done([] {
+                ShowNotice(Translate("Tournament/Created"));
+                ports::OnlinePlayManager::Instance().CountInvitations();
+            });
+        };
+        CoverDeed(deed, leave)
             .Done(this,
                   [this](const SingleKoTournamentReplySignal& reply) {
                       if (!reply.KoTournament) return;
                       Show(reply.KoTournament);
                       Load();
                   })
-            .Fail(fail);
+            .Fail(fail)
+            .Fail(this, [](const SingleKoTournamentReplySignal& reply) {
+                if (!ports::Platform::Instance().HasRefused(reply)) LookInList();
+            });
     };
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
-        .Done(this, [=, this] { CoverUntil(ports::ProfileRepo::Instance().MyProfile()).Done(this, order).Fail(fail); })
+        .Done(this,
+              [=, this] {
+                  const auto profile = ports::ProfileRepo::Instance().MyProfile();
+                  CoverUntil(profile).Done(this, order).Fail([=] {
+                      if (profile.IsRejected()) fail();
+                  });
+              })
         .Fail(this, TellWhyNotSignedIn);
 }
 
@@ -213,7 +237,9 @@ void TournamentManager::ExplainFailure(const char* trouble) {
             };
             if (isListed(reply.PublicTournaments) || isListed(reply.PrivateTournaments))
                 return ShowNotice(Translate(trouble));
-            ShowNotice(Translate(IsPublic(*tournament_) ? "Tournament/Cancelled" : "Tournament/CancelledOrRemoved"));
+            if (!isLeaving_)
+                ShowNotice(
+                    Translate(IsPublic(*tournament_) ? "Tournament/Cancelled" : "Tournament/CancelledOrRemoved"));
             back();
         });
 }
@@ -371,10 +397,19 @@ void TournamentManager::remove(const QString& id) {
 
 template <class Sent>
 Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, const Sent& signal, const char* failure) {
-    const Promise<EmptySignal> answer = CoverUntil(ports::Platform::Instance().Call(call, signal));
+    const Guid id = tournament_->Id;
+    const Promise<EmptySignal> deed = ports::Platform::Instance().CallOnce(call, signal);
+    const auto load = [this, id] {
+        if (IsShown(id)) Load();
+    };
+    const Promise<EmptySignal> answer = CoverDeed(deed, [=] {
+        load();
+        deed.Done(load);
+    });
     // The platform may have made the change although its answer was lost, so the tournament is loaded anew.
-    answer.Fail(Anywhere(), [this, failure, id = tournament_->Id](const EmptySignal& reply) {
+    answer.Fail(Anywhere(), [this, failure, id](const EmptySignal& reply) {
         const bool isRefused = ports::Platform::Instance().HasRefused(reply);
+        isLeaving_ &= !isRefused;
         if (!isRefused || !IsShown(id)) ShowNotice(Translate(failure));
         if (IsShown(id)) Load(isRefused ? failure : nullptr);
     });
@@ -395,6 +430,7 @@ void TournamentManager::Kick(const Guid& player, const QString& name) {
 }
 
 void TournamentManager::go() {
+    isLeaving_ = false;
     if (!placed_.empty()) return SendInvitations();
     switch (RoleOfUser()) {
     case Role::Host: return Start();
@@ -441,6 +477,7 @@ void TournamentManager::Cancel() {
 }
 
 void TournamentManager::goOut() {
+    isLeaving_ = true;
     const Guid id = tournament_->Id;
     switch (RoleOfUser()) {
     case Role::Host: Cancel(); break;

@@ -135,6 +135,7 @@ private:
     void Reset();
     /// Keeps the smallest number of players from exceeding the largest one.
     void KeepOrder();
+    static void LookInList();
     void Show(const std::optional<KoTournament>& tournament);
     /// Loads the tournament from the platform. After a failed action `trouble` is the term of its message, which is
     /// shown once the tournament has come. If the tournament is gone, another message says so.
@@ -182,6 +183,8 @@ private:
     QVariantList rounds_;
 
     bool isOpen_ = false;
+    /// Whether the user has asked to leave or to cancel the tournament. If it is gone then, nobody has to say why.
+    bool isLeaving_ = false;
     Visit question_{&CurrentVisit()};
 };
 

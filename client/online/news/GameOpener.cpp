@@ -20,7 +20,7 @@ void Open(const Guid& gameId) {
         return IsGameOnScreen() ? ports::GameScreen().ToRunningGamesClicked()
                                 : void(ports::MenuScreen().RunningClicked());
     }
-    if (IsGameOnScreen()) return PushedNews::GoToGame(gameId);
+    if (IsGameOnScreen()) return void(PushedNews::GoToGame(gameId));
     ports::MenuScreen().PlayClicked();
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()

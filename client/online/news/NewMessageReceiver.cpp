@@ -27,11 +27,9 @@ void Log(const HalvexMessageBase& message, std::size_t length) {
 }
 
 Promise<EmptySignal> AskForMessages(const Guid& gameId, int first) {
-    IntegerSignal signal(first);
-    signal.GameId = gameId;
-    return ports::Platform::Instance()
-        .Call(GameCalls::RequestGameMessages, signal)
-        .Fail([](const IntegerSignal::RecordBase&) { Db::LogError("Missing messages cannot be asked for"); });
+    return PushedNews::AskForMessages(gameId, first).Fail([](const EmptySignal&) {
+        Db::LogError("Missing messages cannot be asked for");
+    });
 }
 
 /// Asks when the players' turns are due. A client that hears late of a turn would give the player too much time.

@@ -94,14 +94,18 @@ void WebServiceHelper::AskWhetherToRetry(const CallPtr& call, const QString& err
     ports::YesNoActionPanelManager& dialog = ports::YesNoActionPanelManager::Instance();
     // The dialog shows another question already, and would never ask this one.
     if (dialog.Active()) return call->End(error);
-    dialog.Show({Translate("Menu/NetworkError")}).Always(this, [=, this](bool again) {
-        if (!again) {
-            call->End(error);
-            return Lifecycle::RestartApp();
-        }
-        call->Retries = 0;
-        SendWithFreshToken(call);
-    });
+    dialog
+        .Show({Translate("Menu/NetworkError")})
+        // The dialog has closed without an answer, such as when a game opens by itself.
+        .Fail(this, [=] { call->End(error); })
+        .Done(this, [=, this](bool again) {
+            if (!again) {
+                call->End(error);
+                return Lifecycle::RestartApp();
+            }
+            call->Retries = 0;
+            SendWithFreshToken(call);
+        });
 }
 
 }  // namespace ulvar

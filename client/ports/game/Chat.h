@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Promise.h"
 #include "client/ports/Games.h"
 #include "client/ports/Port.h"
 #include "client/ports/game/Panels.h"
@@ -19,13 +20,19 @@ public:
     virtual int Unread() const { return 0; }
 };
 
-class NotesPanelManager : public GamePanel, public Port<NotesPanelManager> {};
+class NotesPanelManager : public GamePanel, public Port<NotesPanelManager> {
+public:
+    /// Sends all notes that the platform doesn't have yet. Rejected if some would be lost with the program.
+    virtual Promise<> SendAll() { return Resolved(); }
+};
 
 /// Labels that explain the parts of the game screen.
 class InfoLayer : public Port<InfoLayer> {
 public:
     virtual bool Shown() const { return false; }
-    virtual void Toggle() {}
+    virtual void Show() {}
+    virtual void Hide() {}
+    void Toggle() { Shown() ? Hide() : Show(); }
 };
 
 }  // namespace ulvar::ports

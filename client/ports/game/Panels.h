@@ -4,7 +4,7 @@
 #include "client/ports/Port.h"
 #include "rules/model/ResourceAndAmount.h"
 
-#include <QString>
+#include <QStringList>
 #include <functional>
 
 namespace ulvar {
@@ -113,6 +113,8 @@ public:
         QString Text;
         std::function<void()> Act;
         QString Sign;
+        /// Signs that stand in one line in place of the word, such as the buildings of a federation.
+        QStringList Signs;
         /// The name by which tests, lessons and the robot find the button. Without a name they use the text.
         QString Name;
         ResourceList Price;

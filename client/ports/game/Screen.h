@@ -71,12 +71,13 @@ public:
     /// it shows the user's own profile; `overChat`, when it was opened from the chat, it stays with the person.
     virtual void ShowSmallProfile(int seat, bool overChat = false) {}
     /// Calls `go`, which leaves the game. If the user has begun a turn, a dialog asks first. Every button that leaves a
-    /// game uses this function; only errors and a change of account leave without it.
-    virtual void Leave(std::function<void()> go) { go(); }
+    /// game uses this function; only errors and a change of account leave without it. Rejected if the user stays.
+    virtual Promise<> Leave(std::function<void()> go) { return go(), Resolved(); }
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
     /// Opens another running game. While the user plans moves for that game, it returns from the plan to the game.
-    virtual void ToGameClicked(const Guid& gameId) {}
+    /// Rejected if the user stays.
+    virtual Promise<> ToGameClicked(const Guid& gameId) { return Resolved(); }
 
     /// Writes the local game to the disk as of the undo point. Lessons are not saved, nor is a game that is loading.
     virtual void SaveLocalGame() {}

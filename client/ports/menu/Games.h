@@ -28,8 +28,8 @@ public:
     virtual void Mark(const Guid& gameId) {}
     /// Asks the platform which tournaments have invited the user. The platform doesn't announce these by itself.
     virtual void CountInvitations() {}
-    /// The invitation to a game of exactly these players; nothing when the list has none.
-    virtual std::optional<GameInvitation> InvitationOf(const std::vector<Guid>& players) const { return {}; }
+    /// The invitations to games of exactly these people, whatever computers play there, too.
+    virtual std::vector<GameInvitation> InvitationsOf(const std::vector<Guid>& people) const { return {}; }
     /// Accepts an invitation. Resolves with the id of the game.
     virtual Promise<Guid> AcceptInvitation(const Guid& gameId) { return Rejected(gameId); }
     /// Lets the list of running games open at this game next time.

@@ -1,6 +1,7 @@
 #include "client/ports/online/Platform.h"
 
 #include <QScopeGuard>
+#include <algorithm>
 
 namespace ulvar {
 
@@ -18,6 +19,22 @@ void OpenCalls::End(const std::function<void()>& close) {
     const auto ended = qScopeGuard([this] { isEnding_ = false; });
     for (const auto& [id, refuse] : std::exchange(*ends_, {})) refuse();
     close();
+}
+
+std::function<std::any()> AwaitedDeeds::Begin(const std::string& deed, std::any caller) {
+    const auto sent = std::ranges::find(*awaited_, deed, [](const auto& awaited) { return awaited->Deed; });
+    if (sent != awaited_->end()) {
+        (*sent)->Caller = std::move(caller);
+        return {};
+    }
+    awaited_->push_back(std::make_shared<Awaited>(deed, std::move(caller)));
+    return [all = awaited_, answered = awaited_->back()] {
+        // If an earlier answer is still missing, the line may have lost it. The user may have done the opposite
+        // meanwhile, and can then do the earlier deed again.
+        const auto place = std::ranges::find(*all, answered);
+        if (place != all->end()) all->erase(all->begin(), place + 1);
+        return answered->Caller;
+    };
 }
 
 void ports::Platform::Logout() {

@@ -6,6 +6,7 @@
 
 #include <QScopedValueRollback>
 #include <QString>
+#include <any>
 #include <functional>
 #include <map>
 #include <memory>
@@ -65,6 +66,24 @@ private:
     bool isEnding_ = false;
 };
 
+/// The deeds whose answers are awaited, and who waits for them.
+class AwaitedDeeds {
+public:
+    /// Puts a caller down as the one who waits for this deed. Returns nothing if the deed has been sent already. If
+    /// not, whoever sends it calls the returned function as soon as there is an answer, and gets the latest caller.
+    std::function<std::any()> Begin(const std::string& deed, std::any caller);
+
+private:
+    struct Awaited {
+        std::string Deed;
+        std::any Caller;
+    };
+
+    /// In the order in which they were sent. Shared, because an answer may come after this object is gone.
+    std::shared_ptr<std::vector<std::shared_ptr<Awaited>>> awaited_ =
+        std::make_shared<std::vector<std::shared_ptr<Awaited>>>();
+};
+
 namespace ports {
 
 /// The connection to the platform.
@@ -99,6 +118,20 @@ public:
         return reply;
     }
 
+    /// Calls the platform for a deed that must not be done twice, such as to join a tournament. A second press for the
+    /// same thing sends nothing while the answer is awaited: the answer goes to that later caller instead.
+    template <class Sent, class Reply>
+    Promise<Reply> CallOnce(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal) {
+        const Deferred<Reply> answer;
+        const auto deed = deeds_.Begin(call.Method + ToJson(signal), answer);
+        if (!deed) return answer;
+        const auto caller = [deed] { return std::any_cast<Deferred<Reply>>(deed()); };
+        Call(call, signal)
+            .Done([caller](const Reply& reply) { caller().Resolve(reply); })
+            .Fail([caller](const Reply& reply) { caller().Reject(reply); });
+        return answer;
+    }
+
     /// Sends something that needs no reply, such as which messages were read. Without a connection, it is sent later.
     template <class Sent, class Reply>
     void Report(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal) {
@@ -129,6 +162,7 @@ private:
     static inline bool isAnswerLost_ = false;
 
     OpenCalls open_;
+    AwaitedDeeds deeds_;
     std::vector<std::function<void()>> delayed_;
 };
 

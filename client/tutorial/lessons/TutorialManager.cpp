@@ -11,6 +11,7 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/game/Chat.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
@@ -206,6 +207,7 @@ void TutorialManager::Reset() {
     Steps.Close();
     Questions.Close();
     ReleaseBlocks();
+    ports::InfoLayer::Instance().Hide();
     ports::GameScreen().Map().SpeakOf({});
     ports::GameScreen().Map().LightFloor({});
 }

@@ -29,8 +29,11 @@ Beat SwellTilesAndBooster() {
     });
 }
 
-Beat ToggleLabels() {
-    return Do([](TutorialManager&) { ports::InfoLayer::Instance().Toggle(); });
+Beat ShowLabels() {
+    return Do([](TutorialManager&) { ports::InfoLayer::Instance().Show(); });
+}
+Beat HideLabels() {
+    return Do([](TutorialManager&) { ports::InfoLayer::Instance().Hide(); });
 }
 
 /// Steps that only show something, which the learner may take freely.
@@ -71,9 +74,9 @@ const Lesson& Lessons::VictoryWheresThePoints() {
 
             {"InfoLayer",
              {LeaveOpen({}), Close<ports::RoundInfoPanelManager>(), Close<ports::ResearchBoardPanelManager>(),
-              Close<ports::PQSActionsPanelManager>(), ToggleLabels(), Swell(parts::RoundButtons + parts::Faces, 1.5),
+              Close<ports::PQSActionsPanelManager>(), ShowLabels(), Swell(parts::RoundButtons + parts::Faces, 1.5),
               Read(409)}},
-            {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Face0"), OpenFactionOfLearner()}},
+            {"FactionBoard1", {HideLabels(), Say(410), PointAt("Face0"), OpenFactionOfLearner()}},
             {"FactionBoard2", {PointAtNothing(), SwellTilesAndBooster(), ReadAhead(410)}},
             {"InfoTabs",
              {Close<ports::FactionBoardPanelManager>(), Rest(1), Swell(parts::RoundButtons, 1.5), Read(411)}},

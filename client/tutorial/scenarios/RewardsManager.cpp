@@ -38,6 +38,8 @@ std::optional<InsertLocalAiStatisticsSignal> ResultOf(const Game& game, bool sce
     bool areAlike = true;
     InsertLocalAiStatisticsSignal result;
     for (const auto& [id, player] : game.Players) {
+        // A player who has given up has no result, and is no computer that others have beaten.
+        if (player.DroppedOut) continue;
         if (!player.IsAI) {
             if (!person) person = &player;
             continue;

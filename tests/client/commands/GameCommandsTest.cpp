@@ -32,7 +32,9 @@ class GameCommandsTest : public GameTest {
 protected:
     struct Menu : ports::MenuScreenManager {
         Promise<> RunningClicked(const Guid&) override { return isOnRunningGames = true, Resolved(); }
+        void ReloadGame(const Guid& gameId, bool) override { loaded = gameId; }
         bool isOnRunningGames = false;
+        Guid loaded;
     };
     struct Blocker : ports::LoadingBlockerManager {
         void ShowBlock(const QString&) override { isShown = true; }
@@ -198,10 +200,9 @@ TEST_F(GameCommandsTest, AGameThatCannotBeLoadedEndsInTheMenu) {
 
     // A game was found while somebody was on the way to the menu.
     screen.EndGame(false, MenuTab::Count);
-    menu.isOnRunningGames = false;
     Lifecycle::RequestChangeGame({9, 9});
     loop.RunFor(0.5);
-    EXPECT_TRUE(menu.isOnRunningGames);
+    EXPECT_EQ(menu.loaded, Guid(9, 9));
     EXPECT_FALSE(blocker.isShown);
 }
 
@@ -324,6 +325,10 @@ TEST_F(GameCommandsTest, AReplayEndsAsTheGameDid) {
     } while (table.PlayTurn());
     const Game& played = table.host.State();
     const GameReplayData record = RecordOf(table.host);
+    // Older records lack the game's id where nobody else had to hear of an answer.
+    const Guid person = table.clients.front()->Account();
+    for (const auto& message : record.TurnSteps->front().Actions)
+        if (message->SentFromHalvexId == person) message->GameId = Guid::Empty;
 
     Lifecycle::DisplayReplayGame(record);
     loop.RunFor(1);

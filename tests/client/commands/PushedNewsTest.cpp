@@ -327,8 +327,20 @@ TEST_F(PushedNewsTest, FriendsAreNamedWhenTheyPlay) {
     EXPECT_EQ(Hear(ended), "\"A game of Ravi has ended (Casual).\" ");
     ended.WinnerId = {7, 2};
     EXPECT_EQ(Hear(ended), "\"A game of Ravi has ended (Casual). Ravi has won.\" ");
-    ended.PlayerIds->push_back(SeatId(0));
-    EXPECT_EQ(Hear(ended), "") << "the user's own game has its own news";
+
+    // The user plays in these, too. They tell it by themselves if they can, a moment earlier or later.
+    started.PlayerIds = ended.PlayerIds = {{SeatId(0), {7, 2}}};
+    const std::string newGame = "\"A game of Ravi has started (Ranked).\" ";
+    const std::string ownEnd = "\"A game of Ravi has ended (Casual). Ravi has won.\" ";
+    for (const bool isTold : {true, false}) {
+        if (isTold) Hear(StartGameStreamMessage(other, "ulvar"));
+        Hear(NotifyEndOfGameRanking(), isTold ? other : unknown);
+        EXPECT_EQ(Hear(started) + Hear(ended), "");
+        const std::string log = LogAfter(6);
+        EXPECT_EQ(log.find(newGame) == std::string::npos, isTold) << log;
+        EXPECT_EQ(log.find(ownEnd) == std::string::npos, isTold) << log;
+        LogAfter(6);
+    }
 
     NotifyFriendEloRankChanged rating;
     rating.MatchResult.emplace().AccountId = {7, 2};

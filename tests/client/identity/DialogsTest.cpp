@@ -3,6 +3,7 @@
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
+#include "client/stage/Modal.h"
 #include "tests/client/identity/IdentityTest.h"
 #include "tests/client/support/PlatformStandIn.h"
 
@@ -179,11 +180,11 @@ TEST_F(IdentityDialogsTest, WhatPeopleTypeWaitsForThemAndForNobodyElse) {
     Type("Email2", "mira@example.org");
     Type("NewPassword", "s3cret");
     // A game opens by itself.
-    room.CloseDialogs();
+    Modal::LeaveScreen();
     loop.RunFor(0.5);
     EXPECT_EQ(ask(), "mira@example.org");
     EXPECT_EQ(seeRegistration(), "mira@example.org mira@example.org s3cret ");
-    room.CloseDialogs();
+    Modal::LeaveScreen();
     room.Identity.Logout();
     loop.RunFor(0.5);
     EXPECT_EQ(ask(), "");

@@ -160,6 +160,12 @@ TEST_F(SignInTest, OnlyARefusalMakesPeopleTypeTheirPasswordAnew) {
     EXPECT_EQ(room.Credentials.Panel()->Current(), "Exit");
     EXPECT_EQ(room.Store.RefreshToken(), "refresh-me");
 
+    // An endpoint that fails over the old token would do so again and again.
+    web.Reply = {500, "", "Status Code: 500"};
+    room.Identity.AccessToken();
+    EXPECT_EQ(room.Credentials.Panel()->Current(), "Enter");
+    room.Credentials.withdraw();
+
     web.Reply = {400, R"({"error":"invalid_grant"})", "Status Code: 400"};
     const Promise<QString> token = room.Identity.AccessToken();
     EXPECT_EQ(room.Credentials.Panel()->Current(), "Enter");

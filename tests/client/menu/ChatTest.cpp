@@ -145,7 +145,7 @@ TEST_F(ChatTest, NothingIsLostOrDoubledHoweverAnswersAndNewsOvertakeEachOther) {
                 if (!isBefore('S', 'B') || !isBefore('S', 'R')) continue;
                 if (known >= 2 && !isBefore('S', 'T')) continue;
                 SCOPED_TRACE(order + ", " + std::to_string(old) + " old lines and " + std::to_string(known));
-                chat.Clear();
+                messages.HandleMessage(ports::SignedOut(), false);
                 chat.Open(Thread(0), ChatLobby);
                 reply = {};
                 for (const char step : order) {
@@ -209,6 +209,40 @@ TEST_F(ChatTest, WordsLeaveAtOnceAndAreMarkedWhenTheyAreLost) {
 
     chat.Open({.ChatThreadId = "another"}, {5, 5});
     EXPECT_EQ(Find("ChatWords")->property("text"), "");
+}
+
+TEST_F(ChatTest, WhatDidNotArriveIsStillThereAfterALookElsewhere) {
+    const auto lookElsewhere = [&](bool atAnotherThread) {
+        atAnotherThread ? chat.Open({.ChatThreadId = "another"}, {4, 4}) : chat.Clear();
+    };
+    for (const int steps : {0, 1, 2}) {
+        SCOPED_TRACE("the answer is lost after so many steps: " + std::to_string(steps));
+        ChatThread thread = Thread(2);
+        chat.Open(thread, ChatLobby);
+        reply = {};
+        Write("Lost");
+        if (steps == 0) reply.Reject();
+        lookElsewhere(steps == 1);
+        if (steps == 1) reply.Reject();
+        chat.Open(thread, ChatLobby);
+        if (steps == 2) reply.Reject();
+        ASSERT_EQ(chat.Lines()->rowCount(), 3);
+        EXPECT_TRUE(chat.Lines()->index(0, 0).data(Qt::UserRole).value<WrittenLine>().IsNotSent);
+
+        // Only the answer was lost.
+        lookElsewhere(true);
+        thread.AddChatMessage(Written(WriterId, "Mira", "Lost"));
+        chat.Open(thread, ChatLobby);
+        ASSERT_EQ(chat.Lines()->rowCount(), 3);
+        EXPECT_FALSE(chat.Lines()->index(0, 0).data(Qt::UserRole).value<WrittenLine>().IsNotSent);
+
+        Write("Nobody else's business");
+        lookElsewhere(steps == 1);
+        messages.HandleMessage(ports::SignedOut(), false);
+        chat.Open(thread, ChatLobby);
+        EXPECT_EQ(chat.Lines()->rowCount(), 3);
+        chat.Clear();
+    }
 }
 
 TEST_F(ChatTest, NastyWordsStayInTheirPlace) {

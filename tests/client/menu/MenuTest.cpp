@@ -12,6 +12,7 @@
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/FirstTurn.h"
 
+#include <QTest>
 #include <ranges>
 
 namespace ulvar {
@@ -155,6 +156,30 @@ TEST_F(MenuTest, PlayersTakeAndLeaveTheirSeatsByMouse) {
         program.Menu.Screen.PlayClicked();
         loop.RunFor(1);
     }
+}
+
+TEST_F(MenuTest, ADoubleClickGivesOneSeatAndPullingTheListNone) {
+    program.Foundation.Arrangement.ToggleDesktopView(false);
+    loop.RunFor(1);
+    Click("LocalGame");
+    loop.RunFor(1);
+    int seated = 1;
+    const auto count = [&] {
+        return std::ranges::count_if(program.Menu.Seats.Seats(), [](const Sitter& sitter) { return sitter.Id >= 0; });
+    };
+    for (const char* candidate : {"Candidate1", "Candidate2"}) {
+        QTest::mouseDClick(&scene.Window(), Qt::LeftButton, {}, Middle(candidate));
+        loop.RunFor(1);
+        EXPECT_EQ(count(), ++seated) << candidate;
+    }
+    const QPoint first = Middle("Candidate1");
+    Drag(first, first + QPoint(60, 0));
+    Release(first + QPoint(60, 0));
+    EXPECT_EQ(count(), seated);
+    // The list moves back from the next event on.
+    QCoreApplication::processEvents();
+    loop.RunFor(1);
+    EXPECT_EQ(Middle("Candidate1"), first) << "it is back at its place";
 }
 
 TEST_F(MenuTest, ThePagesOfFactionsTellWhatPowerComesEachRound) {

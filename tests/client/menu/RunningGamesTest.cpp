@@ -138,6 +138,11 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
             calls += "claim ";
             return Resolved(GameCommandReplySignal());
         });
+        On(GameCalls::CompactGame, [&](const GuidSignal&) {
+            CompactGame claimed;
+            claimed.GameEnded = isClaimRight;
+            return Resolved(CompactGameReplySignal(claimed));
+        });
     }
 
     void ListGamesOf(const HostedGame& host) {
@@ -164,6 +169,8 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     }
 
     bool isSignedIn = true;
+    /// Whether a claim ends the game. It doesn't if the late player has moved just before.
+    bool isClaimRight = false;
     Guid me;
     std::string calls;
 };
@@ -217,12 +224,13 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     Click("GiveUp");
     loop.RunFor(0.1);
     EXPECT_EQ(games.Games()->rowCount(), 4);
-    for (const char* button : {"Accept", "Claim victory", "PutAway"}) {
+    for (const char* button : {"Accept", "Claim victory", "Claim victory", "PutAway"}) {
         Click(button);
         loop.RunFor(0.1);
+        platform.isClaimRight = button == std::string("Claim victory");
     }
-    EXPECT_EQ(platform.calls, "surrender accept claim archive archive ");
-    EXPECT_EQ(dialog.questions.filter("The time of ").size(), 1) << dialog.questions.join(' ').toStdString();
+    EXPECT_EQ(platform.calls, "surrender accept claim claim archive archive ");
+    EXPECT_EQ(dialog.questions.filter("The time of ").size(), 2) << dialog.questions.join(' ').toStdString();
 
     // What a device rebuilds is the game that the platform has.
     Prefs().SetInt("WatchReplay", 0);
@@ -234,6 +242,39 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
 
     ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
     EXPECT_EQ(games.Games()->rowCount(), 0);
+}
+
+TEST_F(RunningGamesTest, WhatEndsAGameIsSentOnceAndWhatCameOfItIsAsked) {
+    Table table(2, 1, 3);
+    for (int turns = 0; turns < 30 && table.PlayTurn(); turns++) table.Deliver();
+    OnlineGames platform(table.host);
+    Agreement dialog;
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { shown = text; }
+        QString shown;
+    } notices;
+    std::vector<Deferred<GameCommandReplySignal>> sent;
+    const auto wait = [&](const GuidSignal&) { return sent.emplace_back(); };
+    platform.On(GameCalls::SurrenderGame, wait);
+    platform.On(GameCalls::EndGameBecauseOfDueTime, wait);
+    RunningGamesManager games;
+    games.OpenAt(table.host.State().Id);
+    const Guid late{8, 1};
+    for (const Guid& game : {table.host.State().Id, late}) {
+        for (const bool isOver : {false, true}) {
+            SCOPED_TRACE(game == late ? "claim" : "surrender");
+            SCOPED_TRACE(isOver);
+            platform.calls.clear();
+            notices.shown.clear();
+            sent.clear();
+            for (int press = 0; press < 2; ++press) games.act(QString::fromStdString(game.ToString()));
+            ASSERT_EQ(sent.size(), 1u);
+            platform.isClaimRight = isOver;
+            sent[0].Reject();
+            EXPECT_EQ(platform.calls, isOver ? "archive " : "") << "though the answer was lost";
+            EXPECT_EQ(notices.shown.isEmpty(), isOver) << notices.shown.toStdString();
+        }
+    }
 }
 
 TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
@@ -345,6 +386,16 @@ TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWh
         EXPECT_EQ(games.CurrentTab(), static_cast<int>(running.back().GameType)) << "the game is where it was";
     }
     EXPECT_EQ(Describe(ListedGame(invitation, {}, true), me, {}).Title, "Ben invites you");
+    {
+        CompactGame taken = invitation;
+        taken.AiPlayers = {{me}};
+        listed = {{}, {taken}, {}, FrameLoop::UtcNow()};
+        RunningGamesManager games;
+        games.OpenAt(taken.Id);
+        EXPECT_EQ(games.Games()->index(0, 0).data(Qt::UserRole).value<GameRow>().Action, "putAway")
+            << "to decline would end the game of the others";
+        EXPECT_EQ(menu.badge, 0);
+    }
 
     // What waits for people stands first, and then what is over.
     const CompactGame bensTurn = game(GameType::Casual, ben), ownTurn = game(GameType::Casual, me);

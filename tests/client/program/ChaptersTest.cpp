@@ -178,6 +178,20 @@ TEST_F(ChaptersTest, TheCrossOfAPanelOverTheMenusButtonOpensTheMenu) {
     }
 }
 
+TEST_F(ChaptersTest, TheLabelsOfTheScreenGoWithTheGuidesWords) {
+    for (const bool leaves : {false, true}) {
+        PlayTo(4, "InfoLayer");
+        EXPECT_TRUE(program.Game.Labels.Shown());
+        Click("Menu");
+        loop.RunFor(1);
+        EXPECT_TRUE(program.Game.Screen.Menu()->Shown());
+        leaves ? program.Game.Screen.Menu()->leave() : program.Game.Screen.Menu()->close();
+        loop.RunFor(3);
+        if (!leaves) GoOn(4, "FactionBoard1");
+        EXPECT_FALSE(program.Game.Labels.Shown()) << leaves;
+    }
+}
+
 TEST_F(ChaptersTest, ADoubleClickTakesOneStep) {
     for (const auto& [chapter, step, part, next] :
          {std::tuple(1, "FilterMines1", "Mine", "FilterMines2"), {4, "SpecialActions", "GuideYes", "Federations"}}) {

@@ -1,3 +1,4 @@
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/LobbyMessages.h"
@@ -81,6 +82,103 @@ TEST_F(InvitationsTest, LeaveTheOpenPageAsItIs) {
         come();
         loop.RunFor(3);
         EXPECT_EQ(program->Menu.Tournament.Page()->Current(), "Enter");
+    }
+}
+
+TEST_F(InvitationsTest, WhoPlaysAgainAcceptsOnlyTheSameGame) {
+    using Request = CustomGameDescription;
+    const auto changeRules = [](Request& request) {
+        request.SerializedAdditionalGameData = RequestFor(2, 1, 2).SerializedAdditionalGameData;
+    };
+    const struct {
+        const char* What;
+        /// How the game to which Ben invites Ann differs from the last one.
+        std::function<void(Request&)> Change;
+        bool IsAccepted;
+    } cases[]{{"the same game", [](Request&) {}, true},
+              {"other rules", changeRules, false},
+              {"a stronger computer", [](Request& request) { request.Invitees->back().AiLevel = 4; }, false},
+              {"no computer", [](Request& request) { request.Invitees->pop_back(); }, false}};
+    Platform& games = platform->Server.Games;
+    const auto order = [&](const Guid& host, const Guid& guest,
+                           const std::function<void(Request&)>& change) -> HostedGame& {
+        Request request = RequestFor(2, 1, 1);
+        request.Invitees->front().HalvexAccountID = guest;
+        request.Invitees->back().AiLevel = 3;
+        change(request);
+        return games.StartCustomGame({.Id = host, .Name = host == me ? "Ann" : "Ben"}, request);
+    };
+    for (const auto& [what, change, isAccepted] : cases) {
+        SCOPED_TRACE(what);
+        HostedGame& last = order(me, ben, [](Request&) {});
+        last.SetReady(ben);
+        last.Surrender(ben);
+        program->Menu.Screen.ReloadGame(last.State().Id, false);
+        loop.RunFor(5);
+        const Guid invitation = order(ben, me, change).State().Id;
+        program->Menu.Running.Update();
+        loop.RunFor(1);
+        EXPECT_EQ(program->Game.Bar.Text().contains("invites you to play again"), isAccepted);
+        SavePicture("play-again");
+        Click("PlayAgain");
+        loop.RunFor(5);
+
+        const std::vector<Guid> running = games.RunningGamesOf(me);
+        EXPECT_EQ(running.size(), isAccepted ? 1 : 2);
+        for (const Guid& id : running) {
+            const Game& game = games.Find(id).State();
+            EXPECT_EQ(Contains(*game.NetworkGameInfos->Ready, me), isAccepted || id != invitation);
+            if (id != invitation) {
+                EXPECT_EQ(game.PlayerGuidsSorted.size(), 3);
+                EXPECT_TRUE(game.Players.Contains(ben)) << "though he gave up";
+                ASSERT_EQ(game.NetworkGameInfos->AiPlayersLevelMap->size(), 1);
+                EXPECT_EQ(game.NetworkGameInfos->AiPlayersLevelMap->begin()->second, 3);
+            }
+            games.CallOff(id);
+        }
+    }
+}
+
+TEST_F(InvitationsTest, PlayingAgainMakesOneGameAndLeadsNobodyAway) {
+    Platform& games = platform->Server.Games;
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { shown << text; }
+        QStringList shown;
+    } notices;
+    // P presses "Play again", C cancels the wait, O leaves for the options, and the platform answers at the end.
+    for (const std::string steps : {"P", "PP", "PC", "PCP", "PCO"}) {
+        SCOPED_TRACE(steps);
+        HostedGame& last = Invite();
+        last.SetReady(me);
+        last.Surrender(ben);
+        program->Menu.Screen.ReloadGame(last.State().Id, false);
+        loop.RunFor(5);
+        platform->IsSlow = true;
+        for (const char step : steps) {
+            if (step == 'P') Click("PlayAgain");
+            if (step == 'C') {
+                loop.RunFor(5);
+                Click("Cancel");
+            }
+            if (step == 'O') {
+                program->Game.Screen.ToMainMenuClicked();
+                loop.RunFor(3);
+                program->Menu.Screen.GoToTab(MenuTab::Options);
+            }
+            loop.RunFor(1);
+        }
+        platform->IsSlow = false;
+        while (platform->IsAwaited()) platform->AnswerAll();
+        loop.RunFor(4);
+        const bool hasCancelled = steps.find('C') != std::string::npos;
+        EXPECT_EQ(notices.shown.removeAll("New Game started!") > 0, hasCancelled);
+        const std::vector<Guid> running = games.RunningGamesOf(me);
+        EXPECT_EQ(running.size(), 1);
+        const bool staysInGame = steps == "PC";
+        EXPECT_EQ(program->Menu.Screen.Shown(), !staysInGame);
+        const MenuTab tab = steps == "PCO" ? MenuTab::Options : MenuTab::RunningGames;
+        EXPECT_TRUE(staysInGame || program->Menu.Screen.Tab() == tab);
+        for (const Guid& id : running) games.CallOff(id);
     }
 }
 

@@ -2,6 +2,8 @@
 #include "client/core/Guard.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "client/stage/WindowSize.h"
@@ -74,6 +76,44 @@ TEST_F(ProgramTest, AGameThatWasLeftWhileItOpenedDoesNotComeBack) {
         EXPECT_EQ(program.Game.Frame.Current(), "Exit");
         EXPECT_EQ(program.Foundation.Curtain.Current(), "Exit");
     }
+}
+
+TEST_F(ProgramTest, AGuestStaysAGuestInAnotherLanguage) {
+    Prefs().SetInt("FirstTime", 0);
+    Prefs().SetString(pref::ProfileName, "Mira");
+    AvatarKeys::KeepOwn({"avatars/ulvar_3"}, 0);
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    program.Menu.Screen.StartLocalPlay({{"Mira"}, {Translate("Game/Guest")}}, true);
+    loop.RunFor(3);
+    const auto pictures = [&] {
+        std::map<std::string, Text> all;
+        for (const auto& [id, player] : program.Services.Games.CurrentGame().Data->Players)
+            all[player.Name] = player.ImageUrl;
+        return all;
+    };
+    auto expected = pictures();
+    const Guid game = program.Services.Games.CurrentGameGuid();
+    Lifecycle::RequestBackToMenu(true);
+    loop.RunFor(5);
+    SpokenLanguage::Instance().Change("German");
+    AvatarKeys::KeepOwn({"avatars/ulvar_33"}, 0);
+    program.Menu.Screen.ReloadGame(game, true);
+    loop.RunFor(5);
+    expected["Mira"] = "ulvar_33";
+    EXPECT_EQ(pictures(), expected);
+}
+
+TEST_F(ProgramTest, AchievementsChangeTheirLanguage) {
+    Program program;
+    int translations = 0;
+    QObject::connect(&program.Menu.People.Achievements, &AchievementsManager::translated, [&] { translations++; });
+    for (const char* language : {"English", "German", "English"}) {
+        SpokenLanguage::Instance().Change(language);
+        EXPECT_EQ(program.Menu.People.Achievements.All().front().Title, Translate("Achievements/NoobTitle"));
+    }
+    EXPECT_EQ(translations, 3);
 }
 
 TEST_F(ProgramTest, EveryPageOfTheMenuIsDrawnAndFoundUnderAnEntry) {

@@ -1,8 +1,17 @@
+#include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
+#include "client/menu/start/GameStarts.h"
+#include "client/ports/foundation/Media.h"
+#include "publisher/core/PublisherAddress.h"
+#include "rules/protocol/GameMessages.h"
+#include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/Messages.h"
 #include "tests/client/support/FullDisk.h"
+#include "tests/client/support/RandomPerson.h"
 #include "tests/client/support/VisitorTest.h"
 #include "tests/support/platform/OnlineClient.h"
 
@@ -22,13 +31,14 @@ protected:
     }
 
     /// An online game in its first round, in which this person is at turn.
-    HostedGame& GameAtTurnOf(const Guid& person) {
-        CustomGameDescription request = RequestFor(2, 0, 1);
-        request.Invitees->front().HalvexAccountID = ben;
+    HostedGame& GameAtTurnOf(const Guid& person, int people = 2) {
+        const std::vector<Guid> others{ben, cleo, dora};
+        CustomGameDescription request = RequestFor(people, 0, 1);
+        for (std::size_t i = 0; i < request.Invitees->size(); ++i) request.Invitees->at(i).HalvexAccountID = others[i];
         HostedGame& host = platform->Server.Games.StartCustomGame({.Id = ann, .Name = "Ann"}, request);
         const Game& game = host.State();
         while (game.GamePhase != GamePhase::ActionPhase || !Contains(game.AwaitingInputFromPlayers, person)) {
-            for (const Guid& player : {ann, ben}) {
+            for (const Guid& player : game.PlayerGuidsSorted) {
                 OnlineClient device(player, host, 1);
                 if (device.IsAwaited() && game.GamePhase != GamePhase::ActionPhase) device.PlayTurn();
                 if (device.IsAwaited() && player != person) device.PlayTurn();
@@ -72,10 +82,14 @@ protected:
         loop.RunFor(2);
         Choose("Pass");
     }
-    void Hear(HostedGame& game) {
+    void Hear(HostedGame& game, double seconds = 4) {
+        std::vector<std::string> news;
         for (const auto& push : game.TakePushes())
-            if (push.Receiver == ann) ports::LPManager::Instance().HandleMessage(*MessageFromJson(push.Message), false);
-        loop.RunFor(4);
+            if (push.Receiver == ann) news.push_back(push.Message);
+        const Bytes batch = PackMessages(news);
+        const QByteArray bytes(reinterpret_cast<const char*>(batch.data()), std::ssize(batch));
+        program->Online.News.Receive({{"serializedPackedMessages", QString::fromLatin1(bytes.toBase64())}});
+        loop.RunFor(seconds);
     }
 
     /// Planning in it counts, too.
@@ -110,6 +124,8 @@ protected:
     const QString turn = Translate("Game/Really Menu");
     const Guid ann = me;
     const Guid ben = Register("Ben");
+    const Guid cleo = Register("Cleo");
+    const Guid dora = Register("Dora");
 };
 
 TEST_F(WaysOutTest, AControllerGoesOnWhereItWasBeforeTheQuestion) {
@@ -140,6 +156,35 @@ TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
              Choose("Pass");
          },
          turn},
+        {"in a turn in which somebody else has left",
+         [this] {
+             HostedGame& game = Open(GameAtTurnOf(ann, 3));
+             Choose("Pass");
+             game.Surrender(ben);
+             Hear(game);
+         },
+         turn},
+        {"in an auction, and somebody else has bid",
+         [this] {
+             CustomGameDescription request = RequestFor(3, 0, 4);
+             request.Invitees->at(0).HalvexAccountID = ben;
+             request.Invitees->at(1).HalvexAccountID = cleo;
+             HostedGame& game = platform->Server.Games.StartCustomGame({.Id = ann, .Name = "Ann"}, request);
+             while (game.State().GamePhase != GamePhase::FactionAuctionPhase) {
+                 for (const Guid& player : game.State().PlayerGuidsSorted) {
+                     OnlineClient device(player, game, 1);
+                     if (device.IsAwaited() && game.State().GamePhase != GamePhase::FactionAuctionPhase)
+                         device.PlayTurn();
+                 }
+             }
+             game.TakePushes();
+             Open(game);
+             program->Services.Port.RequestCompleteIntegerList(ann, {1, 2, 3}, game.State().Id);
+             loop.RunFor(1);
+             OnlineClient(ben, game, 1).PlayTurn();
+             Hear(game);
+         },
+         turn},
         {"in a plan", [this] { PlanToPass(); }, turn},
         {"in a replay",
          [this] {
@@ -153,6 +198,14 @@ TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
          [this] {
              program->Tutorial.Learn.startChapter(1);
              loop.RunFor(8);
+         },
+         ""},
+        {"after giving up in a turn",
+         [this] {
+             HostedGame& game = Open(GameAtTurnOf(ann, 3));
+             Choose("Pass");
+             Lifecycle::RequestSurrenderAction(ann, game.State().Id);
+             loop.RunFor(4);
          },
          ""},
         {"after the end",
@@ -252,6 +305,53 @@ TEST_F(WaysOutTest, ATurnThatIsOnItsWayIsNotLost) {
     }
 }
 
+TEST_F(WaysOutTest, WhatPeopleHaveWrittenOrPlannedIsNotLostWithoutAQuestion) {
+    const std::pair<const char*, std::function<void()>> situations[]{
+        {"notes",
+         [this] {
+             Open(GameAtTurnOf(ben));
+             program->Game.Notes.Show();
+             loop.RunFor(0.5);
+             platform->IsSlow = true;
+             program->Game.Notes.write("Build more mines");
+         }},
+        {"a plan",
+         [this] {
+             Open(GameAtTurnOf(ben));
+             Choose("Plan");
+             loop.RunFor(2);
+             PassIn(*program->Services.Games.CurrentGame().Data);
+             platform->IsSlow = true;
+             Choose("EndTurn");
+             Choose("Yes");
+             loop.RunFor(3);
+         }},
+    };
+    for (const auto& [what, begin] : situations) {
+        for (const bool isAnswered : {true, false}) {
+            SCOPED_TRACE(std::string(what) + (isAnswered ? " in time" : " on a silent line"));
+            begin();
+            scene.Window().close();
+            loop.RunFor(1);
+            EXPECT_TRUE(scene.Window().isVisible());
+            if (isAnswered) platform->AnswerAll();
+            loop.RunFor(4);
+            EXPECT_EQ(scene.Window().isVisible(), !isAnswered);
+            if (!isAnswered) {
+                EXPECT_EQ(program->Foundation.YesNo.Text(), Translate("Game/Really quit unsent"));
+                SavePicture("not-sent-yet");
+                Choose("Yes");
+                EXPECT_FALSE(scene.Window().isVisible());
+            }
+            platform->IsSlow = false;
+            platform->AnswerAll();
+            scene.Window().show();
+            Lifecycle::CloseGameAndGoToMainMenu();
+            loop.RunFor(2);
+        }
+    }
+}
+
 TEST_F(WaysOutTest, ATurnThatIsSentAgainIsNotLost) {
     const Game& game = Open(GameAtTurnOf(ann)).State();
     PassIn(game);
@@ -295,6 +395,96 @@ TEST_F(WaysOutTest, ATurnThatIsNotSentAgainCanBeTakenBack) {
     EXPECT_TRUE(Find("Pass")->isEnabled());
 }
 
+TEST_F(WaysOutTest, ATurnInWhichSomebodyElseLeavesCanBeTakenBackAndPlayed) {
+    for (const bool isBegun : {true, false}) {
+        SCOPED_TRACE(isBegun);
+        HostedGame& game = Open(GameAtTurnOf(ann, 3));
+        if (isBegun) Choose("Pass");
+        // Before the turn, the last moves of the others are still shown when the news comes.
+        Dispatcher::Instance().SetMessagePlaybackPause(!isBegun);
+        game.Surrender(ben);
+        Hear(game);
+        if (!isBegun) {
+            program->Game.Screen.SetResetPoint(true);
+            Dispatcher::Instance().SetMessagePlaybackPause(false);
+            Choose("Pass");
+        }
+        Choose("Undo");
+        const Game& here = *program->Services.Games.CurrentGame().Data;
+        EXPECT_TRUE(LooksTheSame(here, game.State()));
+        EXPECT_TRUE(here.Players[ben].DroppedOut);
+        PassIn(game.State());
+        Choose("EndTurn");
+        EXPECT_TRUE(game.State().Players[ann].HasPassed);
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+}
+
+TEST_F(WaysOutTest, NobodyIsAskedAboutATurnThatComesAfterTheEndOfTheGame) {
+    const struct {
+        const char* What;
+        std::function<void(HostedGame& game)> End;
+        int People = 2;
+    } cases[]{
+        {"the last opponent gives up", [this](HostedGame& game) { game.Surrender(ben); }},
+        {"the computer has taken one's seat",
+         [this](HostedGame& game) {
+             game.Replace(ann);
+             game.RequestGameMessages(ann, game.State().MetaGameInfos.CurrentMessageSequence);
+         },
+         3},
+    };
+    // It tells that the turn was refused.
+    qInstallMessageHandler(nullptr);
+    for (const auto& [what, end, people] : cases) {
+        SCOPED_TRACE(what);
+        HostedGame& game = Open(GameAtTurnOf(ann, people));
+        PassIn(game.State());
+        platform->IsSlow = true;
+        Choose("EndTurn");
+        end(game);
+        Hear(game, 0.1);
+        platform->AnswerAll();
+        loop.RunFor(1);
+        SavePicture("turn-after-the-end");
+        EXPECT_FALSE(program->Foundation.YesNo.Active());
+        platform->IsSlow = false;
+        platform->AnswerAll();
+        loop.RunFor(5);
+        EXPECT_TRUE(IsInGame(game.State().Id));
+        EXPECT_TRUE(program->Game.Scores.InView()) << "the ranking";
+        EXPECT_TRUE(program->Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded);
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+}
+
+TEST_F(WaysOutTest, AGameThatWasDeclinedUnheardLeadsToTheRunningGames) {
+    // It tells that there are no messages.
+    qInstallMessageHandler(nullptr);
+    for (const bool isLoading : {false, true}) {
+        SCOPED_TRACE(isLoading);
+        const Guid game = GameAtTurnOf(ann).State().Id;
+        const auto decline = [&] {
+            platform->Server.Ask(ben, GameCalls::CustomGameReply, CustomGameReplySignal(false, game));
+        };
+        program->Menu.Screen.ReloadGame(game, false);
+        if (isLoading) decline();
+        loop.RunFor(4);
+        if (!isLoading) {
+            EXPECT_TRUE(IsInGame(game));
+            decline();
+            NewMessageReceiver::AskForMissingMessages();
+        }
+        loop.RunFor(5);
+        SavePicture("game-declined-unheard");
+        EXPECT_FALSE(IsInGame(game));
+        EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::RunningGames);
+        program->Menu.Screen.GoToTab(MenuTab::Options);
+    }
+}
+
 /// What became of the plan doesn't reach the platform, and the game is loaded anew before it is sent once more.
 TEST_F(WaysOutTest, WhoeverComesBackIsNotAskedAgainAboutAPlan) {
     HostedGame& game = Open(WithPlan(GameAtTurnOf(ann)));
@@ -309,6 +499,261 @@ TEST_F(WaysOutTest, WhoeverComesBackIsNotAskedAgainAboutAPlan) {
     Open(game);
     EXPECT_TRUE(IsInGame(game.State().Id));
     EXPECT_FALSE(program->Foundation.YesNo.Active());
+}
+
+struct AtPublisher {
+    AtPublisher() { UsePublisherAt("localhost:1"); }
+};
+
+/// Something is open while one screen takes the place of another by itself.
+class OpenDialogsTest : AtPublisher, public WaysOutTest {
+protected:
+    struct Case {
+        const char* What;
+        std::function<void()> Open;
+    };
+
+    void BeginFastGame(const HostedGame& game) {
+        MatchMakedGameCreatedStreamMessage found;
+        found.GameId = game.State().Id;
+        found.Prefix = "ulvar";
+        found.FastQueue = true;
+        ports::LPManager::Instance().HandleMessage(found, false);
+        loop.RunFor(6);
+    }
+    /// Whether the dialog has gone with the screen over which it has opened.
+    void ExpectToGo(const Case& dialog, const std::function<void()>& change) {
+        SCOPED_TRACE(dialog.What);
+        dialog.Open();
+        loop.RunFor(1);
+        const QPointer<Modal> open = Surfaces(scene.Window()).Dialog();
+        ASSERT_TRUE(open);
+        change();
+        EXPECT_FALSE(open && open->IsOpen());
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+
+    HostedGame& game = GameAtTurnOf(ann);
+    const std::vector<Case> anywhere{
+        {"a question", [this] { program->Menu.Screen.Quit(); }},
+        {"how many ranked games", [this] { program->Menu.Lobbies.Ranked.Init(false); }},
+        {"somebody's card", [this] { program->Menu.People.Card.Init({{.HalvexAccountID = ben}}); }},
+        {"a report", [this] { program->Options.Reports.ShowWithoutPromise({}); }},
+        {"a question for grown-ups", [this] { program->Options.Gate.Show([] { FAIL(); }); }},
+        {"a sign-in", [this] { program->Identity.Credentials.RetrieveCredentials(); }},
+        {"a new account", [this] { program->Identity.Registration.Register(); }},
+    };
+};
+
+TEST_F(OpenDialogsTest, GoWithTheMenu) {
+    MenuRoom& menu = program->Menu;
+    std::vector<Case> dialogs = anywhere;
+    dialogs.insert(dialogs.end(),
+                   {{"the portrait",
+                     [&] {
+                         menu.Screen.GoToTab(MenuTab::Profile);
+                         loop.RunFor(1);
+                         menu.People.AvatarEditor.open();
+                     }},
+                    {"a scenario's rewards", [this] { program->Tutorial.Scenarios.showRewards(0); }},
+                    {"a lesson's video", [this] { program->Tutorial.Videos.Panel()->Enter(); }},
+                    {"the account", [this] { program->Options.Account.Show(); }},
+                    {"a legal text", [this] { program->Options.Privacy.ShowText("Legal/Privacy"); }},
+                    {"two accounts", [this] { program->Identity.Merger.Show(); }},
+                    {"the publisher's sign-in", [this] { program->Publisher.Account.answer(false); }},
+                    {"a picture of another game", [this] { Q_EMIT program->Publisher.View.screenshotChosen(0); }},
+                    // They ask once more in the menu.
+                    {"legal texts", [this] { program->Options.Privacy.Init(true, true, true, false, true); }}});
+    for (const Case& dialog : dialogs) {
+        ExpectToGo(dialog, [this] {
+            BeginFastGame(game);
+            EXPECT_TRUE(IsInGame(game.State().Id));
+        });
+    }
+    EXPECT_TRUE(program->Options.Privacy.Panel()->IsShown());
+}
+
+TEST_F(OpenDialogsTest, GoWithTheGame) {
+    GameRoom& room = program->Game;
+    const HostedGame& other = GameAtTurnOf(ann);
+    std::vector<Case> dialogs = anywhere;
+    dialogs.insert(dialogs.end(), {{"the menu", [&] { room.Screen.ToMenuView(); }},
+                                   {"the labels", [&] { room.Labels.Show(); }},
+                                   {"a hex's menu", [&] {
+                                        room.HexMenu.Show({{.Text = "Mine"}}, {500, 400});
+                                    }}});
+    for (const bool isFastGame : {true, false}) {
+        SCOPED_TRACE(isFastGame ? "for a fast game" : "for the menu");
+        for (const Case& dialog : dialogs) {
+            Open(game);
+            ExpectToGo(dialog, [&] {
+                isFastGame ? BeginFastGame(other) : Lifecycle::CloseGameAndGoToMainMenu();
+                loop.RunFor(2);
+                EXPECT_EQ(GameOnScreen(), isFastGame ? other.State().Id : Guid());
+            });
+        }
+    }
+}
+
+TEST_F(OpenDialogsTest, StayIfTheyHaveToBeRead) {
+    program->Options.Reports.ShowWithoutPromise({});
+    loop.RunFor(1);
+    Find("Report")->setProperty("text", "It is");
+    ShowMessage("Read me");
+    BeginFastGame(game);
+    Choose("OK");
+    EXPECT_TRUE(IsInGame(game.State().Id));
+    program->Options.Reports.ShowWithoutPromise({});
+    loop.RunFor(1);
+    EXPECT_EQ(Find("Report")->property("text"), "It is");
+}
+
+TEST_F(OpenDialogsTest, OfATurnGoUnansweredWithTheEndOfTheGame) {
+    GameRoom& room = program->Game;
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"a question of the rules", [&] { room.Dialog.DoYesOrNo(ann, "Power", "Spend the brainstone?"); }},
+        {"a hex's menu",
+         [&] {
+             room.HexMenu.Show({{.Text = "Mine"}}, {500, 400});
+         }},
+        {"whether to give up", [&] { room.Screen.SurrenderClicked(); }},
+        {"an earlier moment",
+         [&] {
+             room.History.Show();
+             room.History.goTo(0);
+         }},
+    };
+    for (const auto& [what, open] : cases) {
+        SCOPED_TRACE(what);
+        HostedGame& won = Open(GameAtTurnOf(ann));
+        open();
+        loop.RunFor(1);
+        won.Surrender(ben);
+        Hear(won);
+        loop.RunFor(2);
+        SavePicture("game-over-meanwhile");
+        EXPECT_TRUE(room.Scores.InView());
+        EXPECT_FALSE(room.Dialog.Shown() || program->Foundation.YesNo.Active() || room.History.Moment());
+        EXPECT_TRUE(room.HexMenu.Lines().isEmpty() || !scene.Find("HexMenu"));
+        EXPECT_TRUE(Find("Final ranking"));
+        Choose("ToMenu");
+        loop.RunFor(3);
+        EXPECT_TRUE(program->Menu.Screen.Shown());
+    }
+}
+
+/// A game that begins by itself whatever is going on.
+class FastGamesTest : public OpenDialogsTest {
+protected:
+    /// Something that is still shown, and never ends.
+    struct Endless : ICommand {
+        Promise<> Execute() override { return Deferred<>(); }
+    };
+
+    HostedGame& fast = GameAtTurnOf(ann);
+};
+
+TEST_F(FastGamesTest, OpenInTheEndAndStay) {
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"while a last move is shown to somebody who leaves",
+         [this] {
+             Open(game);
+             Dispatcher::Instance().TryDisplay(std::make_shared<Endless>());
+             loop.RunFor(1);
+             Lifecycle::RequestBackToMenu(true);
+             loop.RunFor(1);
+             BeginFastGame(fast);
+         }},
+        {"while the menu loads another game",
+         [this] {
+             platform->IsSlow = true;
+             program->Menu.Screen.ReloadGame(game.State().Id, false);
+             loop.RunFor(1);
+             platform->IsSlow = false;
+             BeginFastGame(fast);
+         }},
+        {"on the way from one game to another",
+         [this] {
+             Open(game);
+             platform->IsSlow = true;
+             Lifecycle::RequestChangeGame(GameAtTurnOf(ben).State().Id);
+             loop.RunFor(2);
+             platform->IsSlow = false;
+             BeginFastGame(fast);
+         }},
+        {"while a game with friends is ordered",
+         [this] {
+             platform->IsSlow = true;
+             GameStarts::StartCustom({{.Account = {.HalvexAccountID = ann}}, {.Account = {.HalvexAccountID = ben}}});
+             loop.RunFor(1);
+             platform->IsSlow = false;
+             BeginFastGame(fast);
+         }},
+        {"after somebody has declined another game",
+         [this] {
+             Open(game);
+             NotifyCustomTwoplayerGameAnswerStremMessage refusal;
+             refusal.GameId = game.State().Id;
+             refusal.GamePrefix = "ulvar";
+             ports::LPManager::Instance().HandleMessage(refusal, false);
+             BeginFastGame(fast);
+             Choose("OK");
+         }},
+    };
+    for (const auto& [what, begin] : cases) {
+        SCOPED_TRACE(what);
+        begin();
+        loop.RunFor(5);
+        // Whatever comes late changes nothing.
+        while (platform->IsAwaited()) {
+            platform->AnswerAll();
+            loop.RunFor(3);
+        }
+        EXPECT_TRUE(IsInGame(fast.State().Id));
+        EXPECT_EQ(program->Foundation.Curtain.Current(), "Exit");
+        EXPECT_FALSE(program->Foundation.Blocker.IsWaiting() && program->Foundation.Blocker.Cover()->IsShown());
+        const Surfaces surfaces(scene.Window());
+        EXPECT_TRUE(std::ranges::none_of(surfaces.Open(), &Modal::IsPage)) << "a page of the menu";
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(3);
+    }
+}
+
+TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
+    Open(game);
+    Choose("Pass");
+    BeginFastGame(fast);
+    EXPECT_NE(program->Foundation.Notices.Text(), "New Game started!") << "the question tells it";
+    Choose("No");
+    EXPECT_EQ(program->Foundation.Notices.Text(), "New Game started!");
+    EXPECT_TRUE(IsInGame(game.State().Id));
+}
+
+TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {
+    // A grown-up has to unlock the page of the replays.
+    ParameterHolder::UseParentalLock = ParameterHolder::ParentalLockOn = true;
+    struct Lock : ports::ParentalLockManager {
+        void Init(const std::function<void()>&) override {}
+    } lock;
+    HostedGame& game = GameAtTurnOf(ben);
+    game.Surrender(ben);
+    Lifecycle::DisplayReplayGame(RecordOf(game));
+    loop.RunFor(4);
+    program->Game.Screen.ToMainMenuClicked();
+    loop.RunFor(5);
+    ParameterHolder::UseParentalLock = ParameterHolder::ParentalLockOn = false;
+    SavePicture("menu-after-replay");
+    EXPECT_TRUE(Find("LocalGame"));
+}
+
+TEST_F(WaysOutTest, EachGameBringsItsMusic) {
+    struct Sounds : ports::SoundManager {
+        void StartPlayingGameMusic() override { hasBegun = true; }
+        bool hasBegun = false;
+    } sounds;
+    Open(GameAtTurnOf(ben));
+    EXPECT_TRUE(sounds.hasBegun) << "or the menu's music goes on";
 }
 
 }  // namespace

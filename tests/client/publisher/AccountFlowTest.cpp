@@ -72,15 +72,15 @@ TEST_F(AccountFlowTest, LeadsPeopleToTheirAccount) {
 TEST_F(AccountFlowTest, MakesNewAccounts) {
     const Promise<QString> login = Flow().Login();
     Flow().answer(false);
-    Flow().enterEmail("nonsense", true);
+    Flow().enterEmail("nonsense");
     EXPECT_EQ(Problem(), "InvalidEmail");
-    Flow().enterEmail("mira@example.org", true);
+    Flow().enterEmail("mira@example.org");
     EXPECT_EQ(Step(), EnterPassword);
     EXPECT_EQ(Flow().TypedName(), "mira@example.org");
     Flow().back();
     Flow().back();
     Flow().answer(false);
-    Flow().enterEmail("joe@studio.company", true);
+    Flow().enterEmail("joe@studio.company");
     EXPECT_EQ(Step(), ChooseLoginName);
 
     // Only the name that stands there is judged, however late the answer about another.
@@ -106,7 +106,14 @@ TEST_F(AccountFlowTest, MakesNewAccounts) {
         EXPECT_EQ(Problem(), "InvalidLoginName") << "the password is being typed";
     }
 
-    Flow().signUp("joe_k", "s3cret");
+    // A check that fails leaves the decision to the sign-up.
+    server.Faults.RefusesWith = 500;
+    Flow().checkName("joe_k");
+    EXPECT_EQ(Problem(), "Trouble");
+    EXPECT_TRUE(Flow().NameIsFree());
+    server.Faults.RefusesWith = 0;
+
+    Flow().signUp("joe_k", "s3cret", true);
     EXPECT_EQ(Step(), SignedUp);
     EXPECT_TRUE(login.IsRejected());
     Flow().back();
@@ -120,6 +127,20 @@ TEST_F(AccountFlowTest, MakesNewAccounts) {
     Flow().enterPassword("s3cret");
     EXPECT_EQ(Step(), Logged);
     EXPECT_TRUE(next.IsResolved());
+    Flow().logout();
+
+    // Whoever goes back while the answer is awaited is told of the account all the same.
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { Said = text; }
+        QString Said;
+    } notices;
+    Flow().Login();
+    Flow().answer(false);
+    Flow().enterEmail("ann@studio.company");
+    EXPECT_EQ(Step(), ChooseLoginName);
+    Flow().signUp("ann_k", "s3cret", true);
+    Flow().back();
+    EXPECT_TRUE(Wait([&] { return notices.Said == Translate("Publisher/SignedUp"); }));
 }
 
 TEST_F(AccountFlowTest, CanAlwaysBeLeftAndTriedAgain) {

@@ -141,6 +141,7 @@ TEST_F(PublisherPagesTest, TellsTheAnalyticsWherePeopleGo) {
     for (const int tab : {0, 1}) {
         Games().showDetails(0);
         Games().chooseTab(tab);
+        Settle();
     }
     room->View.close();
     room->Analytics.NavigateOnScreen("later");
@@ -183,6 +184,9 @@ TEST_F(PublisherPagesTest, SaysWhyThereAreNoGamesAndTriesAgain) {
             Games().chooseTab(1);
             Settle();
             EXPECT_FALSE(Games().Tiles().isEmpty());
+            Games().Open();
+            EXPECT_TRUE(Games().Tiles().isEmpty()) << "a game would close again if the loading fails";
+            Settle();
         }
     }
 }
@@ -225,6 +229,7 @@ TEST_F(PublisherPagesTest, OpensShopsInTheBrowserAndNothingElse) {
 
     // People who have left are not followed by a browser.
     Games().Open();
+    Settle();
     Games().pressButton(TileOf("Nine Kettles"));
     room->View.close();
     QTest::qWait(100);
@@ -347,6 +352,16 @@ TEST_F(PublisherScreenTest, LeadsToGamesAndToTheAccount) {
         Click("Nine Kettles picture");
         Settle();
         SavePicture("more-games-game" + end);
+        // The keys lead to all pictures.
+        focus.GoTo(Find("Screenshot0"));
+        const qsizetype count = room->View.Product().Screenshots.size();
+        for (qsizetype i = 1; i < count; i++) Press(Qt::Key_Right);
+        loop.RunFor(1);
+        const QQuickItem* last = focus.GetCurrentSelected();
+        EXPECT_EQ(last->objectName(), "Screenshot" + QString::number(count - 1));
+        EXPECT_LE(last->mapToScene({last->width(), 0}).x(), scene.Window().width());
+        focus.GoTo(Find("Screenshot0"));
+        loop.RunFor(1);
         Click("Screenshot0");
         loop.RunFor(1);
         SavePicture("more-games-screenshot" + end);

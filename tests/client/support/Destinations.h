@@ -2,6 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
+#include "client/stage/Modal.h"
 #include "tests/client/support/WholePlatform.h"
 #include "tests/platform/MadeUpPeople.h"
 
@@ -108,8 +109,7 @@ struct Device {
         loop.RunFor(1);
     }
     void Go(const Destination& place) {
-        program->Identity.CloseDialogs();
-        program->Menu.Lobbies.Ranked.Panel()->Exit();
+        Modal::LeaveScreen();
         place.Go(*program);
         // QML's own movements begin with the next event.
         QCoreApplication::processEvents();

@@ -66,6 +66,11 @@ TEST_F(RewardsTest, CountsGamesOfOnePersonAgainstComputersOfOneKind) {
     const GamePtr mixed = Finished(90, "Pip (Easy)", {80, 70});
     mixed->Players.begin()->second.IsAI = true;
     rewards.ProcessGame(mixed, false);
+    // The other person has won, but against no computer.
+    const GamePtr givenUp = Finished(90, "Ben", {80});
+    givenUp->Players.begin()->second.DroppedOut = true;
+    for (auto& [id, player] : givenUp->Players) player.IsAI = player.DroppedOut;
+    rewards.ProcessGame(givenUp, false);
     const GamePtr online = Finished(90, "Pip (Easy)", {80});
     online->MetaGameInfos.GameType = GameType::Casual;
     rewards.ProcessGame(online, false);

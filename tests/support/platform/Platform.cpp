@@ -9,7 +9,7 @@ namespace {
 
 /// Computer players get an identity for the game, unless they have one in its competition.
 PlayerIdNamePic SeatOf(const FriendInfo& guest, bool competes) {
-    const std::vector<std::string> computer{"avatars/ai_" + std::to_string(guest.AiLevel)};
+    const std::vector<std::string> computer{"avatars/ai_" + std::to_string(std::max(guest.AiLevel - 1, 0))};
     return {.Id = guest.IsAI && !competes ? Guid::NewGuid() : guest.HalvexAccountID,
             .Name = guest.DisplayName,
             .AvatarElements = guest.IsAI ? computer : guest.AvatarElements,

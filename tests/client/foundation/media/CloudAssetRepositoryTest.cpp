@@ -176,5 +176,26 @@ TEST_F(CloudImageTest, ShowsThePictureWhenItArrives) {
     EXPECT_NEAR(red(), 128, 30);
 }
 
+TEST_F(CloudImageTest, AScenarioWithoutAPictureHasItsPlanetsAlsoAfterAnother) {
+    struct People : ports::ProfilePicsRepo {
+        Promise<QImage> GetProfilePic(const QString& id) override {
+            return id == "there" ? Resolved(QImage(2, 2, QImage::Format_RGB32)) : Rejected(QImage());
+        }
+    } people;
+    CloudAssetRepository pictures("/nowhere");
+    QQuickItem& scenario = Show("Ulvar.Elements", "ScenarioPicture",
+                                {{"planets", QVariantList{0, 1, 2}}, {"width", 400}, {"height", 200}});
+    for (const auto& [painted, planets] : {std::pair("avatars/there", 0), {"avatars/missing", 3}}) {
+        scenario.setProperty("painted", painted);
+        loop.RunFor(0.2);
+        EXPECT_EQ(std::ranges::count_if(scenario.childItems(),
+                                        [](const QQuickItem* item) {
+                                            return QString(item->metaObject()->className()).startsWith("Planet");
+                                        }),
+                  planets)
+            << painted;
+    }
+}
+
 }  // namespace
 }  // namespace ulvar

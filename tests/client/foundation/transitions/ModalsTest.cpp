@@ -3,6 +3,7 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "tests/client/support/ClientTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 
 namespace ulvar {
 namespace {
@@ -125,6 +126,53 @@ TEST_F(LoadingBlockerTest, TheScreenIsCoveredUntilThePlatformHasAnswered) {
     late.Resolve();
     EXPECT_TRUE(cancelled.IsRejected());
     EXPECT_EQ(blocker.Cover()->Current(), "Enter");
+}
+
+TEST_F(LoadingBlockerTest, WhoeverStopsWaitingForADeedIsToldNothingThatIsNotKnown) {
+    using namespace TournamentCalls;
+    PlatformStandIn platform;
+    std::vector<Deferred<EmptySignal>> sent;
+    platform.On(JoinCompetition, [&](const GuidSignal&) { return sent.emplace_back(); });
+    platform.Accept(LeaveCompetition);
+    std::string told;
+    const auto press = [&](const HubCall<GuidSignal, EmptySignal>& call) {
+        const auto deed = platform.CallOnce(call, GuidSignal(Guid{1, 1}));
+        const auto leave = [&told, deed] {
+            told += "left, ";
+            deed.Done([&] { told += "done after all, "; });
+        };
+        CoverDeed(deed, leave).Done([&] { told += "done, "; }).Fail([&] { told += "refused, "; });
+    };
+    // J presses "Join", L "Leave", C cancels, and the platform says yes or no to the last "Join".
+    const struct {
+        const char* Steps;
+        const char* Told;
+        int TimesSent;
+    } cases[]{{"Jy", "done, ", 1},
+              {"Jn", "refused, ", 1},
+              {"JCy", "left, done after all, ", 1},
+              {"JCn", "left, ", 1},
+              {"JCJy", "left, done, ", 1},
+              {"JCJn", "left, refused, ", 1},
+              {"JyJy", "done, done, ", 2},
+              {"JCLJy", "left, done, done, ", 2}};
+    for (const auto& [steps, expected, times] : cases) {
+        SCOPED_TRACE(steps);
+        told.clear();
+        sent.clear();
+        for (const char step : std::string(steps)) {
+            if (step == 'J') press(JoinCompetition);
+            if (step == 'L') press(LeaveCompetition);
+            if (step == 'y') sent.back().Resolve();
+            if (step == 'n') sent.back().Reject();
+            if (step != 'C') continue;
+            loop.RunFor(5);
+            blocker.buttonClicked();
+        }
+        EXPECT_EQ(told, expected);
+        EXPECT_EQ(sent.size(), times);
+        EXPECT_NE(blocker.Cover()->Current(), "Enter");
+    }
 }
 
 TEST_F(LoadingBlockerTest, EveryMessageIsRead) {

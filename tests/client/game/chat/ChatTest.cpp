@@ -184,6 +184,33 @@ TEST_F(GameChatTest, OfTwoTriesTheOneThatWasLostStaysNotSent) {
     }
 }
 
+TEST_F(GameChatTest, WhatDidNotArriveIsStillThereAfterALookElsewhere) {
+    const Guid game = games.Games.begin()->first;
+    ChatThreadSignal has;
+    has.ChatThread.emplace();
+    platform.On(GameCalls::RequestChatThreadForGame, [&](const GuidSignal&) { return Resolved(has); });
+    const auto comeBack = [&] {
+        chat.Setup({}, {});
+        EXPECT_EQ(chat.Lines()->rowCount(), 0);
+        reply.Reject();
+        chat.Setup(game, SeatId(0));
+    };
+    chat.send("Lost");
+    comeBack();
+    ASSERT_EQ(chat.Lines()->rowCount(), 1);
+    EXPECT_TRUE(chat.Lines()->index(0, 0).data(Qt::UserRole).value<ChatLine>().NotSent);
+    // Only the answer was lost.
+    has.ChatThread->AddChatMessage(Written(0, "Lost"));
+    comeBack();
+    ASSERT_EQ(chat.Lines()->rowCount(), 1);
+    EXPECT_FALSE(chat.Lines()->index(0, 0).data(Qt::UserRole).value<ChatLine>().NotSent);
+
+    chat.send("Nobody else's business");
+    messages.HandleMessage(ports::SignedOut(), false);
+    comeBack();
+    EXPECT_EQ(chat.Lines()->rowCount(), 1);
+}
+
 TEST_F(GameRoomTest, LettersGoIntoTheChatOnceItIsOpen) {
     Open("round-4");
     services.Games.CurrentGame().IsLocal = false;
@@ -198,6 +225,58 @@ TEST_F(GameRoomTest, LettersGoIntoTheChatOnceItIsOpen) {
         Press(Qt::Key_Escape);
         EXPECT_FALSE(room.Chat.Shown());
     }
+}
+
+/// On a silent line people close their notes, and open them again at once.
+TEST_F(ScreenTest, NotesStayUntilThePlatformHasTakenThem) {
+    // The log tells what was lost.
+    qInstallMessageHandler(nullptr);
+    ports::LPManager messages;
+    GameHolder games;
+    PlatformStandIn platform;
+    std::string online = "Old";
+    Deferred<EmptySignal> answer;
+    platform.On(GameCalls::GetNotesForGame, [&](const EmptySignal&) {
+        StringSignal reply;
+        reply.String = online;
+        return Resolved(reply);
+    });
+    platform.On(GameCalls::SetNotesForGame, [&](const StringSignal& notes) {
+        answer = {};
+        answer.Done([&online, text = *notes.String] { online = text; });
+        return answer;
+    });
+    const auto game = std::make_shared<Game>();
+    game->Id = {7, 7};
+    game->MetaGameInfos.GameType = GameType::Casual;
+    games.SetGame(game);
+    games.SetCurrentGameGuid(game->Id);
+    NotesPanelManager notes;
+    const auto reopen = [&] {
+        notes.Hide();
+        notes.Show();
+        EXPECT_TRUE(notes.IsEditable());
+        return notes.Text().toStdString();
+    };
+    EXPECT_EQ(reopen(), "Old");
+    notes.write("New");
+    EXPECT_EQ(reopen(), "New") << "on its way";
+    answer.Reject();
+    EXPECT_EQ(reopen(), "New") << "lost";
+    EXPECT_EQ(online, "Old");
+    messages.HandleMessage(ports::LineIsBack(), false);
+    answer.Resolve({});
+    EXPECT_EQ(online, "New");
+    EXPECT_EQ(reopen(), "New");
+
+    // The next person on the device has notes of their own.
+    notes.write("Nobody else's business");
+    notes.Hide();
+    answer.Reject();
+    messages.HandleMessage(ports::SignedOut(), false);
+    online = "Theirs";
+    EXPECT_EQ(reopen(), "Theirs");
+    EXPECT_TRUE(notes.SendAll().IsResolved());
 }
 
 TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {

@@ -1,14 +1,13 @@
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/Languages.h"
 #include "client/core/Texts.h"
 #include "client/game/end/Standings.h"
-#include "client/menu/games/RunningGamesManager.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Diagnostics.h"
 #include "client/ports/online/ServerTime.h"
 #include "rules/actions/LeavingGame.h"
-#include "rules/protocol/GameSummary.h"
 #include "tests/client/support/OnlineRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
 #include "tests/support/NewGames.h"
@@ -126,36 +125,6 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     EXPECT_EQ(menu.seed, -7) << "which developers have fixed";
 }
 
-TEST_F(OnlineRoomTest, WhoeverWantsToPlayAgainJoinsTheOneWhoWasFirst) {
-    const Game& game = OpenOnline("end");
-    const Guid& host = game.PlayerGuidsSorted[2];
-    CompactGame invitation = Summarize(game);
-    invitation.Id = {4, 4};
-    invitation.GameState = nullptr;
-    invitation.ReadyPlayers = {{host}};
-    CompactGame another = invitation;
-    another.Id = {5, 5};
-    another.Players->pop_back();
-    platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) {
-        return Resolved(MyGamesCompactReplySignal({}, {another, invitation}, {}, FrameLoop::UtcNow()));
-    });
-    std::vector<Guid> accepted;
-    platform.On(GameCalls::CustomGameReply, [&](const CustomGameReplySignal& answer) {
-        if (answer.Accept) accepted.push_back(answer.GameId);
-        return Resolved(EmptySignal());
-    });
-    RunningGamesManager games;
-    loop.RunFor(1);
-    room.Scores.Hide();
-    games.Update();
-    loop.RunFor(1);
-    Look("game-end-invited");
-    EXPECT_EQ(room.Bar.Text(), "Juno invites you to play again.");
-    Click("PlayAgain");
-    loop.RunFor(1);
-    EXPECT_EQ(accepted, std::vector{invitation.Id});
-}
-
 TEST_F(OnlineRoomTest, TheNextGameWaitsBesideTheRanking) {
     platform.On(GameCalls::GetNextGame, [](const GuidSignal&) {
         CompactGame next;
@@ -170,7 +139,7 @@ TEST_F(OnlineRoomTest, TheNextGameWaitsBesideTheRanking) {
     loop.RunFor(5);
     Look("game-end-next");
     struct Screen : ports::MainGameScreenManager {
-        void ToGameClicked(const Guid& game) override { next = game; }
+        Promise<> ToGameClicked(const Guid& game) override { return next = game, Resolved(); }
         Guid next;
     } screen;
     EXPECT_TRUE(room.NextGame.Shown());
@@ -286,12 +255,33 @@ TEST_F(RankingTest, AnEarlierMomentHasARankingOfItsOwn) {
 }
 
 TEST_F(OnlineRoomTest, WhoGivesUpDoesNotEndTheGameOfTheOthers) {
-    Game& game = OpenOnline("round-4");
-    for (auto& [id, player] : game.Players) player.IsAI = false;
-    GameLogicController::Surrender(game, account.id, MessageManager::Instance());
+    platform.Accept(GameCalls::SurrenderGame);
+    for (const bool hasSomebodyLeft : {false, true}) {
+        SCOPED_TRACE(hasSomebodyLeft);
+        Game& game = OpenOnline("round-4");
+        for (auto& [id, player] : game.Players) player.IsAI = false;
+        if (hasSomebodyLeft)
+            GameLogicController::HandSeatToComputer(game, game.PlayerGuidsSorted[1], MessageManager::Instance());
+        Lifecycle::RequestSurrenderAction(account.id, game.Id);
+        loop.RunFor(3);
+        Look("ranking-given-up-online");
+        EXPECT_TRUE(Find("The others play on."));
+    }
+}
+
+TEST_F(RankingTest, WhoeverGivesUpDuringTheBidsPlaysAgainWithTheSameFactions) {
+    GameLogicController::NewGameSettings settings = SettingsFor(2);
+    settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = true;
+    settings.FactionSelectionMethod = FactionSelectionMethod::Assigned;
+    settings.Factions = {{Faction::Revorov, Faction::Zivav}};
+    const Guid first = StartAtOneDevice(settings, services, room).Id;
+    ASSERT_EQ(Current().GamePhase, GamePhase::FactionAuctionPhase);
+    Lifecycle::RequestSurrenderAction(SeatId(0), first);
     loop.RunFor(3);
-    Look("ranking-given-up-online");
-    EXPECT_TRUE(Find("The others play on."));
+    Click("PlayAgain");
+    loop.RunFor(3);
+    EXPECT_NE(Current().Id, first);
+    EXPECT_EQ(Current().FactionsForAuction, *settings.Factions);
 }
 
 }  // namespace

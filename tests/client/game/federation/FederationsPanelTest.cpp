@@ -3,6 +3,7 @@
 #include "client/core/Texts.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/PhoneTest.h"
+#include "tests/client/support/PlayedGame.h"
 
 #include <QTest>
 
@@ -140,6 +141,21 @@ TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {
     loop.RunFor(3);
     EXPECT_EQ(Own().FederationTileIds.size(), tokens + 1);
     EXPECT_TRUE(room.History.Shown());
+}
+
+/// Both have two buildings and no satellites.
+TEST_F(GameRoomTest, SuggestionsBesideTheLogAreToldApart) {
+    Player& player = Open(PlayedUpTo(5, 7)).Players[Current().PlayerGuidsSorted[0]];
+    player.FederationPowerLevel = 4;
+    room.History.Show();
+    room.Federations.DoAnyAction(player.Id);
+    room.Federations.BeginForming();
+    Look("federation-suggestions");
+    const QList<BarButton> choices = room.Bar.Choices();
+    ASSERT_EQ(choices.size(), 2);
+    EXPECT_EQ(choices[0].Text, choices[1].Text);
+    EXPECT_EQ(choices[0].Signs, QStringList({"planetary-institute", "mine"}));
+    EXPECT_EQ(choices[1].Signs, QStringList({"mine", "academy"}));
 }
 
 TEST_F(FederationsPanelTest, AFederationIsPutTogetherByKeys) {

@@ -4,6 +4,7 @@
 #include "client/elements/Effect.h"
 #include "client/game/history/EntryKinds.h"
 #include "client/game/history/HistoryPanelManager.h"
+#include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/online/PushedMessages.h"
@@ -50,6 +51,7 @@ protected:
     GamePanelManager panels;
     PlayerInfoManager players;
     HistoryPanelManager history;
+    ActionBarManager bar;
 };
 
 /// What a line says that its player gained, less what was paid, by the signs' names.
@@ -456,7 +458,8 @@ TEST_F(HistoryTest, TheScreenGoesBackInTime) {
     const Game& game = Open(PlayedUpTo(3, 7));
     Show("Ulvar.Game", "PlayerStrips", {{"manager", QVariant::fromValue(&players)}, {"x", 16}, {"y", 16}})
         .setWidth(316);
-    Show("Ulvar.Game", "HistoryPanel", {{"manager", QVariant::fromValue(&history)}});
+    Show("Ulvar.Game", "HistoryPanel",
+         {{"manager", QVariant::fromValue(&history)}, {"actionBar", QVariant::fromValue(&bar)}});
     history.Show();
     loop.RunFor(1);
     SavePicture("history-now");
@@ -587,6 +590,61 @@ TEST_F(GameRoomTest, AnEarlierMomentCanOnlyBeLookedAt) {
     Click("Confirm");
     loop.RunFor(0.5);
     EXPECT_TRUE(me.TakenMainAction);
+}
+
+/// The action bar describes what people press, also while other panels lie over the bar.
+class DescriptionTest : public GameRoomTest, public testing::WithParamInterface<bool> {
+protected:
+    DescriptionTest() : GameRoomTest(GetParam()) {}
+
+    void ExpectToRead(const std::string& where) {
+        loop.RunFor(0.5);
+        SavePicture(QString::fromStdString("description " + where + (GetParam() ? " mobile" : "")));
+        const QQuickItem& words = *Find("description");
+        EXPECT_FALSE(words.property("text").toString().isEmpty()) << where;
+        EXPECT_FALSE(words.property("truncated").toBool()) << where;
+        EXPECT_LT(words.mapToScene({0, words.height()}).y(), scene.Window().height() - 8) << where;
+        EXPECT_FALSE(Surfaces(scene.Window()).IsBelowAnother(words)) << where;
+    }
+};
+INSTANTIATE_TEST_SUITE_P(OnEachScreen, DescriptionTest, testing::Bool());
+
+TEST_P(DescriptionTest, IsReadInReplaysAndAtEarlierMoments) {
+    Open(PlayedUpTo(5, 7));
+    room.Dialog.Hide();  // The first time there is help.
+    for (const bool isReplay : {false, true}) {
+        if (isReplay) {
+            room.History.Hide();
+            Current().MetaGameInfos.GameType = GameType::Replay;
+            room.Replay.ToggleControls(true);
+        } else {
+            room.History.Show();
+            room.History.goTo(2);
+        }
+        const std::string where = isReplay ? "in a replay: " : "in the past: ";
+        room.Research.Show();
+        loop.RunFor(0.5);
+        Click("FreeTile0");
+        ExpectToRead(where + "tile");
+        Click("CloseDescription");
+        room.Research.Hide();
+        loop.RunFor(0.5);
+        EXPECT_FALSE(scene.Find("description"));
+        EXPECT_TRUE(Find(isReplay ? "ReplayState" : "As the round began"));
+
+        room.SharedActions.open("Act3qRescoreFed");
+        ExpectToRead(where + "action");
+        room.SharedActions.Hide();
+        Click("Face1");
+        loop.RunFor(0.5);
+        room.FactionBoard.choose(room.FactionBoard.Board().Abilities.at(0).Name);
+        ExpectToRead(where + "ability");
+        room.FactionBoard.Hide();
+        room.Replay.pause();
+        constexpr int longest = 215;
+        room.Bar.Select(this, {.Title = "Title", .Text = QString("words ").repeated(longest / 6), .Cancel = [] {}});
+        ExpectToRead(where + "longest");
+    }
 }
 
 /// Only the rows in sight are made, and their heights come with them.

@@ -1,3 +1,4 @@
+#include "client/elements/Words.h"
 #include "tests/client/support/PhoneTest.h"
 
 #include <QTest>
@@ -45,6 +46,34 @@ TEST_F(GameRoomTest, TheTimeLineStaysBehindAPanelThatAsks) {
         EXPECT_TRUE(room.History.InView()) << covers;
         room.Research.Show();
     }
+}
+
+/// A lesson that awaits nothing of what is pressed here.
+TEST_F(GameRoomTest, ALessonHoldsBackOnlyWhatWouldLeadAstray) {
+    struct Lesson : ports::TutorialManager {
+        bool InTutorial() const override { return true; }
+        bool Allows(Step, const StepSubject&) const override { return false; }
+    } lesson;
+    Open("round-4");
+    room.PlanetDetail.ShowPlanetDetail(175);
+    room.PlanetDetail.close();
+    EXPECT_TRUE(room.PlanetDetail.Shown());
+    room.Exchange.Show();
+    room.Exchange.close();
+    EXPECT_TRUE(room.Exchange.Shown());
+    EXPECT_FALSE(room.Screen.Menu()->Shown());
+
+    room.Federations.Show();
+    room.Federations.chooseToken(0);
+    EXPECT_EQ(room.Bar.Title(), Words::FederationToken(0));
+    room.Federations.toggleZoom();
+    EXPECT_TRUE(room.Federations.IsZoomed());
+    room.Federations.explain();
+    EXPECT_TRUE(room.Dialog.Shown());
+    room.Dialog.confirm();
+    room.Federations.close();
+    EXPECT_TRUE(room.Federations.Shown());
+    EXPECT_TRUE(room.Screen.Menu()->Shown()) << "it lies over the menu's button";
 }
 
 TEST_F(GameRoomTest, AnExchangeLeavesTheFactionBoardOpen) {

@@ -1,10 +1,12 @@
 #include "client/commands/core/Lifecycle.h"
+#include "client/core/ClassName.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/game/actions/BoardFilters.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Games.h"
 #include "client/stage/Surfaces.h"
+#include "client/tutorial/lessons/ScreenParts.h"
 #include "rules/model/MoveJson.h"
 #include "rules/protocol/GameMessages.h"
 #include "tests/client/support/OnlineRoomTest.h"
@@ -78,7 +80,7 @@ protected:
     std::vector<AIActionHolder>& PlanIn(Game& real) { return (*real.StoredOfflineActions)[account.id]; }
     bool CanPlan() const { return std::ranges::count(room.Bar.Asides(), "Plan", &BarButton::Name) > 0; }
 
-    PlanningTest() {
+    explicit PlanningTest(bool compact = false) : OnlineRoomTest(compact) {
         platform.On(GameCalls::SendOfflineActions, [this](const SendOfflineActionsSignal& plan) {
             sent.push_back(*plan.SerializedAiActionHolderList);
             return Resolved(EmptySignal());
@@ -113,6 +115,44 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
     for (const char* line : {"SAVE PLANNED ACTION", "Offline Actions Saved!", "Offline Actions Cleared!"})
         EXPECT_GT(std::ranges::count(Db::RecentEntries(), line, &ConsoleLogEntry::Condition), 0) << line;
+}
+
+TEST_F(PlanningTest, APlanIsNoTurn) {
+    Game& real = OpenOnline("round-4");
+    real.SavePoints = {std::make_shared<Game>(real, false, false)};
+    PlanATurnIn(real);
+    const auto chips = [this] {
+        loop.RunFor(0.2);
+        QStringList said;
+        for (int seat = 0; seat < 4; seat++) said << room.Players.strip(seat)->Chip().Text;
+        return said;
+    };
+    EXPECT_EQ(chips()[0], "Planning");
+    room.History.Show();
+    room.History.goTo(0);
+    EXPECT_FALSE(chips().contains(Translate("Players/YourTurn"))) << chips().join(", ").toStdString();
+}
+
+/// Whoever plans sees the frame and its label around each panel, and the whole panel.
+class PlanningFrameTest : public PlanningTest, public testing::WithParamInterface<bool> {
+protected:
+    PlanningFrameTest() : PlanningTest(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(OnEachScreen, PlanningFrameTest, testing::Bool());
+
+TEST_P(PlanningFrameTest, CoversNothing) {
+    PlanATurn();
+    for (ports::GamePanel* panel : std::initializer_list<ports::GamePanel*>{
+             &room.FactionBoard, &room.Federations, &room.Research, &room.SharedActions, &room.Rounds, &room.Scores}) {
+        if (panel == &room.FactionBoard) room.FactionBoard.SetSelectedPlayerId(account.id);
+        panel->Show();
+        loop.RunFor(0.5);
+        const QQuickItem& label = *Find("PlanningLabel");
+        SavePicture("planning over " + QString::fromStdString(ClassName(*panel)) + (GetParam() ? " mobile" : ""));
+        for (const QRectF& covered : ScreenParts::PlacesBeside(&label, ScreenParts::PlaceOf(label))) {
+            ADD_FAILURE() << ClassName(*panel) << ": " << covered.x() << ' ' << covered.y();
+        }
+    }
 }
 
 /// Ground has to be paid before the mine, and for that alone no exchange would be needed.

@@ -171,6 +171,33 @@ TEST_F(GameScreenTest, SaysWhoGivesUpWhereSeveralShareTheDevice) {
     EXPECT_EQ(dialog.asked, Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(game, game.Players[me])));
 }
 
+TEST_F(GameScreenTest, OnlyWhoeverWasAskedGivesUp) {
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const Question&) override { return answer; }
+        Deferred<bool> answer;
+    };
+    const struct {
+        const char* What;
+        std::function<void(Game& game)> GoOn;
+        bool GivesUp;
+    } cases[]{
+        {"it is another player's turn by then", [](Game& game) { game.AwaitingInputFromPlayers = {SeatId(1)}; }, true},
+        {"the game has ended by then", [](Game& game) { game.MetaGameInfos.GameEnded = true; }, false},
+    };
+    for (const auto& [what, goOn, givesUp] : cases) {
+        SCOPED_TRACE(what);
+        const Dialog dialog;
+        Game& game = Open(true);
+        games.CurrentGame().LocalPlayers = {SeatId(1), me};
+        screen.SurrenderClicked();
+        goOn(game);
+        dialog.answer.Resolve(true);
+        loop.RunFor(0.1);
+        EXPECT_EQ(game.Players[me].DroppedOut, givesUp);
+        EXPECT_FALSE(game.Players[SeatId(1)].DroppedOut);
+    }
+}
+
 TEST_F(GameScreenTest, OnlyPlayersOfLocalGamesAndLessonsHaveABareCard) {
     struct : ports::SmallProfileManager {
         void Init(const Person& person) override { isBare = person.IsLocal; }
@@ -228,11 +255,9 @@ TEST_F(GameScreenTest, LeavingEndsOnTheMenu) {
     for (const auto& [toRunning, tab, end] : cases) {
         Open(true);
         menu.log.clear();
-        screen.ToMenuView();
         screen.EndGame(toRunning, tab);
         loop.RunFor(0.1);
         EXPECT_EQ(menu.log, end);
-        EXPECT_FALSE(screen.Menu()->Shown());
         EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
         EXPECT_FALSE(screen.CanUndo());
     }
@@ -287,11 +312,14 @@ TEST_F(GameScreenTest, NobodyLosesABegunTurnWithoutBeingAsked) {
             EXPECT_TRUE(leaves()) << "nothing has been done";
             EXPECT_EQ(dialog.questions, 0);
             port.NumAnswers++;
+            if (!isLocal) port.QueuedServerMessages = {std::make_shared<RequestCompleteBooleanSignal>()};
             dialog.answer = false;
             EXPECT_FALSE(leaves());
             dialog.answer = true;
             EXPECT_TRUE(leaves());
             EXPECT_EQ(dialog.questions, 2);
+            if (isLocal) continue;
+            port.QueuedServerMessages.clear();
             port.LastTurn = TurnOnItsWay{games.CurrentGameGuid(), Deferred<>()};
             EXPECT_TRUE(leaves()) << "the turn is on its way";
             EXPECT_EQ(dialog.questions, 2);

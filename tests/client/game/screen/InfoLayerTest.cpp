@@ -37,5 +37,35 @@ TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
     EXPECT_TRUE(labels.contains("Player 4"));
 }
 
+/// What lies on the screen at a measured place moves with what it is about, or goes.
+TEST_F(GameRoomTest, NothingStaysWhereItBelongedInAnotherWindow) {
+    Open("round-4");
+    const std::pair<const char*, std::function<void()>> changes[]{
+        {"a broader window", [this] { scene.Window().resize(2560, 1080); }},
+        {"a higher window", [this] { scene.Window().resize(1366, 1000); }},
+        {"another arrangement", [this] {
+             scene.SetReferenceResolution({1280, 720});
+             scene.Theme().setProperty("compact", true);
+         }}};
+    for (const auto& [name, change] : changes) {
+        room.Labels.Show();
+        const auto labels = room.Labels.Labels().size();
+        room.HexMenu.Show({{.Text = "Build a mine"}}, {700, 400});
+        loop.RunFor(0.5);
+        change();
+        Look(QString("info-layer-") + name);
+        EXPECT_FALSE(room.HexMenu.property("shown").toBool()) << name;
+        EXPECT_EQ(room.Labels.Labels().size(), labels) << name;
+        EXPECT_EQ(labels, 7 + 4) << name;
+        for (const PartLabel& label : room.Labels.Labels()) {
+            if (label.Text != Translate("InfoLayer/SharedActions")) continue;
+            const QQuickItem& part = *Find("SharedActions");
+            EXPECT_EQ(label.Center, part.mapToItem(&scene.CanvasItem(), part.boundingRect().center())) << name;
+        }
+        room.Labels.Hide();
+        loop.RunFor(0.5);
+    }
+}
+
 }  // namespace
 }  // namespace ulvar

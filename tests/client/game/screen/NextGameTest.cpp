@@ -52,7 +52,7 @@ protected:
         bool isOn = false;
     };
     struct Screen : ports::MainGameScreenManager {
-        void ToGameClicked(const Guid& gameId) override { chosen = gameId; }
+        Promise<> ToGameClicked(const Guid& gameId) override { return chosen = gameId, Resolved(); }
         Guid chosen;
     };
     struct Plan : ports::PlanningModeManager {

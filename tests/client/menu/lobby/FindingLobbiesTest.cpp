@@ -304,6 +304,20 @@ TEST_F(FindingLobbiesTest, SeveralLobbiesAreJoinedAtOnce) {
     EXPECT_EQ(seatsTaken.size(), 1) << "nobody answers the second question either";
 }
 
+TEST_F(FindingLobbiesTest, SeatsAreTakenInTheLobbiesOfTheLatestSearch) {
+    GoTo(LobbyTab::BrowseLobbys);
+    const CompactLobby fitting = Listed("Fitting", {AFriend, {}}, nullptr);
+    lobbies = {fitting};
+    isSlow = true;
+    screen.Filters.search("fit");
+    screen.FastJoin.join();
+    EXPECT_TRUE(seatsTaken.empty());
+    isSlow = false;
+    AnswerAll();
+    ASSERT_EQ(seatsTaken.size(), 1u);
+    EXPECT_EQ(seatsTaken[0].LobbyId, fitting.Id);
+}
+
 TEST_F(FindingLobbiesTest, ANewLobbyIsForPlayersOfTheChosenStrength) {
     struct {
         int Rating, Range, Min, Max;

@@ -453,6 +453,46 @@ TEST_F(LobbyRoomTest, LoadsAnewWhenSomethingWasLost) {
     EXPECT_EQ(Sitters(), "Mira, Tomas, (Lena), ");
 }
 
+TEST_F(LobbyRoomTest, WhoeverHasLostTheSeatInAPrivateLobbyIsLedToTheOthers) {
+    lobby.OpenForPublic = false;
+    self.Id = RoomTomas;
+    const struct {
+        bool Leaves;
+        bool HasBegun;
+        const char* Notice;
+        std::string Where;
+    } cases[]{{true, false, "", "lobbies"},
+              {false, false, "That lobby could not be opened.", "lobbies"},
+              {false, true, "This lobby is closed. If its game has begun, it is among the running games.",
+               Guid().ToString()}};
+    for (const auto& [leaves, hasBegun, notice, where] : cases) {
+        SCOPED_TRACE(notice);
+        platform.On(LobbyCalls::Lobby, [&](const GuidSignal&) {
+            LobbyReplySignal whole;
+            whole.Lobby = lobby;
+            return Resolved(whole);
+        });
+        platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) {
+            MyGamesCompactReplySignal games;
+            PlayerIdNamePic host;
+            host.Id = hasBegun ? RoomMira : RoomLena;
+            games.RunningGames.emplace(1).front().Players = {host};
+            return Resolved(games);
+        });
+        room.Enter(CompactLobby(lobby));
+        if (leaves) room.goOut();
+        platform.Refuse(LobbyCalls::Lobby);
+        platform.Online = false;
+        std::exchange(seatReply, {}).Reject();
+        platform.Online = true;
+        notices.Last.clear();
+        messages.HandleMessage(ports::LineIsBack(), false);
+        loop.RunFor(3);
+        EXPECT_EQ(notices.Last, notice);
+        EXPECT_EQ(std::exchange(menu.Where, {}), where);
+    }
+}
+
 /// The game may have begun although nobody here has heard of it.
 TEST_F(LobbyRoomTest, WhoeverPlaysFindsTheGameAfterALostAnswer) {
     struct List : ports::OnlinePlayManager {

@@ -106,7 +106,6 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     LetTomasWait(0, true);
     EXPECT_EQ(card.Known, std::pair(1, false));
     EXPECT_FALSE(menu.Opened.IsEmpty());
-    EXPECT_EQ(ranked.Panel()->Current(), "Exit");
     EXPECT_NE(menu.Opened, menu.Listed);
 
     const int updates = list.Updates;
@@ -140,15 +139,24 @@ TEST_F(RankedGamesTest, AGameIsAnnouncedOnceWhetherItsMessageOrTheListComesFirst
 }
 
 TEST_F(RankedGamesTest, WhoeverLooksAwayLeavesTheFastQueueOnly) {
-    Open();
-    for (const char* button : {"MoreGames", "FastGame", "WaitForGames"}) Choose(button);
-    ranked.FollowWindow(Qt::ApplicationInactive);
-    EXPECT_EQ(card.Known, std::pair(1, false));
-    notices.Last.clear();
-    for (const bool isTold : {true, false}) {
-        ranked.FollowWindow(Qt::ApplicationActive);
-        EXPECT_EQ(!notices.Last.isEmpty(), isTold);
+    for (const bool isAnswered : {true, false}) {
+        SCOPED_TRACE(isAnswered);
+        if (!isAnswered) {
+            const auto wait = [](const auto&) { return Deferred<EmptySignal>(); };
+            platform.On(MatchMakingCalls::FastQueue, wait);
+            platform.On(MatchMakingCalls::JoinQueue, wait);
+        }
+        Open();
+        for (const char* button : {"MoreGames", "FastGame", "WaitForGames"}) Choose(button);
+        ranked.FollowWindow(Qt::ApplicationInactive);
+        EXPECT_FALSE(card.Known.second);
+        EXPECT_GT(card.Known.first, 0);
         notices.Last.clear();
+        for (const bool isTold : {true, false}) {
+            ranked.FollowWindow(Qt::ApplicationActive);
+            EXPECT_EQ(!notices.Last.isEmpty(), isTold);
+            notices.Last.clear();
+        }
     }
 }
 

@@ -24,12 +24,14 @@ struct Rewards : ports::ScenariosManager {
 struct Blocker : ports::LoadingBlockerManager {
     void ShowBlock(const Block& block) override {
         Text = block.Text;
+        Leave = block.Action;
         Shown++;
     }
     void HideBlock() override { Text.clear(); }
     int Count() const override { return Shown; }
     int Shown = 0;
     QString Text;
+    std::function<void()> Leave;
 };
 
 /// The platform from which people get what they wear, and what those wear that this test is about.
@@ -51,8 +53,9 @@ struct Wardrobe : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileR
             all.insert(all.end(), {"frames/ulvar_scenarios", "corners/ulvar_scenarios", "badge/ulvar_scenarios"});
             return Resolved(ListSignal(all));
         });
-        On(SocialCalls::SetAvatarElements, [this](const ListSignal<Text>& keys) {
+        On(SocialCalls::SetAvatarElements, [this](const ListSignal<Text>& keys) -> Promise<EmptySignal> {
             elements = *keys.Values;
+            if (isSlow) return late;
             return acceptsElements ? Resolved(EmptySignal()) : Rejected(EmptySignal());
         });
         On(SocialCalls::SetProfileImage, [this](const SetProfileNameAndImageSignal& signal) {
@@ -79,6 +82,8 @@ struct Wardrobe : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileR
     std::vector<Text> elements;
     SetProfileNameAndImageSignal picture;
     bool isReached = true;
+    bool isSlow = false;
+    Deferred<EmptySignal> late;
     bool acceptsElements = true;
     bool acceptsPicture = true;
 };
@@ -163,6 +168,19 @@ TEST_F(AvatarEditorTest, LoadsItsChoicesOnceTheLineIsBack) {
     EXPECT_EQ(Offered().size(), all.size());
 }
 
+TEST_F(AvatarEditorTest, ALateAnswerIsAboutWhatWasConfirmed) {
+    Choose(Zerid);
+    platform.isSlow = true;
+    Choose("UseAvatar");
+    blocker.Leave();
+    Choose("avatars/ulvar_34");
+    platform.late.Resolve();
+    EXPECT_TRUE(editor.Shown());
+    EXPECT_EQ(Worn().back(), "avatars/ulvar_34");
+    EXPECT_EQ(platform.picture.NewImage, "ulvar_faction-zerid");
+    EXPECT_TRUE(AvatarKeys::own().contains(Zerid));
+}
+
 TEST_F(AvatarEditorTest, WhatThePlatformRefusesIsNeitherShownNorKept) {
     Choose(Zerid);
     platform.acceptsElements = false;
@@ -182,6 +200,7 @@ TEST_F(AvatarEditorTest, WhatThePlatformRefusesIsNeitherShownNorKept) {
     platform.acceptsPicture = true;
     // News of somebody has led to their profile meanwhile.
     people.Profile.OpenPerson({2, 2});
+    blocker.Text.clear();
     Choose("UseAvatar");
     EXPECT_FALSE(editor.Shown());
     EXPECT_EQ(blocker.Text, "");

@@ -216,7 +216,7 @@ TEST_F(MessagesTest, WhatIsLostOrLateStandsNowhereElse) {
     Choose("Okon");
     Push(OkonThere, WithOkon, "Now I am.");
     platform.late.Resolve(reply);
-    EXPECT_EQ(Lines(), 5) << "what came while the thread was on its way";
+    EXPECT_EQ(Lines(), 6) << "also what came while the thread was on its way, and what was lost";
     EXPECT_EQ(platform.read.back(), std::pair(WithOkon, std::int64_t{5}));
     Choose("Tomas");
 

@@ -39,9 +39,13 @@ struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, p
         Last = question.Text;
         return Answer ? Promise<bool>(*Answer) : Resolved(SaysYes);
     }
-    void ShowBlock(const Block& block) override { Last = block.Text; }
+    void ShowBlock(const Block& block) override {
+        Last = block.Text;
+        Messages++;
+    }
     void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
     QString Last;
+    int Messages = 0;
     bool SaysYes = true;
     /// People take their time.
     std::optional<Deferred<bool>> Answer;
@@ -235,6 +239,7 @@ TEST_F(ProfileTest, ShowsPeopleOnDesktopAndPhone) {
     SaveTabs("people");
     const auto replay = people.Replays.Replays()->index(2, 0).data(Qt::UserRole).value<ReplayRow>();
     EXPECT_EQ(replay.Players.back().Elements, QStringList("avatars/AI_2")) << "a computer is no person";
+    EXPECT_TRUE(replay.Start.contains("2026") && replay.End.contains("2026")) << "players watch old games, too";
     ShowOnPhone(true);
     SaveTabs("people-mobile");
     Choose("Friends");
@@ -256,6 +261,19 @@ TEST_F(ProfileTest, FriendsHaveBadgesOfTheirGames) {
     SavePicture("people-badges");
     EXPECT_TRUE(Find("Badge-fer"));
     EXPECT_EQ(Person::From(platform.friends[2]).Games, QStringList({"ulvar", "fer", "new"}));
+}
+
+TEST_F(ProfileTest, ResultsAndAchievementsFollowTheLanguage) {
+    Open();
+    const auto words = [this] {
+        return QStringList{people.Achievements.All()[0].Title, TitleOfAchievement("Champion"),
+                           people.Statistics.OtherGames().at(0).Title};
+    };
+    const QStringList english = words();
+    SpokenLanguage::Instance().Change("Korean");
+    for (int i = 0; i < english.size(); i++) EXPECT_NE(words()[i], english[i]);
+    SpokenLanguage::Instance().Change("English");
+    EXPECT_EQ(words(), english);
 }
 
 TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
@@ -441,18 +459,19 @@ TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
               {true, AnswerOf(false, false, "", "rude"), "Mira", "Profile/NameRefused", false},
               {true, AnswerOf(true, true, "bo2", ""), "bo2", "Profile/NameAltered", false},
               {true, AnswerOf(true, true, "b", ""), "b", "Profile/NameShortened", false},
-              {true, AnswerOf(true, false, "bo", ""), "bo", "Profile/ChangingName", false}};
+              {true, AnswerOf(true, false, "bo", ""), "bo", "", false}};
     for (const auto& each : cases) {
         isReached = each.IsReached;
         answer = each.Answer;
         people.Profile.keepName();
+        dialogs.Last.clear();
         rename("bo");
         Press(Qt::Key_Return);
         EXPECT_EQ(sent.NewName, "bo");
         EXPECT_EQ(sent.NewImage, "ulvar_faction-derarid");
         EXPECT_EQ(name(), each.Name);
         EXPECT_EQ(Prefs().GetString("ProfileName"), each.Name);
-        EXPECT_EQ(dialogs.Last, Translate(each.Message).replace("%1", each.Name));
+        EXPECT_EQ(dialogs.Last, *each.Message ? Translate(each.Message).replace("%1", each.Name) : QString());
         EXPECT_EQ(people.Profile.IsRenaming(), each.StaysOpen);
     }
 }
@@ -660,6 +679,12 @@ TEST_F(ProfileTest, TheSmallProfileOffersWhatCanBeDone) {
     EXPECT_FALSE(people.Card.Results().IsKnown) << "those were somebody else's";
     EXPECT_EQ(seen(), "");
     SavePicture("small-profile-guest");
+
+    platform.Refuse(GameCalls::Statistics, GameCalls::Ranking);
+    const int before = dialogs.Messages;
+    people.Card.Init(person(20));
+    loop.RunFor(1);
+    EXPECT_EQ(dialogs.Messages, before + 1) << "a lost line is told once";
 }
 
 }  // namespace
