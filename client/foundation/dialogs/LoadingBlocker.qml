@@ -10,7 +10,8 @@ Modal {
     open: manager.tweener.shown
     onlyWaits: !manager.buttonVisible
     subject: manager.text
-    onCancelled: manager.buttonClicked()
+    // Escape may come before the user has seen the box.
+    onCancelled: if (manager.boxVisible) manager.buttonClicked()
     // A message stays until it has been read. A wait ends by itself.
     onScreenLeft: {}
 

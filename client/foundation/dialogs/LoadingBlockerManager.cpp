@@ -89,8 +89,7 @@ void LoadingBlockerManager::ShowNext() {
 }
 
 void LoadingBlockerManager::buttonClicked() {
-    // Escape may come before the user has seen the box.
-    if (!boxVisible_ || !buttonVisible_ || tweener_.Current() == "Exit") return;
+    if (!buttonVisible_ || tweener_.Current() == "Exit") return;
     Leave();
     if (const auto action = block_.Action) action();
 }
