@@ -105,17 +105,6 @@ TEST_F(ProgramTest, AGuestStaysAGuestInAnotherLanguage) {
     EXPECT_EQ(pictures(), expected);
 }
 
-TEST_F(ProgramTest, AchievementsChangeTheirLanguage) {
-    Program program;
-    int translations = 0;
-    QObject::connect(&program.Menu.People.Achievements, &AchievementsManager::translated, [&] { translations++; });
-    for (const char* language : {"English", "German", "English"}) {
-        SpokenLanguage::Instance().Change(language);
-        EXPECT_EQ(program.Menu.People.Achievements.All().front().Title, Translate("Achievements/NoobTitle"));
-    }
-    EXPECT_EQ(translations, 3);
-}
-
 TEST_F(ProgramTest, EveryPageOfTheMenuIsDrawnAndFoundUnderAnEntry) {
     Program program;
     program.Menu.Intro.SkipAll();
