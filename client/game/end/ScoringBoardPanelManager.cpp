@@ -464,8 +464,9 @@ Promise<Guid> ScoringBoardPanelManager::OrderAgain(const GamePtr& game, const Ul
 }
 
 void ScoringBoardPanelManager::PlayOnlineAgain(const GamePtr& game, const UlvarAdditionalData& settings) {
-    // The order is made only once, however often the user presses the button.
-    if (rematchOf_ != game->Id || rematch_.IsRejected()) {
+    // The order is made only once, however often the user presses the button. The platform may have made the game
+    // although the answer was lost, so the user is told of a failure before another order.
+    if (rematchOf_ != game->Id) {
         CloseOnlineGame(*game);
         rematchOf_ = game->Id;
         rematch_ = OrderAgain(game, settings);
@@ -481,9 +482,10 @@ void ScoringBoardPanelManager::PlayOnlineAgain(const GamePtr& game, const UlvarA
             ports::OnlinePlayManager::Instance().OpenNextAt(gameId);
             ports::GameScreen().ToRunningGamesClicked();
         })
-        .Fail([=] {
+        .Fail(Anywhere(), [=, this] {
             if (!isHere()) return;
-            // The platform may have made the game although its answer was lost.
+            rematchOf_ = {};
+            // The game is in this list if it has been made after all.
             ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(GameType::Casual);
             ports::GameScreen().ToRunningGamesClicked();
             ShowMessage(Translate("Menu/CustomGameFailed"));

@@ -116,7 +116,7 @@ private:
     std::set<Guid> friends_;
     /// The games to which the people of this one invite the user.
     std::map<Guid, Promise<GamePtr>> invited_;
-    /// The online game that the user plays again, and the latest order for that.
+    /// The online game that the user plays again, and the order for that. Empty once the user knows that it has failed.
     Guid rematchOf_;
     Promise<Guid> rematch_ = Rejected(Guid());
 };

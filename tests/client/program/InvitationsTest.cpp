@@ -145,8 +145,9 @@ TEST_F(InvitationsTest, PlayingAgainMakesOneGameAndLeadsNobodyAway) {
         void NewNotification(const QString& text, std::function<void()>) override { shown << text; }
         QStringList shown;
     } notices;
-    // P presses "Play again", C cancels the wait, O leaves for the options, and the platform answers at the end.
-    for (const std::string steps : {"P", "PP", "PC", "PCP", "PCO"}) {
+    // P presses "Play again", C cancels the wait, L waits until the answer counts as lost, O leaves for the options,
+    // and the platform answers at the end.
+    for (const std::string steps : {"P", "PP", "PC", "PCP", "PCO", "PCLP"}) {
         SCOPED_TRACE(steps);
         HostedGame& last = Invite();
         last.SetReady(me);
@@ -160,6 +161,7 @@ TEST_F(InvitationsTest, PlayingAgainMakesOneGameAndLeadsNobodyAway) {
                 loop.RunFor(5);
                 Click("Cancel");
             }
+            if (step == 'L') loop.RunFor(15);
             if (step == 'O') {
                 program->Game.Screen.ToMainMenuClicked();
                 loop.RunFor(3);
@@ -170,8 +172,8 @@ TEST_F(InvitationsTest, PlayingAgainMakesOneGameAndLeadsNobodyAway) {
         platform->IsSlow = false;
         while (platform->IsAwaited()) platform->AnswerAll();
         loop.RunFor(4);
-        const bool hasCancelled = steps.find('C') != std::string::npos;
-        EXPECT_EQ(notices.shown.removeAll("New Game started!") > 0, hasCancelled);
+        const bool isToldLater = steps.find('C') != std::string::npos && steps.find('L') == std::string::npos;
+        EXPECT_EQ(notices.shown.removeAll("New Game started!") > 0, isToldLater);
         const std::vector<Guid> running = games.RunningGamesOf(me);
         EXPECT_EQ(running.size(), 1);
         const bool staysInGame = steps == "PC";
