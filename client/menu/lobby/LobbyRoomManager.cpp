@@ -358,10 +358,11 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
 void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& after, bool isReserved) {
     if (!Current() || IsBusy()) return;
     isJoining_ = after == OwnId();
-    isLeaving_ = before == OwnId() && after.IsEmpty();
+    const bool isLeaving = before == OwnId() && after.IsEmpty();
+    isLeaving_ = isLeaving;
     Await<IntegerSignal>(
         ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, {summary_.Id, seat, before, after, isReserved}),
-        "LobbyRoom/SeatNotChanged", [this](const IntegerSignal&) { isLeaving_ ? ShowFromOutside() : Load(); },
+        "LobbyRoom/SeatNotChanged", [=, this](const IntegerSignal&) { isLeaving ? ShowFromOutside() : Load(); },
         seat < 0 ? LobbySeats::Find(before, *Current()) : seat);
 }
 

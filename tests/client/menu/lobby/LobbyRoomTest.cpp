@@ -266,6 +266,8 @@ TEST_F(LobbyRoomTest, WhoeverHasLeftSeesOnlyPublicLobbies) {
             menu.Where.clear();
             room.Enter(CompactLobby(lobby));
             room.goOut();
+            // The answer to an earlier question still shows the seat.
+            messages.HandleMessage(ports::LineIsBack(), false);
             std::exchange(seatReply, {}).Resolve(IntegerSignal(1));
             std::exchange(reply, {}).Resolve(EmptySignal());
             EXPECT_EQ(menu.Where, isPublic ? "" : "lobbies");
