@@ -190,7 +190,7 @@ Promise<const char*> AvatarEditorManager::Send(const QStringList& elements) {
     for (const QString& key : elements) keys.emplace_back(key.toStdString());
     sending_.Begin();
     ports::Platform::Instance()
-        .CallOnce(SocialCalls::SetAvatarElements, ListSignal(keys))
+        .Call(SocialCalls::SetAvatarElements, ListSignal(keys))
         .Fail(sending_, [sent] { sent.Reject("Profile/AvatarNotChanged"); })
         .Done(sending_, [=, this] {
             own_.AvatarElements.emplace();
@@ -207,7 +207,7 @@ void AvatarEditorManager::SendPortrait(const QString& portrait, const Deferred<c
     const std::string picture = portrait.section('/', -1).toStdString();
     const auto fail = [sent] { sent.Reject("Profile/PortraitNotChanged"); };
     ports::Platform::Instance()
-        .CallOnce(SocialCalls::SetProfileImage, {own_.DisplayName.value_or(""), picture})
+        .Call(SocialCalls::SetProfileImage, {own_.DisplayName.value_or(""), picture})
         .Fail(sending_, fail)
         .Done(sending_, [=, this](const IsSuccessSignal& answer) {
             if (!answer.Done) return fail();

@@ -179,6 +179,15 @@ TEST_F(AvatarEditorTest, ALateAnswerIsAboutWhatWasConfirmed) {
     EXPECT_EQ(Worn().back(), "avatars/ulvar_34");
     EXPECT_EQ(platform.picture.NewImage, "ulvar_faction-zerid");
     EXPECT_TRUE(AvatarKeys::own().contains(Zerid));
+
+    // The picture that was confirmed last is the last one that the platform gets, even if it was on its way before.
+    platform.late = {};
+    for (const QString& portrait : {QString("avatars/ulvar_34"), QString(Zerid), QString("avatars/ulvar_34")}) {
+        Choose(portrait);
+        Choose("UseAvatar");
+        blocker.Leave();
+        EXPECT_TRUE(Contains(platform.elements, Text(portrait.toStdString())));
+    }
 }
 
 TEST_F(AvatarEditorTest, WhatThePlatformRefusesIsNeitherShownNorKept) {
