@@ -184,8 +184,12 @@ void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
 
 void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
     AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
-    // The profile may not have been loaded before, or belong to somebody who has signed out.
-    if (isOwn_) IsKnown() ? Take(own) : Show(own);
+    if (isOwn_ && IsKnown()) {
+        Take(own);
+    } else if (isOwn_ && tweener_.Current() == "Enter") {
+        // The page is empty, because the profile could not be loaded before.
+        Show(own);
+    }
     Q_EMIT changed();
 }
 

@@ -611,6 +611,10 @@ TEST_F(ProfileTest, NobodyGetsTheResultsOfWhoeverWasThereBefore) {
                 [](const EmptySignal&) { return Resolved(MirasPlatform::ProfileOf(TomkesId, "Tomke")); });
     platform.On(GameCalls::Statistics, [](const StatisticsSignal&) { return Deferred<StatisticsReplySignal>(); });
     platform.On(GameCalls::Ranking, [](const GuidSignal&) { return Deferred<RankingReplySignal>(); });
+    people.Profile.Page()->Exit();
+    messages.HandleMessage(ports::LineIsBack(), false);
+    EXPECT_FALSE(people.Profile.IsKnown()) << "nobody looks at it, or wants to read that the results are missing";
+    people.Profile.Page()->Enter();
     messages.HandleMessage(ports::LineIsBack(), false);
     EXPECT_EQ(people.Profile.Described().Name, "Tomke");
     EXPECT_FALSE(people.Statistics.Results().IsKnown);
