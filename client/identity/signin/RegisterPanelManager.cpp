@@ -57,7 +57,8 @@ void RegisterPanelManager::End(const QString& email, const QString& message) {
 
 void RegisterPanelManager::cancel() {
     // The account may still be made.
-    if (std::exchange(isBusy_, false)) answer_.Done(unawaited_, [] { ShowNotice(Translate("Account/Registered")); });
+    if (std::exchange(isBusy_, false) && !answer_.IsFulfilled())
+        answer_.Done(unawaited_, [] { ShowNotice(Translate("Account/Registered")); });
     Q_EMIT answered();
     withdraw();
 }

@@ -137,6 +137,13 @@ TEST_F(IdentityDialogsTest, AControllerGoesOnInTheSignInAfterARegistration) {
     web.Reply = {200, R"({"Account":{"Email":"mira@example.org"}})"};
     press("SubmitRegistration");
     EXPECT_EQ(press("InfoOk"), "Password");
+
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { Said = text; }
+        QString Said;
+    } notices;
+    room.Credentials.cancel();
+    EXPECT_EQ(notices.Said, "") << "the new account was told of already";
 }
 
 TEST_F(IdentityDialogsTest, ACancelledRegistrationSaysNothingMore) {
