@@ -399,6 +399,7 @@ template <class Sent>
 Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, const Sent& signal, const char* failure) {
     const Guid id = tournament_->Id;
     const Promise<EmptySignal> deed = ports::Platform::Instance().CallOnce(call, signal);
+    deed.Done([] { ports::OnlinePlayManager::Instance().CountInvitations(); });
     const auto load = [this, id] {
         if (IsShown(id)) Load();
     };
@@ -462,7 +463,6 @@ void TournamentManager::Answer(bool accept) {
     reply.CompetitionId = tournament_->Id;
     reply.Accept = accept;
     Change(TournamentCalls::ReplyCompetition, reply, accept ? "Tournament/NotJoined" : "Tournament/NotLeft")
-        .Done([] { ports::OnlinePlayManager::Instance().CountInvitations(); })
         .Done(this, [this, accept] { accept ? Load() : LookFromOutside(); });
 }
 

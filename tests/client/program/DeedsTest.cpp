@@ -111,6 +111,7 @@ TEST_F(DeedsTest, AreDoneOnceAndToldAsTheyAre) {
     for (const auto& deed : deeds) {
         SCOPED_TRACE(deed.Name);
         deed.Prepare();
+        program.Menu.Running.CountInvitations();
         loop.RunFor(2);
         notices.Said.clear();
         platform.IsSlow = true;
@@ -129,6 +130,7 @@ TEST_F(DeedsTest, AreDoneOnceAndToldAsTheyAre) {
             loop.RunFor(1);
         }
         EXPECT_TRUE(deed.IsDone());
+        EXPECT_EQ(program.Menu.Screen.Count(MenuTab::RunningGames), 0) << "no invitation waits any more";
         EXPECT_EQ(notices.Said, deed.Said);
         EXPECT_FALSE(cover.Cover()->IsShown()) << cover.Text().toStdString();
     }
