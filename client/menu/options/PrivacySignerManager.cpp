@@ -1,7 +1,7 @@
 #include "client/menu/options/PrivacySignerManager.h"
 
 #include "client/core/Preferences.h"
-#include "client/ports/identity/People.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 
 namespace ulvar {
@@ -40,8 +40,7 @@ void PrivacySignerManager::accept() {
 }
 
 void PrivacySignerManager::decline() {
-    ports::MenuScreenManager::Instance().PlayClicked();
-    ports::HalvexIdentityManager::Instance().Logout();
+    ports::ProfileManager::Instance().LogoutClicked();
     tweener_.Exit();
 }
 

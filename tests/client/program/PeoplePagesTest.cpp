@@ -268,7 +268,13 @@ TEST_F(PeoplePagesTest, NoDialogStaysOverAGameThatOpensByItself) {
     program->Menu.Screen.FullyLoaded(true);
     loop.RunFor(1);
     EXPECT_TRUE(program->Options.Privacy.Panel()->IsShown()) << "people have not agreed yet";
+    bool leavesLobbies = false;
+    platform->On(LobbyCalls::MyLobbys, [&](const EmptySignal&) {
+        leavesLobbies = true;
+        return Resolved(CompactLobbyListReplySignal());
+    });
     program->Options.Privacy.decline();
+    EXPECT_TRUE(leavesLobbies) << "a fast game would begin without them";
     program->Options.Reports.Show({});
     loop.RunFor(1);
     EXPECT_EQ(Find("Report")->property("text"), "The game st");
