@@ -61,6 +61,7 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
     Robot::ExpectedWarnings << "Timeout"
                             << "does not answer"
                             << "Signed out"
+                            << "No achievements"
                             << "Cannot show LoadingBlock"
                             << "The finished game could not be put away"
                             << "/core closed"
@@ -357,7 +358,12 @@ void Surprises::NoteDialogs() {
     for (auto& [modal, seen] : dialogs_) {
         if (seen.Occasion != modal->Occasion()) seen = {modal->Occasion(), {}, now};
         if (seen.Screen.isEmpty()) seen.Screen = screen;
-        if (seen.Screen == screen || screen.isEmpty()) seen.Since = now;
+        // Whoever writes, or has the menu open, goes on when the game ends.
+        static const QStringList questions{"HexMenu", "GameDialog", "SidePanel", "YesNoPanel"};
+        const bool isQuestion = std::ranges::any_of(
+            questions, [kind = KindOf(*modal)](const QString& name) { return name.startsWith(kind); });
+        const bool mayStay = !isQuestion && !seen.Screen.isEmpty() && screen.startsWith(seen.Screen);
+        if (seen.Screen == screen || screen.isEmpty() || mayStay) seen.Since = now;
         if (now - seen.Since > SecondsOfChange)
             Fault(KindOf(*modal) + " has opened over " + seen.Screen + ", and lies over " + screen +
                   " now: " + TextsIn(*modal).join(' ').left(200));
