@@ -26,11 +26,11 @@ constexpr double SecondsOfChange = 3;
 constexpr double SecondsOfAnswer = 70;
 
 /// Calls that change something each time. What is said in chats, and which games somebody waits for, may be sent again.
-const QStringList DoneOnce{"CustomGame",         "CustomGameReply",  "SurrenderGame",       "EndGameBecauseOfDueTime",
-                           "CreateLobby",        "CloseLobby",       "CreateCasualGame",    "CreateRankedGame",
-                           "CreateKoTournament", "JoinCompetition",  "LeaveCompetition",    "CancelCompetition",
-                           "StartCompetition",   "ReplyCompetition", "SetDisplayName",      "SetAvatarElements",
-                           "RemoveFriend",       "ArchiveGame",      "AnswerFriendRequest", "PublishFriendRequest"};
+const QStringList DoneOnce{
+    "CustomGame",        "CustomGameReply",   "SurrenderGame",       "EndGameBecauseOfDueTime", "CreateLobby",
+    "CloseLobby",        "CreateCasualGame",  "CreateRankedGame",    "CreateKoTournament",      "JoinCompetition",
+    "LeaveCompetition",  "CancelCompetition", "StartCompetition",    "ReplyCompetition",        "SetDisplayName",
+    "SetAvatarElements", "RemoveFriend",      "AnswerFriendRequest", "PublishFriendRequest"};
 
 /// They lead out of the program, or to another language.
 const QStringList LeftAlone{"Menuoptions", "Menugames", "Menuabout", "Menututorial", "Account", "Fullscreen"};
