@@ -195,6 +195,8 @@ void PlatformServer::AddGameCalls() {
         const std::vector<Guid> players = game.State().PlayerGuidsSorted;
         if (!Contains(players, account) || Contains(*game.State().NetworkGameInfos->Ready, account))
             throw std::runtime_error("Nobody has asked");
+        // The others play on with the computer that has taken the seat.
+        if (game.State().Players[account].IsAI) throw std::runtime_error("A computer has this seat");
         signal.Accept ? game.SetReady(account) : Games.CallOff(signal.GameId);
         NotifyCustomTwoplayerGameAnswerStremMessage answer;
         answer.Answer = signal.Accept;

@@ -54,14 +54,14 @@ HostedGame& StartRanked(PlatformServer& platform, int matchMaker, const std::vec
 }
 
 HostedGame& StartCasual(PlatformServer& platform, const Guid& host, const std::vector<FriendInfo>& seats,
-                        const UlvarAdditionalData& settings, int minutes) {
+                        const UlvarAdditionalData& settings, int minutes, bool haveAccepted) {
     CustomGameDescription request;
     request.TurnTimeInMinutes = minutes;
     request.SerializedAdditionalGameData = ToJson(settings);
     request.Invitees = seats;
     HostedGame& game =
         platform.Games.StartCustomGame({.Id = host, .Name = platform.ProfileOf(host).DisplayName}, request);
-    GetReady(game);
+    if (haveAccepted) GetReady(game);
     return game;
 }
 

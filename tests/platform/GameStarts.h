@@ -19,7 +19,7 @@ HostedGame& StartRanked(PlatformServer& platform, int matchMaker, const std::vec
                         UlvarAdditionalData settings, int minutes);
 /// Computer players have seats, too.
 HostedGame& StartCasual(PlatformServer& platform, const Guid& host, const std::vector<FriendInfo>& seats,
-                        const UlvarAdditionalData& settings, int minutes);
+                        const UlvarAdditionalData& settings, int minutes, bool haveAccepted = true);
 HostedGame& StartMatch(PlatformServer& platform, const KoTournament& tournament, const Match& match);
 
 /// Tells everybody who plays that the game was found for them.

@@ -182,11 +182,13 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
             if (!People.Find(peer->Account) && method != SocialCalls::MyProfile.Method)
                 throw std::runtime_error("This account has been deleted");
             result = found->second(peer->Account, argument);
+            if (OnDone) OnDone(peer->Account, method, argument, result);
             if (Spoil) result = Spoil(result);
         } catch (const std::exception& failure) {
             error = failure.what();
         }
         if (isCut && peer) return Break(*peer);
+        if (Happens(Faults.Unanswered)) return;
         Later([=] { answer(result, error); });
     });
 }

@@ -23,6 +23,8 @@ struct Faults {
     int Mixed = 0;
     /// Calls during which the line breaks, before or after they were carried out.
     int Cut = 0;
+    /// Calls that are carried out, but whose answers never come.
+    int Unanswered = 0;
     /// The longest time that anything takes.
     int Milliseconds = 0;
     /// 1: nothing is answered, and the line stays open.
@@ -90,6 +92,10 @@ public:
     std::function<void(const Guid& account, const ReportBugSignal& report)> OnReport;
     /// Sees every message to somebody before the network has it.
     std::function<void(const Guid& account, const std::string& message)> OnPush;
+    /// Sees every call that was carried out.
+    std::function<void(const Guid& account, const QString& method, const QByteArray& argument,
+                       const QByteArray& result)>
+        OnDone;
     /// Changes the JSON that a call has brought, before it goes out.
     std::function<QByteArray(const QByteArray& result)> Spoil;
 

@@ -10,6 +10,7 @@
 #include "tests/robot/MenuTour.h"
 #include "tests/robot/Pupil.h"
 #include "tests/robot/Rival.h"
+#include "tests/robot/Surprises.h"
 #include "tests/robot/Trace.h"
 
 #include <unistd.h>
@@ -196,6 +197,12 @@ int VisitPlatform(Robot& robot, const QCommandLineParser& options) {
     return Try(robot, options.value("name"), options.value("pictures"), listen) ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
+int BeSurprised(Robot& robot, PlatformServer& platform, const QCommandLineParser& options) {
+    const int seed = options.value("seed").toInt();
+    const auto meet = [&] { Surprises(robot, platform, seed).Meet(options.value("surprises").toInt()); };
+    return Try(robot, QString("Surprises %1").arg(seed), options.value("pictures"), meet) ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
 }  // namespace
 }  // namespace ulvar
 
@@ -233,6 +240,7 @@ int main(int argc, char** argv) {
                        {"online", "So many people meet on a platform, whose lines and programs break.", "N"},
                        {"whole", "They only play, two by two, to the last round."},
                        {"people", "Two people there become friends, play, and part, first with a good line."},
+                       {"surprises", "Uses everything online, while so many things happen at the wrong moment.", "N"},
                        {"port", "Where that platform listens.", "N", "0"},
                        {"guest", "One of them, who is told on the standard input what to do there.", "HOST"},
                        {"name", "Theirs.", "NAME"},
@@ -250,6 +258,11 @@ int main(int argc, char** argv) {
     if (parser.isSet("home")) qputenv("XDG_DATA_HOME", parser.value("home").toUtf8());
     if (parser.isSet("online")) return ulvar::MeetOnline(parser);
     if (parser.isSet("people") && !parser.isSet("guest")) return ulvar::GetAcquainted(parser);
+    std::optional<ulvar::PlatformServer> platform;
+    if (parser.isSet("surprises")) {
+        platform.emplace(static_cast<quint16>(parser.value("port").toInt()));
+        ulvar::BackendAddress::Use(QUrl(platform->Url()).authority());
+    }
     if (parser.isSet("guest")) ulvar::BackendAddress::Use(parser.value("guest"));
     ulvar::Trace::LeaveWhenItDies(parser.isSet("name") ? parser.value("name") : "The robot");
     using ulvar::Robot;
@@ -272,6 +285,7 @@ int main(int argc, char** argv) {
     if (parser.isSet("cores")) return ulvar::MeasureCores(robot, parser);
     robot.Open();
     if (parser.isSet("guest")) return ulvar::VisitPlatform(robot, parser);
+    if (platform) return ulvar::BeSurprised(robot, *platform, parser);
     if (parser.isSet("menu")) return ulvar::UseMenu(robot, parser);
     return parser.isSet("chapter") ? ulvar::PlayChapter(robot, parser) : ulvar::PlayGames(robot, parser);
 }

@@ -10,6 +10,7 @@
 #include "tests/client/support/HandTurnedAnimations.h"
 #include "tests/robot/Trace.h"
 
+#include <QtQuick/private/qquickitem_p.h>
 #include <QtQuick/private/qquickwindow_p.h>
 #include <QElapsedTimer>
 #include <QRegularExpression>
@@ -292,7 +293,8 @@ void Robot::Complain() {
 
 QStringList TextsIn(const QQuickItem& item) {
     QStringList texts;
-    if (!item.isVisible() || item.opacity() == 0) return texts;
+    // Lists keep some of their rows for later.
+    if (!item.isVisible() || item.opacity() == 0 || QQuickItemPrivate::get(&item)->culled) return texts;
     if (const QString text = item.property("text").toString(); item.inherits("QQuickText") && !text.isEmpty()) {
         texts << text;
     }

@@ -517,7 +517,7 @@ void RunningGamesManager::Surrender(const Guid& gameId) {
     ports::Platform::Instance()
         .CallOnce(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
         .Done(Anywhere(), [=, this] { Leave(gameId); })
-        .Fail(Anywhere(), [=, this] { LeaveIfOver(gameId, "Notifications/SurrenderFailed"); });
+        .Fail(Anywhere(), [=, this] { TellUnlessOver(gameId, "Notifications/SurrenderFailed"); });
 }
 
 void RunningGamesManager::Claim(const ListedGame& listed) {
@@ -533,28 +533,36 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
         ports::Platform::Instance()
             .CallOnce(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
             // The late player may have moved just before, and with several people the game goes on.
-            .Done(Anywhere(), [=, this] { LeaveIfOver(gameId, {}); })
-            .Fail(Anywhere(), [=, this] { LeaveIfOver(gameId, "Games/NotClaimed"); });
+            .Done(Anywhere(),
+                  [=, this] {
+                      IsOver(gameId).Always(Anywhere(), [=, this](bool isOver) { isOver ? Leave(gameId) : Fetch(); });
+                  })
+            .Fail(Anywhere(), [=, this] { TellUnlessOver(gameId, "Games/NotClaimed"); });
     });
 }
 
 /// A game of a tournament stays in the list as long as its tournament.
 void RunningGamesManager::Leave(const Guid& gameId) { TournamentOf(gameId) ? Fetch() : PutAway(gameId); }
 
-/// Asks the platform for the game, and puts it away if it is over for the user. If not, shows the text of this term.
-void RunningGamesManager::LeaveIfOver(const Guid& gameId, const QString& problem) {
-    const auto stay = [=, this] {
-        if (!problem.isEmpty()) ShowNotice(Translate(problem));
-        Fetch();
-    };
+/// Asks the platform whether the game is over for the user. Rejected with false if there is no answer.
+Promise<bool> RunningGamesManager::IsOver(const Guid& gameId) {
+    const Deferred<bool> isOver;
     ports::Platform::Instance()
         .Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
-        .Fail(Anywhere(), stay)
-        .Done(Anywhere(), [=, this](const CompactGameReplySignal& reply) {
-            const bool isOver =
-                reply.CompactGame && (reply.CompactGame->GameEnded || HasLeft(*reply.CompactGame, OwnId()));
-            isOver ? Leave(gameId) : stay();
+        .Fail([isOver] { isOver.Reject(false); })
+        .Done([isOver](const CompactGameReplySignal& reply) {
+            const auto& game = reply.CompactGame;
+            isOver.Resolve(game && (game->GameEnded || HasLeft(*game, OwnId())));
         });
+    return isOver;
+}
+
+/// Shows the text of this term if the game goes on. If not, the list shows how it has ended.
+void RunningGamesManager::TellUnlessOver(const Guid& gameId, const char* problem) {
+    IsOver(gameId).Always(Anywhere(), [=, this](bool isOver) {
+        if (!isOver) ShowNotice(Translate(problem));
+        Fetch();
+    });
 }
 
 Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {

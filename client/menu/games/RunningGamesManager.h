@@ -122,7 +122,8 @@ private:
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);
     void Leave(const Guid& gameId);
-    void LeaveIfOver(const Guid& gameId, const QString& problem);
+    Promise<bool> IsOver(const Guid& gameId);
+    void TellUnlessOver(const Guid& gameId, const char* problem);
 
     Tweener tweener_;
     RecordList<GameRow> rows_;

@@ -271,7 +271,7 @@ TEST_F(RunningGamesTest, WhatEndsAGameIsSentOnceAndWhatCameOfItIsAsked) {
             ASSERT_EQ(sent.size(), 1u);
             platform.isClaimRight = isOver;
             sent[0].Reject();
-            EXPECT_EQ(platform.calls, isOver ? "archive " : "") << "though the answer was lost";
+            EXPECT_EQ(platform.calls, "") << "the list shows how it has ended";
             EXPECT_EQ(notices.shown.isEmpty(), isOver) << notices.shown.toStdString();
         }
     }

@@ -58,6 +58,19 @@ TEST_F(InvitationsTest, ASecondPressHitsNoOtherGame) {
     }
 }
 
+/// The others' game goes on, whatever the person answers after a computer has got the seat.
+TEST_F(InvitationsTest, EndWithTheSeat) {
+    CustomGameDescription request = RequestFor(3, 0, 1);
+    request.Invitees->at(0).HalvexAccountID = me;
+    request.Invitees->at(1).HalvexAccountID = Register("Cleo");
+    PlatformServer& server = platform->Server;
+    HostedGame& game = server.Games.StartCustomGame({.Id = ben, .Name = "Ben"}, request);
+    game.Surrender(me);
+    for (const bool accepts : {false, true})
+        EXPECT_ANY_THROW(server.Ask(me, GameCalls::CustomGameReply, {accepts, game.State().Id}));
+    EXPECT_EQ(server.Games.RunningGamesOf(ben).size(), 1U);
+}
+
 TEST_F(InvitationsTest, LeaveTheOpenPageAsItIs) {
     const Guid game = Invite().State().Id;
     NotifyCustomTwoPlayerGameCreated invitation;

@@ -1,0 +1,414 @@
+#include "tests/robot/Surprises.h"
+
+#include "client/core/Texts.h"
+#include "client/program/Program.h"
+#include "client/stage/Surfaces.h"
+#include "rules/base/HalvexConstants.h"
+#include "rules/protocol/ZipHelper.h"
+#include "tests/platform/GameStarts.h"
+#include "tests/platform/MadeUpPeople.h"
+#include "tests/robot/GamePlayer.h"
+#include "tests/support/platform/OnlineClient.h"
+
+#include <QCoreApplication>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QTest>
+#include <algorithm>
+#include <iostream>
+
+namespace ulvar {
+
+namespace {
+
+/// Pages and dialogs come and go in less.
+constexpr double SecondsOfChange = 3;
+constexpr double SecondsOfAnswer = 70;
+
+/// Calls that change something each time. What is said in chats, and which games somebody waits for, may be sent again.
+const QStringList DoneOnce{
+    "CustomGame",        "CustomGameReply",   "SurrenderGame",       "EndGameBecauseOfDueTime", "CreateLobby",
+    "CloseLobby",        "CreateCasualGame",  "CreateRankedGame",    "CreateKoTournament",      "JoinCompetition",
+    "LeaveCompetition",  "CancelCompetition", "StartCompetition",    "ReplyCompetition",        "SetDisplayName",
+    "SetAvatarElements", "RemoveFriend",      "AnswerFriendRequest", "PublishFriendRequest"};
+
+/// They lead out of the program, or to another language.
+const QStringList LeftAlone{"Menuoptions", "Menugames", "Menuabout", "Menututorial", "Account", "Fullscreen"};
+
+QString IdText(const Guid& id) { return QString::fromStdString(id.ToString()); }
+
+/// Empty while one screen takes the place of another.
+QString ScreenOf(Program& program) {
+    if (program.Foundation.Curtain.Current() == "Enter") return {};
+    const GameData* game = GameHolder::PlayedGameOrNull();
+    if (!game) return program.Menu.Screen.Shown() ? "the menu" : "";
+    if (program.Game.Screen.Stage() != GameStage::Playing) return {};
+    return "game " + IdText(game->Data->Id) + (game->Data->MetaGameInfos.GameEnded ? ", which has ended" : "");
+}
+
+QString KindOf(const QQuickItem& item) {
+    return QString::fromLatin1(item.metaObject()->className()).section("_QML", 0, 0);
+}
+
+void Fault(const QString& text) { throw DeadEnd(text.toStdString()); }
+
+}  // namespace
+
+Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
+    : Guest(robot), platform_(platform), luck_(static_cast<unsigned>(seed)) {
+    platform_.Seed(static_cast<unsigned>(seed));
+    // What isn't answered is noted.
+    Robot::ExpectedWarnings << "Timeout"
+                            << "does not answer"
+                            << "Signed out"
+                            << "No achievements"
+                            << "Cannot show LoadingBlock"
+                            << "The finished game could not be put away"
+                            << "/core closed"
+                            << "Cannot ask which pictures have changed"
+                            << "Missing messages cannot be asked for"
+                            << "Error in ExecuteNextRequest: RequestEndTurnCommand"
+                            << "of a game is missing"
+                            << "It does not come, so the game is loaded anew";
+    // Nobody here waits for another program.
+    robot.SecondsPerSecond = 0;
+    platform_.MillisecondsBetweenPings = 20;
+    robot.Beat = [this] {
+        // Sockets need a few rounds for each word.
+        for (int round = 0; round < 4; round++) QCoreApplication::processEvents();
+        NoteDialogs();
+        NoteWords();
+    };
+    platform_.OnDone = [this](const Guid& account, const QString& method, const QByteArray& argument,
+                              const QByteArray& result) {
+        if (people_.empty() || account != Self().Id) return;
+        const auto contentOf = [](const QByteArray& envelope) {
+            return QByteArray::fromBase64(QJsonDocument::fromJson(envelope).object()["C"].toString().toLatin1());
+        };
+        if (DoneOnce.contains(method)) deeds_[{method, contentOf(argument)}]++;
+        const QByteArray packed = contentOf(result);
+        known_ += QByteArray::fromStdString(ZipHelper::UnzipText({packed.begin(), packed.end()}));
+    };
+    platform_.OnPush = [this](const Guid& account, const std::string& message) {
+        if (!people_.empty() && account == Self().Id) known_ += QByteArray::fromStdString(message);
+    };
+    // It would have to know each game from its start.
+    player_.IsCurious = false;
+    for (const char* name : {"Cleomene", "Dagobert"}) others_.push_back(Register(name));
+    for (const char* name : {"Adalinde", "Evander"}) people_.push_back({name, Register(name), {name}});
+    people_[0].Marks << "Okon"
+                     << "Tomas"
+                     << "1284";
+    MakeUpPeople(platform_, people_[0].Id, 2);
+    for (const Person& person : people_) BeginGames(person);
+}
+
+Surprises::~Surprises() {
+    robot_.Beat = {};
+    platform_.OnDone = {};
+    platform_.OnPush = {};
+}
+
+Guid Surprises::Register(const QString& name) {
+    return platform_.People.Register(name + "@example.org", name, name.toStdString())->Profile.HalvexId;
+}
+
+void Surprises::BeginGames(const Person& person) {
+    for (int game = 0; game < 3; game++) {
+        std::vector<FriendInfo> seats{GameStarts::SeatFor(platform_, others_[game % 2])};
+        if (game == 1) seats.push_back(GameStarts::SeatFor(platform_, others_[0]));
+        if (game == 2) seats.push_back(GameStarts::SeatFor(platform_, people_[&person == &people_[0]].Id));
+        const auto players = static_cast<int>(seats.size()) + 1;
+        GameStarts::StartCasual(platform_, person.Id, seats, GameStarts::UsualSettings(players),
+                                GameStarts::UsualMinutes);
+    }
+    for (const Guid& id : platform_.Games.GamesOf(person.Id)) {
+        HostedGame& host = platform_.Games.Find(id);
+        const Game& game = host.State();
+        while (!game.MetaGameInfos.GameEnded &&
+               (game.GamePhase != GamePhase::ActionPhase || !Contains(game.AwaitingInputFromPlayers, person.Id))) {
+            for (const Guid& player : game.PlayerGuidsSorted) {
+                OnlineClient device(player, host, Chance(1000));
+                if (device.IsAwaited()) device.PlayTurn();
+                if (Contains(game.AwaitingInputFromPlayers, person.Id) && game.GamePhase == GamePhase::ActionPhase)
+                    break;
+            }
+        }
+        host.TakePushes();
+    }
+}
+
+void Surprises::LetOthersPlay() {
+    for (const Guid& id : platform_.Games.RunningGamesOf(Self().Id)) {
+        HostedGame& host = platform_.Games.Find(id);
+        for (const Guid& player : std::vector(host.State().AwaitingInputFromPlayers)) {
+            if (player == Self().Id || host.State().Players[player].IsAI) continue;
+            OnlineClient device(player, host, Chance(1000));
+            if (device.IsAwaited()) device.PlayTurn();
+            platform_.GoOnWith(host);
+        }
+    }
+}
+
+void Surprises::Meet(int surprises) {
+    SignInAs(0);
+    for (int surprise = 0; surprise < surprises; surprise++) {
+        for (int steps = 3 + Chance(12); steps > 0; steps--) GoOn();
+        constexpr void (Surprises::*kinds[])(){&Surprises::BeginFastGame, &Surprises::LoseOpponent,
+                                               &Surprises::DeclineGame, &Surprises::ChangePerson};
+        (this->*kinds[Chance(std::size(kinds))])();
+    }
+}
+
+// What the person does
+
+void Surprises::GoOn() {
+    if (!Scene::Instance().Window().isVisible()) {
+        // Somebody has quit.
+        robot_.Close();
+        dialogs_.clear();
+        robot_.Open();
+        SignInAs(static_cast<int>(self_));
+    }
+    if (Chance(4) == 0) LetOthersPlay();
+    const GameData* game = GameHolder::PlayedGameOrNull();
+    const bool canPlay = game && robot_.Behind().Game.Screen.Stage() == GameStage::Playing &&
+                         !game->Data->MetaGameInfos.GameEnded && Chance(4) > 0;
+    if (!game && Chance(6) == 0) return OpenGame();
+    if (!canPlay) return UseSomething();
+    int clicks = Chance(8);
+    player_.PlayUntil([&] { return clicks-- == 0 || !GameHolder::PlayedGameOrNull(); });
+}
+
+void Surprises::OpenGame() {
+    const std::vector<Guid> games = platform_.Games.RunningGamesOf(Self().Id);
+    if (games.empty()) return;
+    GoTo("Menurunning");
+    Follow({"Casual", "Game" + IdText(games[Chance(static_cast<int>(games.size()))])});
+    robot_.Wait(SecondsOfChange);
+}
+
+void Surprises::UseSomething() {
+    QQuickWindow& window = Scene::Instance().Window();
+    std::vector<QQuickItem*> controls = ControlsIn(window, *window.contentItem());
+    // What a game offers on its boards is up to the player.
+    std::erase_if(controls, [](const QQuickItem* control) {
+        return LeftAlone.contains(NameOf(*control)) || control->property("highlight").isValid();
+    });
+    if (controls.empty()) return robot_.Wait(1);
+    std::vector<double> chances;
+    for (const QQuickItem* control : controls) {
+        const int times = used_[NameOf(*control)];
+        // What a page is for.
+        const double weight = control->property("kind").toInt() == 1 ? 3 : 1;
+        chances.push_back(weight / (1 + times * times));
+    }
+    QQuickItem& control = *controls[std::discrete_distribution<std::size_t>(chances.begin(), chances.end())(luck_)];
+    used_[NameOf(control)]++;
+    if (!control.inherits("QQuickTextField")) return Press(control);
+    const QString words = QString("%1word%2").arg(Self().Name).arg(++words_);
+    robot_.Click(control);
+    for (const QChar letter : words) QTest::keyClick(&window, letter.toLatin1());
+    Self().Marks << words;
+    robot_.Wait(0.3);
+}
+
+void Surprises::Press(QQuickItem& control) {
+    const QPointer<QQuickItem> button = &control;
+    const QString name = NameOf(control);
+    const QPointF place = MiddleOf(control);
+    deeds_.clear();
+    told_.clear();
+    const int fate = Chance(8);
+    if (fate == 0) platform_.Faults.Unanswered = 100;
+    if (fate == 1) platform_.Faults.Milliseconds = 2000;
+    robot_.Click(control);
+    if (fate == 2 || fate == 3) {
+        if (fate == 3) robot_.Wait(0.8);
+        QTest::mouseClick(&Scene::Instance().Window(), Qt::LeftButton, {}, place.toPoint());
+    }
+    AwaitAnswer();
+    platform_.Faults = {};
+    // Whoever hears of no success tries again.
+    if (fate == 0 && button && NameOf(*button) == name && IsInReach(Scene::Instance().Window(), *button)) {
+        robot_.Click(*button);
+        AwaitAnswer();
+    }
+    CheckDeeds(name);
+}
+
+void Surprises::AwaitAnswer() {
+    LoadingBlockerManager& cover = robot_.Behind().Foundation.Blocker;
+    robot_.Wait(1);
+    const bool isPatient = Chance(4) == 0;
+    robot_.WaitFor([&] { return !cover.IsWaiting() || (!isPatient && cover.IsButtonVisible()); }, SecondsOfAnswer);
+    if (cover.IsWaiting() && robot_.Sees(cover.Button())) {
+        robot_.Click(cover.Button());
+        robot_.Wait(1);
+    }
+}
+
+void Surprises::SignInAs(int person) {
+    self_ = person;
+    known_.clear();
+    const auto isKnown = [&] { return robot_.Behind().Identity.Identity.HalvexId() == Self().Id; };
+    Until("signed in", isKnown, [&] {
+        if (!robot_.Sees("UserName")) GoTo("Menuperson");
+        if (!robot_.WaitFor([&] { return robot_.Sees("UserName"); }, 3)) return;
+        robot_.Write("UserName", Self().Name + "@example.org");
+        robot_.Write("Password", Self().Name);
+        Follow({"SignIn"});
+    });
+}
+
+// What happens
+
+void Surprises::BeginFastGame() {
+    const QString before = ScreenOf(robot_.Behind());
+    HostedGame& host =
+        GameStarts::StartRanked(platform_, HalvexConstants::FastMatchMakerId, {Self().Id, others_[Chance(2)]},
+                                GameStarts::UsualSettings(2), GameStarts::FastMinutes);
+    told_.clear();
+    GameStarts::TellOfMatch(platform_, host, true);
+    GameStarts::TellOfStart(platform_, host);
+    const Guid id = host.State().Id;
+    const auto isTold = [&] {
+        return GameHolder::Instance().CurrentGameGuid() == id || robot_.Behind().Foundation.YesNo.Active() ||
+               told_.contains(Translate("Notifications/GameStarted"));
+    };
+    if (!robot_.WaitFor(isTold, 30)) Fault("A fast game has begun during " + before + ", and nobody is told");
+    robot_.Wait(2 * SecondsOfChange);
+    if (GameHolder::Instance().CurrentGameGuid() != id) return;
+    for (const QString& ok = Translate("Generic/Ok"); robot_.Sees(ok);) Follow({ok});
+    robot_.Wait(SecondsOfChange);
+    if (GameHolder::Instance().CurrentGameGuid() != id) Fault("Whoever has read a message has left the new game");
+}
+
+void Surprises::LoseOpponent() {
+    const std::vector<Guid> games = platform_.Games.RunningGamesOf(Self().Id);
+    if (games.empty()) return BeginGames(Self());
+    const GameData* open = GameHolder::PlayedGameOrNull();
+    const Guid id = open && Contains(games, open->Data->Id) ? open->Data->Id : games[0];
+    HostedGame& host = platform_.Games.Find(id);
+    const auto isOther = [&](const Guid& player) { return player != Self().Id && !host.State().Players[player].IsAI; };
+    const std::vector<Guid> players = host.State().PlayerGuidsSorted;
+    const auto other = std::ranges::find_if(players, isOther);
+    if (other == players.end()) return;
+    const MainGameScreenManager& screen = robot_.Behind().Game.Screen;
+    const bool hasBegun = GameHolder::Instance().CurrentGameGuid() == id && screen.CanUndo();
+    host.Surrender(*other);
+    platform_.GoOnWith(host);
+    robot_.Wait(2 * SecondsOfChange);
+    const bool hasEnded = host.State().MetaGameInfos.GameEnded;
+    const auto isTrue = [&] {
+        const GameData* shown = GameHolder::PlayedGameOrNull();
+        return !shown || shown->Data->Id != id || shown->Data->MetaGameInfos.GameEnded == hasEnded;
+    };
+    if (!robot_.WaitFor(isTrue, 60)) Fault("The last opponent has given up, and the game goes on");
+    if (GameHolder::Instance().CurrentGameGuid() != id) return;
+    if (hasBegun && !hasEnded && !screen.CanUndo())
+        Fault("A begun turn can't be taken back, because another player has given up");
+}
+
+void Surprises::DeclineGame() {
+    HostedGame& host = GameStarts::StartCasual(platform_, Self().Id, {GameStarts::SeatFor(platform_, others_[0])},
+                                               GameStarts::UsualSettings(2), GameStarts::UsualMinutes, false);
+    CustomGameReplySignal answer;
+    answer.GameId = host.State().Id;
+    answer.Accept = false;
+    host.SetReady(Self().Id);
+    platform_.Ask(others_[0], GameCalls::CustomGameReply, answer);
+    robot_.Wait(Chance(3));
+    if (Chance(2) == 0) BeginFastGame();
+}
+
+void Surprises::ChangePerson() {
+    const int next = 1 - static_cast<int>(self_);
+    if (Chance(2) == 0) {
+        // The sign-in has run out, and somebody else is asked for theirs.
+        platform_.People.RevokeAll();
+        platform_.CutAll();
+        robot_.WaitFor([&] { return robot_.Sees("UserName"); }, 60);
+        if (!robot_.Sees("UserName")) return SignInAs(static_cast<int>(self_));
+    } else {
+        const auto isOut = [&] { return robot_.Behind().Identity.Identity.HalvexId().IsEmpty(); };
+        Until("signed out", isOut, [&] {
+            GoTo("Menuperson");
+            Follow({"Account", Translate("Account/LogOut"), "Yes"});
+        });
+    }
+    SignInAs(next);
+    if (Chance(2) == 0) platform_.Faults.Unanswered = 100;
+    CheckTraces();
+    platform_.Faults = {};
+}
+
+// What has to be so
+
+void Surprises::NoteDialogs() {
+    const QString screen = ScreenOf(robot_.Behind());
+    const double now = FrameLoop::Instance().Now();
+    if (std::exchange(changes_, Modal::Changes()) != Modal::Changes()) {
+        const Surfaces surfaces(Scene::Instance().Window());
+        std::map<const Modal*, Opened> open;
+        for (const Modal* modal : surfaces.Open())
+            if (!modal->IsPage()) open[modal] = dialogs_[modal];
+        dialogs_ = open;
+    }
+    for (auto& [modal, seen] : dialogs_) {
+        if (seen.Occasion != modal->Occasion()) seen = {modal->Occasion(), {}, now};
+        if (seen.Screen.isEmpty()) seen.Screen = screen;
+        // Whoever writes, or has the menu open, goes on when the game ends.
+        static const QStringList questions{"HexMenu", "GameDialog", "SidePanel", "YesNoPanel"};
+        const bool isQuestion = std::ranges::any_of(
+            questions, [kind = KindOf(*modal)](const QString& name) { return name.startsWith(kind); });
+        const bool mayStay = !isQuestion && !seen.Screen.isEmpty() && screen.startsWith(seen.Screen);
+        if (seen.Screen == screen || screen.isEmpty() || mayStay) seen.Since = now;
+        if (now - seen.Since > SecondsOfChange)
+            Fault(KindOf(*modal) + " has opened over " + seen.Screen + ", and lies over " + screen +
+                  " now: " + TextsIn(*modal).join(' ').left(200));
+    }
+}
+
+void Surprises::NoteWords() {
+    told_ << std::exchange(notices_, {});
+    const LoadingBlockerManager& cover = robot_.Behind().Foundation.Blocker;
+    if (cover.IsBoxVisible() && !cover.IsWaiting() && !told_.contains(cover.Text())) told_ << cover.Text();
+    const YesNoActionPanelManager& question = robot_.Behind().Foundation.YesNo;
+    if (question.Active() && question.Text() == Translate("Specific/TurnRefused")) Fault("A turn is refused");
+}
+
+void Surprises::CheckDeeds(const QString& press) {
+    static const QRegularExpression refusal("could not|not been|has not");
+    for (const auto& [deed, times] : deeds_) {
+        if (times > 1) Fault(QString("%1 has led to %2 times the same %3").arg(press).arg(times).arg(deed.first));
+        for (const QString& text : told_)
+            if (text.contains(refusal) && !text.contains("loaded"))
+                Fault(press + " has led to " + deed.first + ", but the person reads: " + text);
+    }
+}
+
+void Surprises::CheckTraces() {
+    CheckTracesHere();
+    for (const MenuEntry& entry : robot_.Behind().Menu.Screen.Entries()) {
+        if (LeftAlone.contains("Menu" + entry.Sign)) continue;
+        GoTo("Menu" + entry.Sign);
+        robot_.Wait(1);
+        CheckTracesHere();
+    }
+}
+
+void Surprises::CheckTracesHere() {
+    // Nobody reads what lies below the curtain.
+    robot_.WaitFor([&] { return !ScreenOf(robot_.Behind()).isEmpty(); }, 30);
+    const QQuickItem& screen = *Scene::Instance().Window().contentItem();
+    QStringList texts = TextsIn(screen);
+    for (const QQuickItem* field : PartsWith(screen, "cursorPosition")) texts << field->property("text").toString();
+    const Person& other = people_[1 - self_];
+    for (const QString& text : texts)
+        for (const QString& mark : other.Marks)
+            if (text.contains(mark) && !known_.contains(mark.toUtf8()))
+                Fault(Self().Name + " reads what is " + other.Name + "'s: " + text);
+}
+
+}  // namespace ulvar
