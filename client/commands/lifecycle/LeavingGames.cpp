@@ -143,8 +143,11 @@ void Lifecycle::RequestChangeGame(const Guid& gameId) {
         FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [gameId] { RequestChangeGame(gameId); });
         return;
     }
-    if (GameHolder::Instance().CurrentGameGuid().IsEmpty())
-        return ports::MenuScreenManager::Instance().ReloadGame(gameId, false);
+    if (GameHolder::Instance().CurrentGameGuid().IsEmpty()) {
+        // On the way from one game to another there is no menu to come back to.
+        ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
+        return menu.Shown() ? menu.ReloadGame(gameId, false) : OpenNext(gameId);
+    }
     LeaveBy(std::make_shared<RequestChangeGameCommand>(gameId));
 }
 

@@ -38,9 +38,9 @@ bool PushedNews::IsOfThisGame(const HalvexMessageBase& message) {
 void PushedNews::LogUnknownGame() { Db::Log("Message Received for game that does not exist in the gameholder yet."); }
 
 Promise<> PushedNews::GoToGame(const Guid& gameId) {
-    const bool isInMenu = GameHolder::Instance().CurrentGameGuid().IsEmpty();
-    if (!isInMenu) return ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
-    ports::MenuScreenManager::Instance().ReloadGame(gameId, false);
+    const bool isInGame = !GameHolder::Instance().CurrentGameGuid().IsEmpty();
+    if (isInGame) return ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
+    Lifecycle::RequestChangeGame(gameId);
     return Resolved();
 }
 

@@ -33,6 +33,9 @@ protected:
     struct Menu : ports::MenuScreenManager {
         Promise<> RunningClicked(const Guid&) override { return isOnRunningGames = true, Resolved(); }
         void ReloadGame(const Guid& gameId, bool) override { loaded = gameId; }
+        void PreLoaded() override { isShown = true; }
+        bool Shown() const override { return isShown; }
+        bool isShown = false;
         bool isOnRunningGames = false;
         Guid loaded;
     };

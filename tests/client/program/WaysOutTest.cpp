@@ -720,6 +720,22 @@ TEST_F(FastGamesTest, OpenInTheEndAndStay) {
     }
 }
 
+TEST_F(FastGamesTest, LeadToTheRunningGamesIfTheyCannotBeLoaded) {
+    // It tells that there is no such game.
+    qInstallMessageHandler(nullptr);
+    Open(game);
+    platform->IsSlow = true;
+    Lifecycle::RequestChangeGame(GameAtTurnOf(ben).State().Id);
+    loop.RunFor(2);
+    BeginFastGame(fast);
+    platform->AnswerAll(true);
+    platform->IsSlow = false;
+    loop.RunFor(5);
+    SavePicture("fast-game-not-loaded");
+    EXPECT_TRUE(program->Menu.Screen.Shown());
+    EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::RunningGames);
+}
+
 TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
     Open(game);
     Choose("Pass");

@@ -57,6 +57,7 @@ protected:
         std::pair<int, bool> Known;
     } card;
     struct : ports::MenuScreenManager {
+        bool Shown() const override { return true; }
         void ReloadGame(const Guid& game, bool) override { Opened = game; }
         Promise<> RunningClicked(const Guid& game) override {
             Listed = game;
