@@ -1,5 +1,6 @@
 #include "tests/robot/Surprises.h"
 
+#include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
@@ -295,7 +296,8 @@ void Surprises::LoseOpponent() {
     const auto other = std::ranges::find_if(players, isOther);
     if (other == players.end()) return;
     const MainGameScreenManager& screen = robot_.Behind().Game.Screen;
-    const bool hasBegun = GameHolder::Instance().CurrentGameGuid() == id && screen.CanUndo();
+    const bool hasBegun = GameHolder::Instance().CurrentGameGuid() == id && screen.CanUndo() &&
+                          !MessageManager::Instance().IsSendingTurnOf(id);
     host.Surrender(*other);
     platform_.GoOnWith(host);
     robot_.Wait(2 * SecondsOfChange);
@@ -376,6 +378,11 @@ void Surprises::NoteWords() {
     if (cover.IsBoxVisible() && !cover.IsWaiting() && !told_.contains(cover.Text())) told_ << cover.Text();
     const YesNoActionPanelManager& question = robot_.Behind().Foundation.YesNo;
     if (question.Active() && question.Text() == Translate("Specific/TurnRefused")) Fault("A turn is refused");
+    // Others may have taken what was planned.
+    const QString refusal = "Error in ExecuteNextInteraction: DisplayRequestCommand";
+    Robot::ExpectedWarnings.removeAll(refusal);
+    const bool isAskedAboutPlan = question.Active() && question.Text().contains("planned");
+    if (isAskedAboutPlan || robot_.Behind().Game.Planning.Executing()) Robot::ExpectedWarnings << refusal;
 }
 
 void Surprises::CheckDeeds(const QString& press) {

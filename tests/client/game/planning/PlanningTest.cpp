@@ -3,6 +3,7 @@
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/game/actions/BoardFilters.h"
+#include "client/game/planning/Plans.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Games.h"
 #include "client/stage/Surfaces.h"
@@ -251,7 +252,19 @@ TEST_F(PlanningTest, TheFirstRoundBoosterIsPlannedToo) {
     Look("planning-booster");
     TakeBooster();
     Finish();
-    EXPECT_EQ(PlanIn(real).size(), 1u);
+    ASSERT_EQ(PlanIn(real).size(), 1u);
+
+    // Somebody else has taken the planned one.
+    ASSERT_TRUE(Plans::GoOnTo(account.id, real));
+    const auto taken = std::ranges::find_if(real.RoundBoosters, [](const auto& tile) { return !tile.Owner.IsEmpty(); });
+    PlanIn(real).back().Arguments = {static_cast<int>(taken - real.RoundBoosters.begin())};
+    const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
+    BeginTurn(real);
+    qInstallMessageHandler(strict);
+    EXPECT_EQ(dialog.told.Text, Translate("Specific/PlannedError"));
+    EXPECT_LT(Current().Players[account.id].CurrentRoundBoosterIndex, 0);
+    TakeBooster();
+    EXPECT_GE(Current().Players[account.id].CurrentRoundBoosterIndex, 0);
 }
 
 TEST_F(PlanningTest, WhoeverLeavesAPlanFindsTheMenu) {
