@@ -15,8 +15,8 @@ Modal {
     z: words.activeFocus ? 1 : 0
     visible: manager.shown
     open: manager.shown
-    // An unsent text is cleared when another game comes, because it was meant for the players of the last one.
-    onGameChanged: words.clear()
+    // A text is meant for the players of its game, so it waits until the user is back there.
+    onGameChanged: words.text = manager.begun()
 
     LogPlace {
         subject: "Chat"
@@ -124,6 +124,7 @@ Modal {
             placeholderText: Texts.of("Chat/Write")
             maximumLength: 500
             onAccepted: if (root.manager.send(text)) clear()
+            onTextChanged: root.manager.keep(text)
             // The field is disabled while it is hidden, because it would keep the focus.
             enabled: root.manager.shown
             // The user can write at once, also where a line was begun earlier.

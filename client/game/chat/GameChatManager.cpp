@@ -35,6 +35,7 @@ GameChatManager::GameChatManager() {
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         lines_.Set({});
         left_.Clear();
+        begun_.clear();
     });
 }
 

@@ -74,6 +74,9 @@ public:
 
     /// Sends a text to the other players. Returns false when the text stays in the input field.
     Q_INVOKABLE bool send(const QString& text);
+    /// Keeps the text that the user has begun to write in this game, until the game is open again.
+    Q_INVOKABLE void keep(const QString& words) { begun_[GameId()] = words; }
+    Q_INVOKABLE QString begun() const { return begun_.value(GameId()); }
     Q_INVOKABLE void openProfile(int seat) { ports::MainGameScreenManager::Instance().ShowSmallProfile(seat, true); }
     Q_INVOKABLE void close() { SetShown(false); }
 
@@ -90,6 +93,7 @@ private:
     void MarkAsNotSent(int sent);
 
     LeftThreads<ChatLine> left_;
+    QHash<QString, QString> begun_;
     RecordList<ChatLine> lines_{[](const ChatLine& line) { return QString::number(line.Number); }};
     /// Whether the thread couldn't be loaded. Opening the chat then loads it again.
     bool isMissing_ = false;

@@ -196,7 +196,9 @@ TEST_F(GameChatTest, WhatDidNotArriveIsStillThereAfterALookElsewhere) {
         chat.Setup(game, SeatId(0));
     };
     chat.send("Lost");
+    chat.keep("Begun");
     comeBack();
+    EXPECT_EQ(chat.begun(), "Begun");
     ASSERT_EQ(chat.Lines()->rowCount(), 1);
     EXPECT_TRUE(chat.Lines()->index(0, 0).data(Qt::UserRole).value<ChatLine>().NotSent);
     // Only the answer was lost.
@@ -209,6 +211,7 @@ TEST_F(GameChatTest, WhatDidNotArriveIsStillThereAfterALookElsewhere) {
     messages.HandleMessage(ports::SignedOut(), false);
     comeBack();
     EXPECT_EQ(chat.Lines()->rowCount(), 1);
+    EXPECT_EQ(chat.begun(), "");
 }
 
 TEST_F(GameRoomTest, LettersGoIntoTheChatOnceItIsOpen) {
