@@ -27,7 +27,7 @@ Modal {
                 objectName: "notes"
                 anchors { fill: parent; margins: Theme.pad; topMargin: Theme.touch }
                 enabled: root.manager.editable
-                placeholderText: Texts.of(root.manager.shared ? "Notes/WriteTogether" : "Notes/Write")
+                placeholderText: Texts.of(!enabled ? "Generic/Loading" : root.manager.shared ? "Notes/WriteTogether" : "Notes/Write")
                 // The user can write at once. On touch screens the keyboard would cover the notes, so they wait for a
                 // tap.
                 readonly property bool isWanted: enabled && root.open && !InputTypeHelper.touches

@@ -26,7 +26,10 @@ NotesPanelManager::NotesPanelManager() {
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, &NotesPanelManager::Keep);
     connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &NotesPanelManager::Keep);
     ports::LPManager& messages = ports::LPManager::Instance();
-    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { SendAgain(); });
+    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        SendAgain();
+        if (Shown() && !isEditable_) Load();
+    });
     messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
         letters_.clear();
         if (!isLocal_) Forget();
