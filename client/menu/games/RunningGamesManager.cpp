@@ -222,7 +222,7 @@ void RunningGamesManager::ReadSome() {
 }
 
 void RunningGamesManager::refresh() {
-    if (!isLoading_ && Network::CheckConnection()) Fetch();
+    if (Network::CheckConnection()) Fetch();
 }
 
 void RunningGamesManager::Fetch() {
