@@ -233,6 +233,8 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
     toldGames_.insert(message.GameId);
+    // Users who have begun a turn elsewhere are asked whether to leave it, and need to know what for.
+    AnnounceWaiting("Notifications/GameStarted");
     // A user who ends a turn first finds the game there later.
     PushedNews::GoToGame(message.GameId).Fail(Anywhere(), [gameId = message.GameId] { TellOfStart(gameId); });
 }

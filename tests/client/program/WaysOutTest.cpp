@@ -740,7 +740,8 @@ TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
     Open(game);
     Choose("Pass");
     BeginFastGame(fast);
-    EXPECT_NE(program->Foundation.Notices.Text(), "New Game started!") << "the question tells it";
+    EXPECT_EQ(program->Foundation.Notices.Text(), "New Game started!") << "the question doesn't say why it comes";
+    loop.RunFor(10);
     Choose("No");
     EXPECT_EQ(program->Foundation.Notices.Text(), "New Game started!");
     EXPECT_TRUE(IsInGame(game.State().Id));
