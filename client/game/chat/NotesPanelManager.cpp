@@ -42,7 +42,8 @@ bool NotesPanelManager::Show() {
 }
 
 void NotesPanelManager::Hide() {
-    if (Shown()) Keep();
+    // The user may have opened notes that could not be saved only to try again.
+    if (Shown()) text_ == kept_ ? SendAgain() : Keep();
     GamePanel::Hide();
 }
 

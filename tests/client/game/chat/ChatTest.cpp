@@ -262,15 +262,21 @@ TEST_F(ScreenTest, NotesStayUntilThePlatformHasTakenThem) {
         return notes.Text().toStdString();
     };
     EXPECT_EQ(reopen(), "Old");
-    notes.write("New");
-    EXPECT_EQ(reopen(), "New") << "on its way";
-    answer.Reject();
-    EXPECT_EQ(reopen(), "New") << "lost";
-    EXPECT_EQ(online, "Old");
-    messages.HandleMessage(ports::LineIsBack(), false);
-    answer.Resolve({});
-    EXPECT_EQ(online, "New");
-    EXPECT_EQ(reopen(), "New");
+    const std::pair<const char*, std::function<void()>> retries[]{
+        {"the line is back", [&] { messages.HandleMessage(ports::LineIsBack(), false); }},
+        {"people close them once more", [&] { notes.Hide(); }}};
+    for (const auto& [retry, tryAgain] : retries) {
+        SCOPED_TRACE(retry);
+        notes.write(retry);
+        EXPECT_EQ(reopen(), retry) << "on its way";
+        answer.Reject();
+        EXPECT_EQ(reopen(), retry) << "lost";
+        EXPECT_NE(online, retry);
+        tryAgain();
+        answer.Resolve({});
+        EXPECT_EQ(online, retry);
+        EXPECT_EQ(reopen(), retry);
+    }
 
     // The next person on the device has notes of their own.
     notes.write("Nobody else's business");
