@@ -163,7 +163,8 @@ void GamePlayer::Press(const Offer& offer) {
     // Something may come by itself just then, and nobody means that. So people press once more.
     for (int presses = 0; presses < 2; presses++) {
         const std::size_t before = isLit ? robot_.Picture() : 0;
-        robot_.Click(offer);
+        // What was still moving has another place now.
+        presses > 0 && offer.Stop ? robot_.Click(*offer.Stop) : robot_.Click(offer);
         if (!isLit || robot_.WaitFor([&] { return robot_.Picture() != before; }, 2)) return;
     }
     throw DeadEnd(offer.Name.toStdString() + " is lit, and nothing comes of a click on it");

@@ -70,7 +70,8 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
                             << "Missing messages cannot be asked for"
                             << "Error in ExecuteNextRequest: RequestEndTurnCommand"
                             << "of a game is missing"
-                            << "It does not come, so the game is loaded anew";
+                            << "It does not come, so the game is loaded anew"
+                            << "has been left out";
     // Nobody here waits for another program.
     robot.SecondsPerSecond = 0;
     platform_.MillisecondsBetweenPings = 20;
@@ -86,6 +87,10 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
         const auto contentOf = [](const QByteArray& envelope) {
             return QByteArray::fromBase64(QJsonDocument::fromJson(envelope).object()["C"].toString().toLatin1());
         };
+        // Each line that is written here has a word of its own.
+        static const QRegularExpression ownWord("\\w+word\\d+");
+        const QString words = method.contains("Chat") ? ownWord.match(contentOf(argument)).captured() : QString();
+        if (!words.isEmpty()) deeds_[{method, words.toUtf8()}]++;
         if (DoneOnce.contains(method)) deeds_[{method, contentOf(argument)}]++;
         const QByteArray packed = contentOf(result);
         known_ += QByteArray::fromStdString(ZipHelper::UnzipText({packed.begin(), packed.end()}));
@@ -120,8 +125,9 @@ void Surprises::BeginGames(const Person& person) {
         if (game == 1) seats.push_back(GameStarts::SeatFor(platform_, others_[0]));
         if (game == 2) seats.push_back(GameStarts::SeatFor(platform_, people_[&person == &people_[0]].Id));
         const auto players = static_cast<int>(seats.size()) + 1;
-        GameStarts::StartCasual(platform_, person.Id, seats, GameStarts::UsualSettings(players),
-                                GameStarts::UsualMinutes);
+        // In one of them everybody is late from the start.
+        const int minutes = game == 1 ? 0 : GameStarts::UsualMinutes;
+        GameStarts::StartCasual(platform_, person.Id, seats, GameStarts::UsualSettings(players), minutes);
     }
     for (const Guid& id : platform_.Games.GamesOf(person.Id)) {
         HostedGame& host = platform_.Games.Find(id);
@@ -177,6 +183,7 @@ void Surprises::GoOn() {
                          !game->Data->MetaGameInfos.GameEnded && Chance(4) > 0;
     if (!game && Chance(6) == 0) return OpenGame();
     if (!canPlay) return UseSomething();
+    if (Chance(6) == 0) WriteNotes();
     int clicks = Chance(8);
     player_.PlayUntil([&] { return clicks-- == 0 || !GameHolder::PlayedGameOrNull(); });
 }
@@ -234,8 +241,27 @@ void Surprises::Press(QQuickItem& control) {
     if (fate == 0 && button && NameOf(*button) == name && IsInReach(Scene::Instance().Window(), *button)) {
         robot_.Click(*button);
         AwaitAnswer();
+        // What is said may be said again.
+        std::erase_if(deeds_, [](const auto& deed) { return deed.first.first.contains("Chat"); });
     }
     CheckDeeds(name);
+}
+
+/// Whatever the line does, they are there when somebody comes back.
+void Surprises::WriteNotes() {
+    NotesPanelManager& notes = robot_.Behind().Game.Notes;
+    QString& written = notes_[GameHolder::PlayedGameOrNull()->Data->Id];
+    if (!notes.Show()) return;
+    if (robot_.WaitFor([&] { return notes.IsEditable(); }, SecondsOfChange)) {
+        if (!notes.Text().endsWith(written)) Fault("Notes are gone: " + written + ", there is: " + notes.Text());
+        written = QString(" %1word%2").arg(Self().Name).arg(++words_);
+        Self().Marks << written;
+        notes.write(notes.Text() + written);
+    }
+    platform_.Faults.Silent = Chance(2);
+    notes.Hide();
+    robot_.Wait(Chance(60));
+    platform_.Faults = {};
 }
 
 void Surprises::AwaitAnswer() {
@@ -252,6 +278,7 @@ void Surprises::AwaitAnswer() {
 void Surprises::SignInAs(int person) {
     self_ = person;
     known_.clear();
+    notes_.clear();
     const auto isKnown = [&] { return robot_.Behind().Identity.Identity.HalvexId() == Self().Id; };
     Until("signed in", isKnown, [&] {
         if (!robot_.Sees("UserName")) GoTo("Menuperson");
@@ -298,15 +325,16 @@ void Surprises::LoseOpponent() {
     const MainGameScreenManager& screen = robot_.Behind().Game.Screen;
     const bool hasBegun = GameHolder::Instance().CurrentGameGuid() == id && screen.CanUndo() &&
                           !MessageManager::Instance().IsSendingTurnOf(id);
-    host.Surrender(*other);
+    Chance(2) == 0 ? host.EndGameBecauseOfDueTime(*other) : host.Surrender(*other);
     platform_.GoOnWith(host);
     robot_.Wait(2 * SecondsOfChange);
-    const bool hasEnded = host.State().MetaGameInfos.GameEnded;
+    // Whoever was late is out of the game.
+    const bool hasEnded = host.State().MetaGameInfos.GameEnded || host.State().Players[Self().Id].IsAI;
     const auto isTrue = [&] {
         const GameData* shown = GameHolder::PlayedGameOrNull();
         return !shown || shown->Data->Id != id || shown->Data->MetaGameInfos.GameEnded == hasEnded;
     };
-    if (!robot_.WaitFor(isTrue, 60)) Fault("The last opponent has given up, and the game goes on");
+    if (!robot_.WaitFor(isTrue, 60)) Fault("The game is over, and goes on here");
     if (GameHolder::Instance().CurrentGameGuid() != id) return;
     if (hasBegun && !hasEnded && !screen.CanUndo())
         Fault("A begun turn can't be taken back, because another player has given up");

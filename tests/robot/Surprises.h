@@ -39,6 +39,7 @@ private:
     void OpenGame();
     void UseSomething();
     void Press(QQuickItem& control);
+    void WriteNotes();
     void AwaitAnswer();
     void SignInAs(int person);
 
@@ -65,6 +66,8 @@ private:
     std::vector<Guid> others_;
     std::size_t self_ = 0;
     int words_ = 0;
+    /// The last ones in each game.
+    std::map<Guid, QString> notes_;
     std::map<QString, int> used_;
 
     /// On which screen a dialog has opened, and since when another one lies below it.
