@@ -58,6 +58,7 @@ public:
     void ToMainMenuClicked() override;
     void ToRunningGamesClicked() override;
     Promise<> ToGameClicked(const Guid& gameId) override;
+    bool HasBegunTurn() const override;
     void BeginLeaving() override { stage_ = GameStage::Leaving; }
     Promise<> PutAway() override;
     void EndGame(bool toRunning, MenuTab tab) override;
@@ -72,9 +73,6 @@ private:
     /// The undo point of the local game on screen, or nothing when there is no game to save.
     GamePtr GameToSave() const;
     void SaveMeanwhile();
-    /// Whether a player at this device has begun a turn that isn't over. Such a turn isn't saved, and the platform
-    /// doesn't know it.
-    bool HasBegunTurn() const;
     void Surrender(const Guid& loser);
     void CloseGame();
     Promise<> NextFrame();

@@ -7,6 +7,7 @@
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/NewGame.h"
@@ -30,7 +31,7 @@ constexpr double SecondsUntilCounted = 1;
 constexpr double SecondsBeforeTestsJoin = 2;
 
 /// Announces a change of the queue. The next announcement of a turn, such as that of the found game, takes its place.
-void AnnounceWaiting(const char* term) { ports::NotificationsManager::Instance().NewAnnouncement(Translate(term)); }
+void Announce(const char* term) { ports::NotificationsManager::Instance().NewAnnouncement(Translate(term)); }
 
 std::string OwnGame() { return ParameterHolder::Prefix.toStdString(); }
 
@@ -173,9 +174,9 @@ void RankedGamesManager::submit() {
     leave.GamePrefix = OwnGame();
     const auto tell = [=](bool isNoted) {
         if (!isNoted) return ShowNotice(Translate("RankedGames/NotChanged"));
-        AnnounceWaiting(isFast      ? "Notifications/FastQueueJoined"
-                        : games > 0 ? "Notifications/MatchmakingJoined"
-                                    : "Notifications/MatchmakingCanceled");
+        Announce(isFast      ? "Notifications/FastQueueJoined"
+                 : games > 0 ? "Notifications/MatchmakingJoined"
+                             : "Notifications/MatchmakingCanceled");
     };
     const std::size_t toldBefore = toldGames_.size();
     WhenAllEnd({platform.Call(MatchMakingCalls::FastQueue, BoolSignal(isFast)),
@@ -233,10 +234,14 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
     toldGames_.insert(message.GameId);
-    // Users who have begun a turn elsewhere are asked whether to leave it, and need to know what for.
-    AnnounceWaiting("Notifications/GameStarted");
-    // A user who ends a turn first finds the game there later.
-    PushedNews::GoToGame(message.GameId).Fail(Anywhere(), [gameId = message.GameId] { TellOfStart(gameId); });
+    const auto tell = [gameId = message.GameId] { TellOfStart(gameId); };
+    const bool hasBegunTurn = ports::GameScreen().HasBegunTurn();
+    // An open question may be about the begun turn, so the one whether to leave it doesn't take its place.
+    if (hasBegunTurn && ports::YesNoActionPanelManager::Instance().Active()) return tell();
+    // The user needs to know for what to leave the turn.
+    if (hasBegunTurn) Announce("Notifications/GameStarted");
+    // A user who ends the turn first finds the game there later.
+    PushedNews::GoToGame(message.GameId).Fail(Anywhere(), tell);
 }
 
 void RankedGamesManager::HearOfList(const std::vector<CompactGame>& running) {

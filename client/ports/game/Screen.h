@@ -70,6 +70,9 @@ public:
     /// Opens the small profile of the person at a seat. After the user has sent a friend request or removed the friend,
     /// it shows the user's own profile; `overChat`, when it was opened from the chat, it stays with the person.
     virtual void ShowSmallProfile(int seat, bool overChat = false) {}
+    /// Whether a player at this device has begun a turn that isn't over. Such a turn isn't saved, and the platform
+    /// doesn't know it.
+    virtual bool HasBegunTurn() const { return false; }
     /// Calls `go`, which leaves the game. If the user has begun a turn, a dialog asks first. Every button that leaves a
     /// game uses this function; only errors and a change of account leave without it. Rejected if the user stays.
     virtual Promise<> Leave(std::function<void()> go) { return go(), Resolved(); }

@@ -745,6 +745,12 @@ TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
     Choose("No");
     EXPECT_EQ(program->Foundation.Notices.Text(), "New Game started!");
     EXPECT_TRUE(IsInGame(game.State().Id));
+
+    loop.RunFor(10);
+    program->Foundation.YesNo.Show({"Try to send the turn again?"});
+    BeginFastGame(fast);
+    EXPECT_EQ(program->Foundation.YesNo.Text(), "Try to send the turn again?");
+    EXPECT_EQ(program->Foundation.Notices.Text(), "New Game started!");
 }
 
 TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {
