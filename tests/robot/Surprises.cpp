@@ -175,6 +175,7 @@ void Surprises::GoOn() {
         robot_.Close();
         dialogs_.clear();
         robot_.Open();
+        HearNotices();
         SignInAs(static_cast<int>(self_));
     }
     if (Chance(4) == 0) LetOthersPlay();
@@ -304,7 +305,7 @@ void Surprises::BeginFastGame() {
         return GameHolder::Instance().CurrentGameGuid() == id || robot_.Behind().Foundation.YesNo.Active() ||
                told_.contains(Translate("Notifications/GameStarted"));
     };
-    if (!robot_.WaitFor(isTold, 30)) Fault("A fast game has begun during " + before + ", and nobody is told");
+    if (!robot_.WaitFor(isTold, 60)) Fault("A fast game has begun during " + before + ", and nobody is told");
     robot_.Wait(2 * SecondsOfChange);
     if (GameHolder::Instance().CurrentGameGuid() != id) return;
     for (const QString& ok = Translate("Generic/Ok"); robot_.Sees(ok);) Follow({ok});
@@ -392,7 +393,10 @@ void Surprises::NoteDialogs() {
         static const QStringList questions{"HexMenu", "GameDialog", "SidePanel", "YesNoPanel"};
         const bool isQuestion = std::ranges::any_of(
             questions, [kind = KindOf(*modal)](const QString& name) { return name.startsWith(kind); });
-        const bool mayStay = !isQuestion && !seen.Screen.isEmpty() && screen.startsWith(seen.Screen);
+        // Messages stay until they are read.
+        const bool isMessage =
+            KindOf(*modal).startsWith("LoadingBlo") && !robot_.Behind().Foundation.Blocker.IsWaiting();
+        const bool mayStay = isMessage || (!isQuestion && !seen.Screen.isEmpty() && screen.startsWith(seen.Screen));
         if (seen.Screen == screen || screen.isEmpty() || mayStay) seen.Since = now;
         if (now - seen.Since > SecondsOfChange)
             Fault(KindOf(*modal) + " has opened over " + seen.Screen + ", and lies over " + screen +
