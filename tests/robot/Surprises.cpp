@@ -26,12 +26,13 @@ namespace {
 constexpr double SecondsOfChange = 3;
 constexpr double SecondsOfAnswer = 70;
 
-/// Calls that change something each time. What is said in chats, and which games somebody waits for, may be sent again.
-const QStringList DoneOnce{
-    "CustomGame",        "CustomGameReply",   "SurrenderGame",       "EndGameBecauseOfDueTime", "CreateLobby",
-    "CloseLobby",        "CreateCasualGame",  "CreateRankedGame",    "CreateKoTournament",      "JoinCompetition",
-    "LeaveCompetition",  "CancelCompetition", "StartCompetition",    "ReplyCompetition",        "SetDisplayName",
-    "SetAvatarElements", "RemoveFriend",      "AnswerFriendRequest", "PublishFriendRequest"};
+/// Calls that change something each time. What is said in chats, whom somebody wants as a friend and which games
+/// somebody waits for may be sent again.
+const QStringList DoneOnce{"CustomGame",         "CustomGameReply",    "SurrenderGame",    "EndGameBecauseOfDueTime",
+                           "CreateLobby",        "CloseLobby",         "CreateCasualGame", "CreateRankedGame",
+                           "CreateKoTournament", "JoinCompetition",    "LeaveCompetition", "CancelCompetition",
+                           "StartCompetition",   "ReplyCompetition",   "SetDisplayName",   "SetAvatarElements",
+                           "RemoveFriend",       "AnswerFriendRequest"};
 
 /// They lead out of the program, or to another language.
 const QStringList LeftAlone{"Menuoptions", "Menugames", "Menuabout", "Menututorial", "Account", "Fullscreen"};
@@ -71,7 +72,8 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
                             << "Error in ExecuteNextRequest: RequestEndTurnCommand"
                             << "of a game is missing"
                             << "It does not come, so the game is loaded anew"
-                            << "has been left out";
+                            << "has been left out"
+                            << "The platform has not taken the turn";
     // Nobody here waits for another program.
     robot.SecondsPerSecond = 0;
     platform_.MillisecondsBetweenPings = 20;
