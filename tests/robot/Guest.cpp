@@ -32,8 +32,7 @@ Guest::Guest(Robot& robot) : robot_(robot) {
     // Others do more in a second than a program that nobody waits for.
     robot.SecondsPerSecond = 0.1;
     robot.Beat = [this] { KeepStep(); };
-    NotificationsManager& notices = robot.Behind().Foundation.Notices;
-    QObject::connect(&notices, &NotificationsManager::changed, &notices, [&] { notices_ << notices.Text(); });
+    HearNotices();
     // Whatever was on its way is lost, and Qt has words of its own for a socket that has just gone, and for a list that
     // gets shorter while its rows are made.
     Robot::ExpectedWarnings << "The hub is closed"
@@ -46,6 +45,11 @@ Guest::Guest(Robot& robot) : robot_(robot) {
                             << "Status Code: 503"
                             << "Cannot ask which pictures have changed"
                             << "Missing messages cannot be asked for";
+}
+
+void Guest::HearNotices() {
+    NotificationsManager& notices = robot_.Behind().Foundation.Notices;
+    QObject::connect(&notices, &NotificationsManager::changed, &notices, [&] { notices_ << notices.Text(); });
 }
 
 void Guest::KeepStep() {

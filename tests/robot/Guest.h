@@ -20,6 +20,9 @@ protected:
     /// After three tries that fail, a lost line is looked for every half a minute.
     static constexpr double SecondsUntilLineIsBack = 100;
 
+    /// Those of the program that is open now.
+    void HearNotices();
+
     using Goal = std::function<bool()>;
     virtual QJsonValue Do(const QString& order, const QStringList& details);
 

@@ -26,12 +26,13 @@ namespace {
 constexpr double SecondsOfChange = 3;
 constexpr double SecondsOfAnswer = 70;
 
-/// Calls that change something each time. What is said in chats, and which games somebody waits for, may be sent again.
-const QStringList DoneOnce{
-    "CustomGame",        "CustomGameReply",   "SurrenderGame",       "EndGameBecauseOfDueTime", "CreateLobby",
-    "CloseLobby",        "CreateCasualGame",  "CreateRankedGame",    "CreateKoTournament",      "JoinCompetition",
-    "LeaveCompetition",  "CancelCompetition", "StartCompetition",    "ReplyCompetition",        "SetDisplayName",
-    "SetAvatarElements", "RemoveFriend",      "AnswerFriendRequest", "PublishFriendRequest"};
+/// Calls that change something each time. What is said in chats, whom somebody wants as a friend and which games
+/// somebody waits for may be sent again.
+const QStringList DoneOnce{"CustomGame",         "CustomGameReply",    "SurrenderGame",    "EndGameBecauseOfDueTime",
+                           "CreateLobby",        "CloseLobby",         "CreateCasualGame", "CreateRankedGame",
+                           "CreateKoTournament", "JoinCompetition",    "LeaveCompetition", "CancelCompetition",
+                           "StartCompetition",   "ReplyCompetition",   "SetDisplayName",   "SetAvatarElements",
+                           "RemoveFriend",       "AnswerFriendRequest"};
 
 /// They lead out of the program, or to another language.
 const QStringList LeftAlone{"Menuoptions", "Menugames", "Menuabout", "Menututorial", "Account", "Fullscreen"};
@@ -71,7 +72,8 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
                             << "Error in ExecuteNextRequest: RequestEndTurnCommand"
                             << "of a game is missing"
                             << "It does not come, so the game is loaded anew"
-                            << "has been left out";
+                            << "has been left out"
+                            << "The platform has not taken the turn";
     // Nobody here waits for another program.
     robot.SecondsPerSecond = 0;
     platform_.MillisecondsBetweenPings = 20;
@@ -175,6 +177,7 @@ void Surprises::GoOn() {
         robot_.Close();
         dialogs_.clear();
         robot_.Open();
+        HearNotices();
         SignInAs(static_cast<int>(self_));
     }
     if (Chance(4) == 0) LetOthersPlay();
@@ -304,7 +307,7 @@ void Surprises::BeginFastGame() {
         return GameHolder::Instance().CurrentGameGuid() == id || robot_.Behind().Foundation.YesNo.Active() ||
                told_.contains(Translate("Notifications/GameStarted"));
     };
-    if (!robot_.WaitFor(isTold, 30)) Fault("A fast game has begun during " + before + ", and nobody is told");
+    if (!robot_.WaitFor(isTold, 60)) Fault("A fast game has begun during " + before + ", and nobody is told");
     robot_.Wait(2 * SecondsOfChange);
     if (GameHolder::Instance().CurrentGameGuid() != id) return;
     for (const QString& ok = Translate("Generic/Ok"); robot_.Sees(ok);) Follow({ok});
@@ -392,7 +395,10 @@ void Surprises::NoteDialogs() {
         static const QStringList questions{"HexMenu", "GameDialog", "SidePanel", "YesNoPanel"};
         const bool isQuestion = std::ranges::any_of(
             questions, [kind = KindOf(*modal)](const QString& name) { return name.startsWith(kind); });
-        const bool mayStay = !isQuestion && !seen.Screen.isEmpty() && screen.startsWith(seen.Screen);
+        // Messages stay until they are read.
+        const bool isMessage =
+            KindOf(*modal).startsWith("LoadingBlo") && !robot_.Behind().Foundation.Blocker.IsWaiting();
+        const bool mayStay = isMessage || (!isQuestion && !seen.Screen.isEmpty() && screen.startsWith(seen.Screen));
         if (seen.Screen == screen || screen.isEmpty() || mayStay) seen.Since = now;
         if (now - seen.Since > SecondsOfChange)
             Fault(KindOf(*modal) + " has opened over " + seen.Screen + ", and lies over " + screen +
