@@ -116,8 +116,10 @@ void NotesPanelManager::Send(const Guid& gameId, const QString& text) {
               })
         .Fail(Anywhere(), [this, gameId](const EmptySignal& reply) {
             const auto letter = letters_.find(gameId);
-            if (letter != letters_.end() && letter->second.Answer.IsRejected())
-                TellThatNotesAreNotKept(reply.Error.value_or(""));
+            if (letter == letters_.end() || !letter->second.Answer.IsRejected()) return;
+            TellThatNotesAreNotKept(reply.Error.value_or(""));
+            // The platform would refuse them each time, for example because the game is gone.
+            if (ports::Platform::Instance().HasRefused(reply)) letters_.erase(letter);
         });
 }
 

@@ -9,7 +9,7 @@ namespace ulvar {
 
 /// The player's notes about the game on screen. Notes of a local game lie beside the game on the disk. All other notes
 /// are on the platform, and are loaded each time the panel opens. Notes that haven't reached the platform stay here,
-/// and are sent again when the connection is back.
+/// and are sent again when the connection is back. Notes that it refuses are not.
 class NotesPanelManager : public GamePanel<ports::NotesPanelManager> {
     Q_OBJECT
     QML_ELEMENT

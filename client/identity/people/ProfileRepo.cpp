@@ -144,6 +144,16 @@ Promise<std::vector<FriendInfo>> ProfileRepo::MyFriends() {
     return friends;
 }
 
+Promise<> ProfileRepo::LoadFriendsAnew() {
+    const Deferred<> loaded;
+    // A list that is already on its way may be too old, and changes in memory wait for it.
+    MyFriends().Always(this, [=, this] {
+        lastReply_.reset();
+        MyFriends().Always([loaded] { loaded.Resolve(); });
+    });
+    return loaded;
+}
+
 void ProfileRepo::AddFriend(const FriendInfo& info) {
     MyFriends().Done(this, [=, this] { friends_.Set(info.HalvexAccountID, info); });
 }

@@ -15,6 +15,7 @@ public:
     Promise<HalvexAccountInfo> Profile(const Guid& id) override;
     Promise<std::vector<FriendInfo>> MyFriends() override;
     Promise<std::vector<FriendInfo>> Friends(const Guid& id) override;
+    Promise<> LoadFriendsAnew() override;
     void AddFriend(const FriendInfo& info) override;
     void RemoveFriend(const Guid& id) override;
     bool IsFriend(const Guid& id) const override;

@@ -240,7 +240,10 @@ void RunningGamesManager::Fetch() {
         .RegisterOrLogin()
         // Without a platform there are no online games, which is no problem.
         .Fail(fetch_,
-              [end](const QString& why) { end(HasPlatform() ? WhyNotSignedIn(why, "Games/NotSignedIn") : QString()); })
+              [=, this](const QString& why) {
+                  const char* notSignedIn = online_.empty() ? "Games/NotSignedIn" : "Account/NotSignedIn";
+                  end(HasPlatform() ? WhyNotSignedIn(why, notSignedIn) : QString());
+              })
         .Done(fetch_, [=, this] {
             // The list of games takes games that it lacks from the tournaments, so both are loaded.
             WhenAllEnd({LoadTournaments(), LoadGames()})

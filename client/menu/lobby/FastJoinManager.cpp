@@ -40,13 +40,12 @@ FastJoinManager::FastJoinManager(LobbyCounts& counts, LobbyFiltersManager& filte
 }
 
 void FastJoinManager::join() {
-    // If the user has stopped waiting, the last answer may still be awaited. Then the same search goes on.
-    if (!run_ || !run_->Visit) run_ = {.LeftToHost = counts_.LeftToHost()};
-    run_->Visit = CurrentVisit();
-    run_->Wanted = count_.Value();
-    run_->Creates = creates_;
-    run_->Uncover = Cover(run_->Visit, Translate("FastJoin/Joining").arg(run_->Wanted), [this] {
+    // If the user has stopped waiting for an earlier search, its last answer may still come. It is dropped.
+    BeginVisit();
+    run_ = {.Wanted = count_.Value(), .Creates = creates_, .LeftToHost = counts_.LeftToHost()};
+    run_->Uncover = Cover(CurrentVisit(), Translate("FastJoin/Joining").arg(run_->Wanted), [this] {
         if (run_) run_->Wanted = 0;
+        Q_EMIT left();
     });
     BeginWhenListed();
 }
@@ -114,9 +113,11 @@ void FastJoinManager::End() {
     run.Uncover();
     const bool isAwaited = run.Wanted > 0;
     if (!isAwaited && run.Joined + run.Created == 0) return;
-    QStringList summary{Translate("FastJoin/Joined").arg(run.Joined)};
+    QStringList summary;
     const int found = run.Joined + run.Created;
-    if (run.Creates && (run.Created > 0 || run.Joined < run.Wanted)) {
+    // Nobody knows what the last call has done if its answer was lost, so it isn't said that nothing was found.
+    if (run.Joined > 0 || !run.IsLineLost) summary += Translate("FastJoin/Joined").arg(run.Joined);
+    if (run.Creates && (run.Created > 0 || (run.Joined < run.Wanted && !run.IsLineLost))) {
         summary += Translate("FastJoin/Created").arg(run.Created);
     }
     if (run.IsLineLost) {
@@ -125,7 +126,9 @@ void FastJoinManager::End() {
         summary += Translate("FastJoin/Limit").arg(LobbyCounts::HostingLimit);
     }
     Db::Log(summary.join(' '));
-    isAwaited ? Q_EMIT ended(summary.join('\n')) : ShowNotice(summary.join('\n'));
+    if (isAwaited) return Q_EMIT ended(summary.join('\n'));
+    ShowNotice(summary.join('\n'));
+    Q_EMIT joinedLate();
 }
 
 }  // namespace ulvar

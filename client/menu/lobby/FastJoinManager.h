@@ -26,6 +26,10 @@ public:
 Q_SIGNALS:
     /// The search has ended. The summary says how many lobbies the user has joined and opened.
     void ended(const QString& summary);
+    /// The user no longer waits. Lobbies that were joined by then are among the user's own.
+    void left();
+    /// A lobby has been joined or opened after all, when the user no longer waited for it.
+    void joinedLate();
 
 private:
     struct Run {
@@ -38,7 +42,6 @@ private:
         bool IsLineLost = false;
         bool HasBegun = false;
         std::function<void()> Uncover;
-        QPointer<const QObject> Visit;
     };
 
     void BeginWhenListed();

@@ -14,11 +14,14 @@ LobbyPageManager::LobbyPageManager(const Parts& parts) : parts_(parts) {
     connect(&parts_.Counts, &LobbyCounts::changed, this, &LobbyPageManager::changed);
     connect(&parts_.Players, &PlayersManager::changed, this, &LobbyPageManager::ReadLooking);
     connect(&parts_.FastJoin, &FastJoinManager::ended, this, &LobbyPageManager::ShowJoined);
-    connect(&parts_.NewLobby, &NewLobbyManager::uncertain, this,
-            [this] { chooseTab(static_cast<int>(Tab::MyLobbys)); });
-    connect(&parts_.NewLobby, &NewLobbyManager::openedLate, this, [this] {
+    const auto showOwn = [this] { chooseTab(static_cast<int>(Tab::MyLobbys)); };
+    connect(&parts_.NewLobby, &NewLobbyManager::uncertain, this, showOwn);
+    connect(&parts_.FastJoin, &FastJoinManager::left, this, showOwn);
+    const auto loadOwn = [this] {
         if (isOpen_ && tab_ == Tab::MyLobbys) LoadTab();
-    });
+    };
+    connect(&parts_.NewLobby, &NewLobbyManager::openedLate, this, loadOwn);
+    connect(&parts_.FastJoin, &FastJoinManager::joinedLate, this, loadOwn);
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
         chatOf_ = {};
         if (isOpen_) Open();

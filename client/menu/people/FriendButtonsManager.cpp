@@ -51,12 +51,13 @@ void FriendButtonsManager::Do(Action action) {
     if (std::exchange(isBusy_, true)) return;
     Q_EMIT changed();
     action(person_)
-        .Always(this,
-                [this] {
-                    isBusy_ = false;
-                    Q_EMIT changed();
-                })
-        .Done(this, [this] { Q_EMIT done(CanAnswer()); });
+        .Done(this,
+              [this] {
+                  isBusy_ = false;
+                  Q_EMIT changed();
+                  Q_EMIT done(CanAnswer());
+              })
+        .Fail(this, [this] { Show(person_); });
 }
 
 }  // namespace ulvar

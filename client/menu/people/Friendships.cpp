@@ -45,7 +45,9 @@ Promise<> Change(const FriendInfo& person, const Remembered& after, const char* 
             // If the person has changed the friendship meanwhile, that change stays.
             if (AreAlike(Friends().Find(id), after)) Remember(id, before);
             ShowNotice(Translate(problem).arg(NameInSentence(person.DisplayName)));
-            change.Reject();
+            // If only the answer was lost, the platform may have made the change.
+            const bool isKnown = !ports::Platform::IsAnswerLost();
+            (isKnown ? Resolved() : Friends().LoadFriendsAnew()).Always([change] { change.Reject(); });
         });
     });
     return change;

@@ -5,7 +5,8 @@
 #include "rules/protocol/LobbyRecords.h"
 
 /// Changes friendships. The list of friends on this device changes at once, and changes back with a notification when
-/// the platform refuses or doesn't answer. Each promise resolves when the platform has accepted the change:
+/// the platform refuses or doesn't answer. Without an answer it is also loaded anew. Each promise resolves when the
+/// platform has accepted the change, and rejects when the list is right again:
 ///
 ///     Friendships::Ask(person).Done(this, [this] { … });
 namespace ulvar::Friendships {

@@ -154,8 +154,8 @@ void ProfileManager::rename(const QString& name) {
     const QString wanted = name.simplified();
     if (!isOwn_ || wanted.isEmpty() || wanted == Described().Name) return keepName();
     isNameSent_ = true;
-    const auto deed = ports::Platform::Instance().CallOnce(SocialCalls::SetDisplayName,
-                                                           {wanted.toStdString(), profile_.ProfilePicUrl});
+    const auto deed =
+        ports::Platform::Instance().Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl});
     const auto leave = [=, this] {
         Open();
         deed.Done(Anywhere(), [=, this](const SetDisplayNameAnswerSignal& answer) {

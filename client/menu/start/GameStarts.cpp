@@ -9,6 +9,7 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/newgame/GameSettings.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/stage/FrameLoop.h"
@@ -55,13 +56,13 @@ void Start(const std::vector<GameStarts::Seat>& seats, const UlvarAdditionalData
 
 bool IsGameOnScreen() { return !GameHolder::Instance().CurrentGameGuid().IsEmpty(); }
 
-/// Opens the curtain before the menu, and shows a message over the list of running games. If a game has been opened
-/// meanwhile, there is no message.
-void TellOverRunningGames(const char* term) {
+/// Opens the curtain before the menu, and shows `person` a message over the list of running games. If a game has been
+/// opened or somebody else has signed in meanwhile, there is no message.
+void TellOverRunningGames(const char* term, const Guid& person = OwnId()) {
     if (IsGameOnScreen()) return;
     const QString text = Translate(term);
-    ports::TransitionQueueManager::Instance().Play("MenuStart").Always([text] {
-        if (IsGameOnScreen()) return;
+    ports::TransitionQueueManager::Instance().Play("MenuStart").Always([text, person] {
+        if (IsGameOnScreen() || person != OwnId()) return;
         ShowMessage(text);
         ports::MenuScreen().RunningClicked();
     });
@@ -92,7 +93,7 @@ void GameStarts::StartCustom(std::vector<Seat> seats) {
     std::vector<FriendInfo> players;
     for (const Seat& seat : seats) players.push_back(seat.Account);
     const UlvarAdditionalData settings = GameSettings::Read(FactionsOf(seats));
-    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([players, settings] {
+    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([players, settings, person = OwnId()] {
         OrderCustomGame(players, settings)
             .Done([](const Guid& gameId) {
                 if (IsGameOnScreen()) return;
@@ -100,9 +101,9 @@ void GameStarts::StartCustom(std::vector<Seat> seats) {
                 ports::MenuScreen().RunningClicked(gameId);
             })
             // The platform may have made the game although the answer was lost. Then the game is in the list.
-            .Fail([] {
+            .Fail([person] {
                 ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(GameType::Casual);
-                TellOverRunningGames("Menu/CustomGameFailed");
+                TellOverRunningGames("Menu/CustomGameFailed", person);
             });
     });
 }
@@ -131,7 +132,7 @@ void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
 
 void GameStarts::ReopenOnline(const Guid& gameId) {
     const auto isAwaited = OntoScreen::Await();
-    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([=] {
+    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([isAwaited, gameId, person = OwnId()] {
         if (!isAwaited()) return;
         const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
         CoverUntil(download)
@@ -140,7 +141,7 @@ void GameStarts::ReopenOnline(const Guid& gameId) {
             })
             .Fail([=] {
                 if (!isAwaited()) return;
-                if (download.IsRejected()) return TellOverRunningGames("Menu/GameUnavailable");
+                if (download.IsRejected()) return TellOverRunningGames("Menu/GameUnavailable", person);
                 ports::TransitionQueueManager::Instance().Play("MenuStart");
             });
     });

@@ -72,6 +72,8 @@ public:
     /// The friends of the signed-in account, and the people who have been asked to be one.
     virtual Promise<std::vector<FriendInfo>> MyFriends() { return Rejected(std::vector<FriendInfo>()); }
     virtual Promise<std::vector<FriendInfo>> Friends(const Guid& id) { return Rejected(std::vector<FriendInfo>()); }
+    /// Loads the signed-in account's friends again, even if they are still kept. Resolves also when that has failed.
+    virtual Promise<> LoadFriendsAnew() { return Resolved(); }
 
     /// Adds or removes a friend in memory only. The caller has already told the platform.
     virtual void AddFriend(const FriendInfo& info) {}

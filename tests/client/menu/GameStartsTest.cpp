@@ -39,6 +39,8 @@ protected:
         explicit Account(std::string& notes) : notes_(notes) {}
         Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
         void Logout() override { notes_ += "signed out, "; }
+        Guid HalvexId() const override { return id; }
+        Guid id{3, 1};
         std::string& notes_;
     };
 
@@ -81,6 +83,14 @@ TEST_F(GameStartsTest, WhoCannotPlayIsToldWhyAndSeesTheList) {
     platform.On(GameCalls::GameAsTurnSteps, [](const GuidSignal&) { return Rejected(GameAsTurnStepsReplySignal()); });
     GameStarts::ReopenOnline({1, 3});
     EXPECT_EQ(TakeNotes(), "told, list");
+
+    // The call asks for a sign-in, and somebody else signs in.
+    platform.On(GameCalls::GameAsTurnSteps, [this](const GuidSignal&) {
+        account.id = {3, 2};
+        return Rejected(GameAsTurnStepsReplySignal());
+    });
+    GameStarts::ReopenOnline({1, 3});
+    EXPECT_EQ(TakeNotes(), "");
 
     // Another way into a game was faster.
     holder.SetCurrentGameGuid({1, 4});

@@ -219,6 +219,10 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     loop.RunFor(1);
     SavePicture("running-games-online");
     ASSERT_EQ(games.Games()->rowCount(), 4);
+    platform.isSignedIn = false;
+    games.refresh();
+    platform.isSignedIn = true;
+    EXPECT_EQ(games.Problem(), "You are not signed in.") << "no game is missing";
 
     // The platform refuses: nothing has happened to the game.
     Click("GiveUp");

@@ -239,6 +239,8 @@ TEST_F(ScreenTest, NotesStayUntilThePlatformHasTakenThem) {
     PlatformStandIn platform;
     std::string online = "Old";
     Deferred<EmptySignal> answer;
+    EmptySignal lost;
+    lost.Error = "Timeout";
     platform.On(GameCalls::GetNotesForGame, [&](const EmptySignal&) {
         StringSignal reply;
         reply.String = online;
@@ -269,7 +271,7 @@ TEST_F(ScreenTest, NotesStayUntilThePlatformHasTakenThem) {
         SCOPED_TRACE(retry);
         notes.write(retry);
         EXPECT_EQ(reopen(), retry) << "on its way";
-        answer.Reject();
+        answer.Reject(lost);
         EXPECT_EQ(reopen(), retry) << "lost";
         EXPECT_NE(online, retry);
         tryAgain();
@@ -278,10 +280,19 @@ TEST_F(ScreenTest, NotesStayUntilThePlatformHasTakenThem) {
         EXPECT_EQ(reopen(), retry);
     }
 
+    // The game may be gone there, so refused notes are not sent again.
+    notes.write("Refused");
+    const Promise<> sent = notes.SendAll();
+    answer.Reject();
+    EXPECT_TRUE(sent.IsRejected());
+    EXPECT_EQ(notes.Text(), "Refused");
+    messages.HandleMessage(ports::LineIsBack(), false);
+    EXPECT_TRUE(notes.SendAll().IsResolved());
+
     // The next person on the device has notes of their own.
     notes.write("Nobody else's business");
     notes.Hide();
-    answer.Reject();
+    answer.Reject(lost);
     messages.HandleMessage(ports::SignedOut(), false);
     online = "Theirs";
     EXPECT_EQ(reopen(), "Theirs");

@@ -302,6 +302,33 @@ TEST_F(FindingLobbiesTest, SeveralLobbiesAreJoinedAtOnce) {
     seatsTaken.clear();
     screen.FastJoin.join();
     EXPECT_EQ(seatsTaken.size(), 1) << "nobody answers the second question either";
+    EXPECT_EQ(dialog.text, "The platform no longer answers.") << "the seat may have been taken";
+}
+
+TEST_F(FindingLobbiesTest, WhoeverStopsWaitingForSeatsFindsThemAmongTheirLobbies) {
+    struct : ports::LoadingBlockerManager {
+        void ShowBlock(const Block& block) override { leave = block.Action; }
+        std::function<void()> leave;
+    } blocker;
+    lobbies = {Listed("Open", {AFriend, {}}, nullptr), Listed("Open too", {Stranger, {}}, nullptr)};
+    const auto joinAndLeave = [&] {
+        isSlow = false;
+        GoTo(LobbyTab::BrowseLobbys);
+        isSlow = true;
+        screen.FastJoin.join();
+        blocker.leave();
+    };
+    joinAndLeave();
+    EXPECT_EQ(TakeAsked(), "seat own ");
+    AnswerAll();
+    EXPECT_EQ(notices.said, QStringList("Lobbies joined: 1."));
+    EXPECT_EQ(TakeAsked(), "own ") << "the list may be older than the seat";
+
+    joinAndLeave();
+    isSlow = false;
+    GoTo(LobbyTab::BrowseLobbys);
+    screen.FastJoin.join();
+    EXPECT_EQ(dialog.text, "Lobbies joined: 2.") << "a new search doesn't wait for the last answer to the earlier one";
 }
 
 TEST_F(FindingLobbiesTest, SeatsAreTakenInTheLobbiesOfTheLatestSearch) {

@@ -1,6 +1,7 @@
 #include "client/menu/people/Friendships.h"
 
 #include "client/identity/people/ProfileRepo.h"
+#include "client/menu/people/FriendButtonsManager.h"
 #include "client/menu/people/Person.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/PushedMessages.h"
@@ -15,10 +16,15 @@ namespace {
 class FriendshipsTest : public ClientTest {
 protected:
     FriendshipsTest() {
-        platform.On(SocialCalls::Friends, [](const GuidSignal&) {
+        platform.On(SocialCalls::Friends, [this](const GuidSignal&) {
             FriendInfosSignal all;
-            all.Friends = {{.HalvexAccountID = {1, 1}, .AcceptedSelf = true, .AcceptedOther = true},
-                           {.HalvexAccountID = {2, 2}, .AcceptedOther = true}};
+            all.Friends.emplace();
+            for (const auto& [id, friendship] : known) {
+                if (friendship == "stranger") continue;
+                all.Friends->push_back({.HalvexAccountID = id,
+                                        .AcceptedSelf = friendship != "asks",
+                                        .AcceptedOther = friendship != "asked"});
+            }
             return Resolved(all);
         });
         platform.On(SocialCalls::PublishFriendRequest, [this](const FriendInfoSignal&) { return asked; });
@@ -32,6 +38,8 @@ protected:
 
     ports::LPManager messages;
     PlatformStandIn platform;
+    /// What the platform knows of people, in the words of `Remembered`.
+    std::map<Guid, std::string> known{{{1, 1}, "friend"}, {{2, 2}, "asks"}};
     ProfileRepo people;
     struct Notices : ports::NotificationsManager {
         void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
@@ -41,33 +49,69 @@ protected:
     Deferred<EmptySignal> other;
 };
 
-TEST_F(FriendshipsTest, ChangeAtOnceAndBackWhenThePlatformRefuses) {
+TEST_F(FriendshipsTest, ChangeAtOnceAndThenAsThePlatformSays) {
     const struct {
-        Promise<> (*Do)(const FriendInfo&);
+        void (FriendButtonsManager::*Press)();
         Guid Whom;
         std::string Before;
         std::string After;
         QString Notice;
     } cases[] = {
-        {Friendships::Ask, {3, 3}, "stranger", "asked", "Bo has not been asked. Please try again later."},
-        {Friendships::Remove, {1, 1}, "friend", "stranger", "Bo has not been removed. Please try again later."},
-        {Friendships::Accept, {2, 2}, "asks", "friend", "Your answer has not reached Bo. Please try again later."},
-        {Friendships::Decline, {2, 2}, "asks", "stranger", "Your answer has not reached Bo. Please try again later."}};
-    for (const auto& [act, whom, before, after, notice] : cases) {
-        for (const bool isRefused : {true, false}) {
+        {&FriendButtonsManager::add, {3, 3}, "stranger", "asked", "Bo has not been asked. Please try again later."},
+        {&FriendButtonsManager::remove,
+         {1, 1},
+         "friend",
+         "stranger",
+         "Bo has not been removed. Please try again later."},
+        {&FriendButtonsManager::accept,
+         {2, 2},
+         "asks",
+         "friend",
+         "Your answer has not reached Bo. Please try again later."},
+        {&FriendButtonsManager::decline,
+         {2, 2},
+         "asks",
+         "stranger",
+         "Your answer has not reached Bo. Please try again later."}};
+    const QString unreachable = "The platform cannot be reached. Please try again later.";
+    const struct {
+        const char* Error;
+        bool IsDone;
+    } answers[] = {{"", true}, {"No", false}, {"Timeout", true}, {"Timeout", false}};
+    for (const auto& [press, whom, before, after, notice] : cases) {
+        for (const auto& [error, isDone] : answers) {
+            SCOPED_TRACE(before + " to " + after + ": " + error + (isDone ? " done" : ""));
+            known = {{{1, 1}, "friend"}, {{2, 2}, "asks"}};
             people.Logout();
             people.MyFriends();
             EXPECT_EQ(Remembered(whom), before);
             asked = {};
             other = {};
             notices.Last.clear();
-            const Promise<> change = act({.HalvexAccountID = whom, .DisplayName = "Bo"});
+            FriendButtonsManager buttons(FriendButtonsManager::Asks::Never);
+            bool hasSucceeded = false;
+            QObject::connect(&buttons, &FriendButtonsManager::done, [&] { hasSucceeded = true; });
+            buttons.Show({.HalvexAccountID = whom, .DisplayName = "Bo"});
+            (buttons.*press)();
             EXPECT_EQ(Remembered(whom), after);
-            asked.Resolve(BoolSignal(!isRefused));
-            isRefused ? other.Reject() : other.Resolve();
-            EXPECT_EQ(change.IsRejected(), isRefused);
-            EXPECT_EQ(Remembered(whom), isRefused ? before : after);
-            EXPECT_EQ(notices.Last, isRefused ? notice : "");
+            // The answer may come when the list of friends is no longer fresh.
+            loop.RunFor(200);
+            if (isDone) known[whom] = after;
+            if (*error) {
+                BoolSignal refusal;
+                EmptySignal otherRefusal;
+                refusal.Error = otherRefusal.Error = error;
+                asked.Reject(refusal);
+                other.Reject(otherRefusal);
+            } else {
+                asked.Resolve(BoolSignal(true));
+                other.Resolve();
+            }
+            EXPECT_EQ(hasSucceeded, !*error);
+            EXPECT_EQ(Remembered(whom), isDone ? after : before);
+            EXPECT_EQ(notices.Last, !*error ? "" : error == std::string("No") ? notice : unreachable);
+            EXPECT_TRUE(hasSucceeded || buttons.CanAdd() == (Remembered(whom) == "stranger"));
+            EXPECT_FALSE(buttons.IsBusy());
         }
     }
 }

@@ -41,10 +41,12 @@ struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, p
     }
     void ShowBlock(const Block& block) override {
         Last = block.Text;
+        Leave = block.Action;
         Messages++;
     }
     void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
     QString Last;
+    std::function<void()> Leave;
     int Messages = 0;
     bool SaysYes = true;
     /// People take their time.
@@ -474,6 +476,17 @@ TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
         EXPECT_EQ(dialogs.Last, *each.Message ? Translate(each.Message).replace("%1", each.Name) : QString());
         EXPECT_EQ(people.Profile.IsRenaming(), each.StaysOpen);
     }
+
+    std::string names;
+    platform.On(SocialCalls::SetDisplayName, [&](const SetProfileNameAndImageSignal& wish) {
+        names += *wish.NewName + " ";
+        return Deferred<SetDisplayNameAnswerSignal>();
+    });
+    for (const char* other : {"Ada", "Eve", "Ada"}) {
+        people.Profile.rename(other);
+        dialogs.Leave();
+    }
+    EXPECT_EQ(names, "Ada Eve Ada ") << "the last name counts, although it was already on its way before";
 }
 
 TEST_F(ProfileTest, AnAnswerCountsAlthoughTheProfileHasComeAnew) {
