@@ -411,7 +411,10 @@ void Surprises::NoteWords() {
     const LoadingBlockerManager& cover = robot_.Behind().Foundation.Blocker;
     if (cover.IsBoxVisible() && !cover.IsWaiting() && !told_.contains(cover.Text())) told_ << cover.Text();
     const YesNoActionPanelManager& question = robot_.Behind().Foundation.YesNo;
-    if (question.Active() && question.Text() == Translate("Specific/TurnRefused")) Fault("A turn is refused");
+    // The news that the game has ended may come just after the refusal, and takes the question away.
+    const bool isRefused = question.Active() && question.Text() == Translate("Specific/TurnRefused");
+    if (!isRefused) notRefused_ = FrameLoop::Instance().Now();
+    if (FrameLoop::Instance().Now() - notRefused_ > SecondsOfChange) Fault("A turn is refused");
     // Others may have taken what was planned.
     const QString refusal = "Error in ExecuteNextInteraction: DisplayRequestCommand";
     Robot::ExpectedWarnings.removeAll(refusal);
