@@ -182,7 +182,9 @@ void Surprises::GoOn() {
     }
     if (Chance(4) == 0) LetOthersPlay();
     const GameData* game = GameHolder::PlayedGameOrNull();
-    const bool canPlay = game && robot_.Behind().Game.Screen.Stage() == GameStage::Playing &&
+    // In lessons, little of what is lit can be pressed.
+    const bool canPlay = game && IsPlayedOnline(*game->Data) &&
+                         robot_.Behind().Game.Screen.Stage() == GameStage::Playing &&
                          !game->Data->MetaGameInfos.GameEnded && Chance(4) > 0;
     if (!game && Chance(6) == 0) return OpenGame();
     if (!canPlay) return UseSomething();
