@@ -182,7 +182,9 @@ void Surprises::GoOn() {
     }
     if (Chance(4) == 0) LetOthersPlay();
     const GameData* game = GameHolder::PlayedGameOrNull();
-    const bool canPlay = game && robot_.Behind().Game.Screen.Stage() == GameStage::Playing &&
+    // In lessons, little of what is lit can be pressed.
+    const bool canPlay = game && IsPlayedOnline(*game->Data) &&
+                         robot_.Behind().Game.Screen.Stage() == GameStage::Playing &&
                          !game->Data->MetaGameInfos.GameEnded && Chance(4) > 0;
     if (!game && Chance(6) == 0) return OpenGame();
     if (!canPlay) return UseSomething();
@@ -411,7 +413,10 @@ void Surprises::NoteWords() {
     const LoadingBlockerManager& cover = robot_.Behind().Foundation.Blocker;
     if (cover.IsBoxVisible() && !cover.IsWaiting() && !told_.contains(cover.Text())) told_ << cover.Text();
     const YesNoActionPanelManager& question = robot_.Behind().Foundation.YesNo;
-    if (question.Active() && question.Text() == Translate("Specific/TurnRefused")) Fault("A turn is refused");
+    // The news that the game has ended may come just after the refusal, and takes the question away.
+    const bool isRefused = question.Active() && question.Text() == Translate("Specific/TurnRefused");
+    if (!isRefused) notRefused_ = FrameLoop::Instance().Now();
+    if (FrameLoop::Instance().Now() - notRefused_ > SecondsOfChange) Fault("A turn is refused");
     // Others may have taken what was planned.
     const QString refusal = "Error in ExecuteNextInteraction: DisplayRequestCommand";
     Robot::ExpectedWarnings.removeAll(refusal);

@@ -81,6 +81,8 @@ private:
     /// Since the last press: how often the platform has done what, and what the person was told.
     std::map<std::pair<QString, QByteArray>, int> deeds_;
     QStringList told_;
+    /// When the program last had no question about a refused turn.
+    double notRefused_ = 0;
     /// All that the platform has told whoever is signed in.
     QByteArray known_;
 };

@@ -40,6 +40,8 @@ Promise<> Change(const FriendInfo& person, const Remembered& after, const char* 
     const Guid id = person.HalvexAccountID;
     Friends().MyFriends().Always([=] {
         const Remembered before = Friends().Find(id);
+        // A second press while the list was loading.
+        if (after && AreAlike(before, after)) return void(change.Resolve());
         Remember(id, after);
         tellPlatform().Done([change] { change.Resolve(); }).Fail([=] {
             // If the person has changed the friendship meanwhile, that change stays.

@@ -426,8 +426,11 @@ TEST_F(WaysOutTest, NobodyIsAskedAboutATurnThatComesAfterTheEndOfTheGame) {
         const char* What;
         std::function<void(HostedGame& game)> End;
         int People = 2;
+        /// The line was down, and the platform refuses the turn before the news is here.
+        bool IsNewsLate = false;
     } cases[]{
         {"the last opponent gives up", [this](HostedGame& game) { game.Surrender(ben); }},
+        {"the last opponent has given up unheard", [this](HostedGame& game) { game.Surrender(ben); }, 2, true},
         {"the computer has taken one's seat",
          [this](HostedGame& game) {
              game.Replace(ann);
@@ -437,15 +440,20 @@ TEST_F(WaysOutTest, NobodyIsAskedAboutATurnThatComesAfterTheEndOfTheGame) {
     };
     // It tells that the turn was refused.
     qInstallMessageHandler(nullptr);
-    for (const auto& [what, end, people] : cases) {
+    for (const auto& [what, end, people, isNewsLate] : cases) {
         SCOPED_TRACE(what);
         HostedGame& game = Open(GameAtTurnOf(ann, people));
         PassIn(game.State());
         platform->IsSlow = true;
         Choose("EndTurn");
         end(game);
-        Hear(game, 0.1);
+        if (!isNewsLate) Hear(game, 0.1);
         platform->AnswerAll();
+        if (isNewsLate) {
+            loop.RunFor(0.2);
+            EXPECT_TRUE(program->Foundation.YesNo.Active());
+            Hear(game, 0.1);
+        }
         loop.RunFor(1);
         SavePicture("turn-after-the-end");
         EXPECT_FALSE(program->Foundation.YesNo.Active());

@@ -133,6 +133,24 @@ TEST_F(FriendshipsTest, ARequestRepeatsNothingThatThePlatformKnows) {
     EXPECT_EQ(people.Find({3, 3})->AvatarRank, 9) << "the list shows the whole portrait";
 }
 
+TEST_F(FriendshipsTest, ASecondPressWhileTheListLoadsSendsNothing) {
+    const Deferred<FriendInfosSignal> list;
+    int answers = 0;
+    platform.On(SocialCalls::Friends, [=](const GuidSignal&) { return list; });
+    platform.On(SocialCalls::AnswerFriendRequest, [&](const AnswerFriendRequestSignal&) {
+        answers++;
+        return other;
+    });
+    const FriendInfo person{.HalvexAccountID = {2, 2}, .DisplayName = "Bo", .AcceptedOther = true};
+    for (int presses = 0; presses < 2; presses++) Friendships::Accept(person);
+    FriendInfosSignal all;
+    all.Friends = {person};
+    list.Resolve(all);
+    EXPECT_EQ(answers, 1);
+    other.Reject();
+    EXPECT_EQ(Remembered({2, 2}), "asks");
+}
+
 TEST_F(FriendshipsTest, WhatTheOtherOneHasDoneMeanwhileStays) {
     const Guid stranger{3, 3};
     Friendships::Ask({.HalvexAccountID = stranger});
