@@ -93,7 +93,7 @@ void MessageManager::AskAgain() {
 void MessageManager::LoadAnew() {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (!current || IsGivenUp(current->Data)) return;
-    givenUp_ = current->Data;
+    GiveUp(current->Data);
     // An open question is about the game as it was.
     ports::YesNoActionPanelManager::Instance().Hide();
     const Guid gameId = GameId();

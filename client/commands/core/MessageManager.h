@@ -61,6 +61,8 @@ public:
     /// Loads the online game on screen from the platform again, because the copy here has gone another way. Nothing
     /// more can be done in this copy.
     void LoadAnew();
+    /// Lets nothing more be done in this copy of a game, and doesn't load it anew.
+    void GiveUp(const GamePtr& copy) { givenUp_ = copy; }
     bool IsGivenUp(const GamePtr& copy) const { return copy == givenUp_.lock(); }
     bool HasInteractionQueuedForPlayer(const Guid& playerId) const;
 

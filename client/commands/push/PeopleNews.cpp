@@ -1,6 +1,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
@@ -62,6 +63,8 @@ void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
 /// A player has declined the invitation, so the game doesn't take place for anybody.
 void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
     if (!IsAtHand(message)) return RunningGames().RemoveGame(message.GameId);
+    // The platform doesn't have the game any more.
+    MessageManager::Instance().GiveUp(GameHolder::Instance().CurrentGame().Data);
     const QString name = NameInSentence(message.AcceptorName);
     const QString text = name.isEmpty() ? Translate("Notifications/NotificationOtherCanceled")
                                         : Translate("Notifications/InvitationDeclined").arg(name);

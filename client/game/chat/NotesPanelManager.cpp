@@ -14,6 +14,8 @@ namespace ulvar {
 
 namespace {
 
+constexpr double SecondsUntilNextTry = 5;
+
 void TellThatNotesAreNotKept(const std::string& why) {
     Db::LogError("The notes were not kept: " + why);
     ports::NotificationsManager::Instance().NewNotification(Translate("Notes/NotKept"));
@@ -26,10 +28,7 @@ NotesPanelManager::NotesPanelManager() {
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, &NotesPanelManager::Keep);
     connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &NotesPanelManager::Keep);
     ports::LPManager& messages = ports::LPManager::Instance();
-    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) {
-        SendAgain();
-        if (Shown() && !isEditable_) Load();
-    });
+    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { SendAgain(); });
     messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
         letters_.clear();
         if (!isLocal_) Forget();
@@ -64,7 +63,12 @@ void NotesPanelManager::Load() {
     question.GameId = gameId_;
     const Promise<StringSignal> notes = ports::Platform::Instance().Call(GameCalls::GetNotesForGame, question);
     notes.Done(this, [this](const StringSignal& reply) { Take(QString::fromStdString(reply.String.value_or(""))); });
-    notes.Fail(this, [](const StringSignal& reply) { Db::LogError("No notes: " + reply.Error.value_or("")); });
+    notes.Fail(this, [this](const StringSignal& reply) {
+        Db::LogError("No notes: " + reply.Error.value_or(""));
+        FrameLoop::Instance().After(SecondsUntilNextTry, CurrentVisit(), [this] {
+            if (Shown()) Load();
+        });
+    });
 }
 
 void NotesPanelManager::Forget() {
@@ -129,8 +133,9 @@ void NotesPanelManager::SendAgain() {
 }
 
 Promise<> NotesPanelManager::SendAll() {
+    // Answers that are still awaited may have been lost, and the line may be back.
+    for (const auto& [gameId, letter] : std::map(letters_)) Send(gameId, letter.Text);
     Keep();
-    SendAgain();
     std::vector<Promise<>> answers;
     for (const auto& [gameId, letter] : letters_) answers.push_back(letter.Answer);
     return WhenAllEnd(answers);

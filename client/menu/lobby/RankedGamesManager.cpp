@@ -204,10 +204,10 @@ void RankedGamesManager::submit() {
         });
 }
 
-void RankedGamesManager::SetFastQueue(bool isWaiting) {
+Promise<> RankedGamesManager::SetFastQueue(bool isWaiting) {
     tweener_.Exit();
     ExpectFastGame(isWaiting);
-    ports::Platform::Instance()
+    return ports::Platform::Instance()
         .Call(MatchMakingCalls::FastQueue, BoolSignal(isWaiting))
         .Fail([] { ShowNotice(Translate("RankedGames/NotChanged")); })
         .Always(Anywhere(), [this] { UpdateQueues(); });

@@ -41,7 +41,7 @@ public:
     void Init(bool automatic) override;
     void UpdateQueues() override;
     void HearOfList(const std::vector<CompactGame>& running) override;
-    void SetFastQueue(bool isWaiting) override;
+    Promise<> SetFastQueue(bool isWaiting) override;
     /// Leaves the fast queue when the window is no longer active, because the game would begin without the player.
     void FollowWindow(Qt::ApplicationState state);
 

@@ -199,7 +199,9 @@ void ProfileManager::showAccount() { ports::AccountManagementManager::Instance()
 
 void ProfileManager::LogoutClicked() {
     constexpr double patienceSeconds = 3;
-    const Promise<> left = ports::LobbysManager::Instance().LeaveFastLobbies();
+    ports::MatchmakingSelectManager& queues = ports::MatchmakingSelectManager::Instance();
+    const Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
+                                       queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
     if (!left.IsFulfilled()) Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
     WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([] {
         ports::HalvexIdentityManager::Instance().Logout();

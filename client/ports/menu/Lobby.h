@@ -41,7 +41,7 @@ public:
     /// after a sign-in holds nothing new.
     virtual void HearOfList(const std::vector<CompactGame>& running) {}
     /// Enters the queue for a fast game, or leaves it, without the page.
-    virtual void SetFastQueue(bool isWaiting) {}
+    virtual Promise<> SetFastQueue(bool isWaiting) { return Resolved(); }
 };
 
 class TournamentManager : public Port<TournamentManager> {

@@ -82,7 +82,7 @@ TEST_F(AdministratorTest, AcceptsAllInvitationsToTheTournamentOnScreen) {
         Guid Hosted;
     } page;
     struct : ports::MatchmakingSelectManager {
-        void SetFastQueue(bool isWaiting) override { IsWaiting = isWaiting; }
+        Promise<> SetFastQueue(bool isWaiting) override { return IsWaiting = isWaiting, Resolved(); }
         bool IsWaiting = false;
     } queue;
     DebugViewManager view(hub, commands);

@@ -527,6 +527,7 @@ TEST_F(RightsTest, WhoeverSignsOutLeavesTheLobbiesForFastGames) {
     const Guid patient = open(ada, false);
     open(ada, true);
     open(mira, true);
+    program->Menu.Lobbies.Ranked.SetFastQueue(true);
     program->Menu.People.Profile.LogoutClicked();
     const auto left = *Ask(mira, LobbyCalls::MyLobbys).Lobbys;
     ASSERT_EQ(left.size(), 1u);

@@ -493,6 +493,21 @@ TEST_F(WaysOutTest, AGameThatWasDeclinedUnheardLeadsToTheRunningGames) {
     }
 }
 
+TEST_F(WaysOutTest, WhoeverReadsThatAGameWasDeclinedReadsNothingElse) {
+    qInstallMessageHandler(nullptr);
+    HostedGame& game = Open(GameAtTurnOf(ann));
+    NotifyCustomTwoplayerGameAnswerStremMessage refusal;
+    refusal.GameId = game.State().Id;
+    refusal.AcceptorName = "Ben";
+    ports::LPManager::Instance().HandleMessage(refusal, false);
+    platform->Server.Ask(ben, GameCalls::CustomGameReply, CustomGameReplySignal(false, game.State().Id));
+    NewMessageReceiver::AskForMissingMessages();
+    loop.RunFor(5);
+    EXPECT_EQ(program->Foundation.Notices.Text(), "");
+    Choose("OK");
+    EXPECT_FALSE(IsInGame(refusal.GameId));
+}
+
 /// What became of the plan doesn't reach the platform, and the game is loaded anew before it is sent once more.
 TEST_F(WaysOutTest, WhoeverComesBackIsNotAskedAgainAboutAPlan) {
     HostedGame& game = Open(WithPlan(GameAtTurnOf(ann)));

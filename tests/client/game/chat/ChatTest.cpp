@@ -280,6 +280,14 @@ TEST_F(ScreenTest, NotesStayUntilThePlatformHasTakenThem) {
         EXPECT_EQ(reopen(), retry);
     }
 
+    // The line was silent when they were sent, and the user closes the window.
+    notes.write("Silent");
+    notes.Hide();
+    const Promise<> all = notes.SendAll();
+    answer.Resolve({});
+    EXPECT_TRUE(all.IsResolved());
+    EXPECT_EQ(reopen(), "Silent");
+
     // The game may be gone there, so refused notes are not sent again.
     notes.write("Refused");
     const Promise<> sent = notes.SendAll();
@@ -297,6 +305,16 @@ TEST_F(ScreenTest, NotesStayUntilThePlatformHasTakenThem) {
     online = "Theirs";
     EXPECT_EQ(reopen(), "Theirs");
     EXPECT_TRUE(notes.SendAll().IsResolved());
+
+    // An open panel asks again for notes that have not come.
+    notes.Hide();
+    Promise<StringSignal> reply = Rejected(StringSignal());
+    platform.On(GameCalls::GetNotesForGame, [&](const EmptySignal&) { return reply; });
+    notes.Show();
+    EXPECT_FALSE(notes.IsEditable());
+    reply = Resolved(StringSignal());
+    loop.RunFor(6);
+    EXPECT_TRUE(notes.IsEditable());
 }
 
 TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {
