@@ -435,6 +435,7 @@ void Surprises::CheckDeeds(const QString& press) {
 }
 
 void Surprises::CheckTraces() {
+    robot_.Wait(SecondsOfChange);
     CheckTracesHere();
     for (const MenuEntry& entry : robot_.Behind().Menu.Screen.Entries()) {
         if (LeftAlone.contains("Menu" + entry.Sign)) continue;

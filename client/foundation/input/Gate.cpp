@@ -170,7 +170,9 @@ bool Gate::Admit(const QKeyEvent& key) {
     last_ = {};
     if (isAmong(Leading)) return !hasMoved;
     if (IsWrittenOn(chosen)) return true;
-    if (HasJustCome(chosen)) return false;
+    // Other keys aren't for the chosen item, but for the panel or the screen around it.
+    const QQuickItem* around = Modal::Around(chosen);
+    if (HasJustCome(around ? around : window_.contentItem())) return false;
     usedAt_ = FrameLoop::Instance().Now();
     return true;
 }

@@ -840,6 +840,13 @@ TEST_F(SteeringInGameTest, TheFrameBelongsToWhoeverMovesItWhenTheirTurnBegins) {
     EXPECT_EQ(After(Qt::Key_Return).substr(0, 4), "hex ") << "a press leads on at once";
 }
 
+TEST_F(SteeringInGameTest, LettersAreNoAnswersToAQuestionThatHasJustCome) {
+    After(Qt::Key_Tab, 1);
+    Gate::Instance().NoteArrival(*focus.GetCurrentSelected());
+    QTest::keyClick(&scene.Window(), Qt::Key_U);
+    EXPECT_TRUE(room.History.Shown());
+}
+
 TEST_F(SteeringInGameTest, WhoReadsAPanelStaysThereWhenTheTurnBegins) {
     After(Qt::Key_Tab);
     for (ports::GamePanel* panel :
