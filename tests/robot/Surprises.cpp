@@ -28,11 +28,10 @@ constexpr double SecondsOfAnswer = 70;
 
 /// Calls that change something each time. What is said in chats, whom somebody wants as a friend and which games
 /// somebody waits for may be sent again.
-const QStringList DoneOnce{"CustomGame",         "CustomGameReply",    "SurrenderGame",    "EndGameBecauseOfDueTime",
-                           "CreateLobby",        "CloseLobby",         "CreateCasualGame", "CreateRankedGame",
-                           "CreateKoTournament", "JoinCompetition",    "LeaveCompetition", "CancelCompetition",
-                           "StartCompetition",   "ReplyCompetition",   "SetDisplayName",   "SetAvatarElements",
-                           "RemoveFriend",       "AnswerFriendRequest"};
+const QStringList DoneOnce{"CustomGame",         "CustomGameReply",  "SurrenderGame",    "EndGameBecauseOfDueTime",
+                           "CreateLobby",        "CloseLobby",       "CreateCasualGame", "CreateRankedGame",
+                           "CreateKoTournament", "JoinCompetition",  "LeaveCompetition", "CancelCompetition",
+                           "StartCompetition",   "ReplyCompetition", "RemoveFriend",     "AnswerFriendRequest"};
 
 /// They lead out of the program, or to another language.
 const QStringList LeftAlone{"Menuoptions", "Menugames", "Menuabout", "Menututorial", "Account", "Fullscreen"};
