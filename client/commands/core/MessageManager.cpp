@@ -90,12 +90,15 @@ void MessageManager::AskAgain() {
     });
 }
 
+void MessageManager::GiveUp(const GamePtr& copy) {
+    givenUp_ = copy;
+    ports::YesNoActionPanelManager::Instance().Hide();
+}
+
 void MessageManager::LoadAnew() {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (!current || IsGivenUp(current->Data)) return;
     GiveUp(current->Data);
-    // An open question is about the game as it was.
-    ports::YesNoActionPanelManager::Instance().Hide();
     const Guid gameId = GameId();
     // The user may leave the game meanwhile, and play on in a copy that was loaded since.
     const auto isOnScreen = [copy = givenUp_] { return GameHolder::IsOnScreen(copy.lock()); };

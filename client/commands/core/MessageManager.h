@@ -61,8 +61,9 @@ public:
     /// Loads the online game on screen from the platform again, because the copy here has gone another way. Nothing
     /// more can be done in this copy.
     void LoadAnew();
-    /// Lets nothing more be done in this copy of a game, and doesn't load it anew.
-    void GiveUp(const GamePtr& copy) { givenUp_ = copy; }
+    /// Lets nothing more be done in this copy of a game, and doesn't load it anew. Closes an open question, because it
+    /// is about the game as it was.
+    void GiveUp(const GamePtr& copy);
     bool IsGivenUp(const GamePtr& copy) const { return copy == givenUp_.lock(); }
     bool HasInteractionQueuedForPlayer(const Guid& playerId) const;
 

@@ -508,6 +508,25 @@ TEST_F(WaysOutTest, WhoeverReadsThatAGameWasDeclinedReadsNothingElse) {
     EXPECT_FALSE(IsInGame(refusal.GameId));
 }
 
+TEST_F(WaysOutTest, NobodyIsAskedAboutARefusedTurnOfAGameThatWasDeclined) {
+    qInstallMessageHandler(nullptr);
+    HostedGame& game = Open(GameAtTurnOf(ann));
+    NotifyCustomTwoplayerGameAnswerStremMessage refusal;
+    refusal.GameId = game.State().Id;
+    refusal.AcceptorName = "Ben";
+    PassIn(game.State());
+    platform->Server.Ask(ben, GameCalls::CustomGameReply, CustomGameReplySignal(false, refusal.GameId));
+    Choose("EndTurn");
+    EXPECT_TRUE(program->Foundation.YesNo.Active());
+    ports::LPManager::Instance().HandleMessage(refusal, false);
+    loop.RunFor(1);
+    EXPECT_FALSE(program->Foundation.YesNo.Active());
+    Choose("OK");
+    loop.RunFor(2);
+    EXPECT_FALSE(IsInGame(refusal.GameId));
+    EXPECT_EQ(program->Foundation.Notices.Text(), "");
+}
+
 /// What became of the plan doesn't reach the platform, and the game is loaded anew before it is sent once more.
 TEST_F(WaysOutTest, WhoeverComesBackIsNotAskedAgainAboutAPlan) {
     HostedGame& game = Open(WithPlan(GameAtTurnOf(ann)));
