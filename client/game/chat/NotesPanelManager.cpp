@@ -57,7 +57,12 @@ void NotesPanelManager::Load() {
     isLocal_ = game.MetaGameInfos.GameType == GameType::Local;
     isShared_ = played->LocalPlayers.size() > 1;
     if (isLocal_) return Take(SavedGames::Instance().Notes(gameId_));
-    if (const auto letter = letters_.find(gameId_); letter != letters_.end()) return Take(letter->second.Text);
+    if (const auto letter = letters_.find(gameId_); letter != letters_.end()) {
+        Take(letter->second.Text);
+        // They are sent again when the panel closes.
+        if (letter->second.IsRefused) kept_.clear();
+        return;
+    }
 
     EmptySignal question;
     question.GameId = gameId_;
@@ -122,22 +127,24 @@ void NotesPanelManager::Send(const Guid& gameId, const QString& text) {
             const auto letter = letters_.find(gameId);
             if (letter == letters_.end() || !letter->second.Answer.IsRejected()) return;
             TellThatNotesAreNotKept(reply.Error.value_or(""));
-            // The platform would refuse them each time, for example because the game is gone.
-            if (ports::Platform::Instance().HasRefused(reply)) letters_.erase(letter);
+            // The platform may refuse them each time, for example because the game is gone.
+            letter->second.IsRefused = ports::Platform::Instance().HasRefused(reply);
         });
 }
 
 void NotesPanelManager::SendAgain() {
     for (const auto& [gameId, letter] : std::map(letters_))
-        if (letter.Answer.IsRejected()) Send(gameId, letter.Text);
+        if (letter.Answer.IsRejected() && !letter.IsRefused) Send(gameId, letter.Text);
 }
 
 Promise<> NotesPanelManager::SendAll() {
     // Answers that are still awaited may have been lost, and the line may be back.
-    for (const auto& [gameId, letter] : std::map(letters_)) Send(gameId, letter.Text);
+    for (const auto& [gameId, letter] : std::map(letters_))
+        if (!letter.IsRefused) Send(gameId, letter.Text);
     Keep();
     std::vector<Promise<>> answers;
-    for (const auto& [gameId, letter] : letters_) answers.push_back(letter.Answer);
+    for (const auto& [gameId, letter] : letters_)
+        if (!letter.IsRefused) answers.push_back(letter.Answer);
     return WhenAllEnd(answers);
 }
 

@@ -9,7 +9,8 @@ namespace ulvar {
 
 /// The player's notes about the game on screen. Notes of a local game lie beside the game on the disk. All other notes
 /// are on the platform, and are loaded each time the panel opens. Notes that haven't reached the platform stay here,
-/// and are sent again when the connection is back. Notes that it refuses are not.
+/// and are sent again when the connection is back. Notes that it has refused are sent again only after the user has
+/// opened them once more.
 class NotesPanelManager : public GamePanel<ports::NotesPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -53,6 +54,7 @@ private:
     struct Letter {
         QString Text;
         Promise<> Answer;
+        bool IsRefused = false;
     };
     /// The newest notes of each online game, until the platform has taken them.
     std::map<Guid, Letter> letters_;
