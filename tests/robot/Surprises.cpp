@@ -68,6 +68,7 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
                             << "/core closed"
                             << "Cannot ask which pictures have changed"
                             << "Missing messages cannot be asked for"
+                            << "No notes"
                             << "Error in ExecuteNextRequest: RequestEndTurnCommand"
                             << "of a game is missing"
                             << "It does not come, so the game is loaded anew"
