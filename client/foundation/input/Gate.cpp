@@ -170,9 +170,11 @@ bool Gate::Admit(const QKeyEvent& key) {
     last_ = {};
     if (isAmong(Leading)) return !hasMoved;
     if (IsWrittenOn(chosen)) return true;
-    // Other keys aren't for the chosen item, but for the panel or the screen around it.
-    const QQuickItem* around = Modal::Around(chosen);
-    if (HasJustCome(around ? around : window_.contentItem())) return false;
+    // Letters and Escape aren't for the chosen item, but for the panel or the screen around it. Where no panel is open,
+    // Escape may be meant for what was there before the item.
+    const QQuickItem* meant = Modal::Around(chosen);
+    if (!meant) meant = key.key() == Qt::Key_Escape ? chosen : window_.contentItem();
+    if (HasJustCome(meant)) return false;
     usedAt_ = FrameLoop::Instance().Now();
     return true;
 }

@@ -843,6 +843,8 @@ TEST_F(SteeringInGameTest, TheFrameBelongsToWhoeverMovesItWhenTheirTurnBegins) {
 TEST_F(SteeringInGameTest, LettersAreNoAnswersToAQuestionThatHasJustCome) {
     After(Qt::Key_Tab, 1);
     Gate::Instance().NoteArrival(*focus.GetCurrentSelected());
+    QTest::keyClick(&scene.Window(), Qt::Key_Escape);
+    EXPECT_FALSE(room.Screen.Menu()->Shown());
     QTest::keyClick(&scene.Window(), Qt::Key_U);
     EXPECT_TRUE(room.History.Shown());
 }
