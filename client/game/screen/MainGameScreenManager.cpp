@@ -14,6 +14,7 @@
 #include "client/ports/commands/ComputerSeats.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"
+#include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
