@@ -256,6 +256,8 @@ void Surprises::Press(QQuickItem& control) {
 void Surprises::WriteNotes() {
     NotesPanelManager& notes = robot_.Behind().Game.Notes;
     QString& written = notes_[GameHolder::PlayedGameOrNull()->Data->Id];
+    // Older notes that the platform holds back would take the place of these, because the person's time runs so fast.
+    while (!platform_.IsQuiet()) QTest::qWait(10);
     if (!notes.Show()) return;
     if (robot_.WaitFor([&] { return notes.IsEditable(); }, SecondsOfChange)) {
         if (!notes.Text().endsWith(written)) Fault("Notes are gone: " + written + ", there is: " + notes.Text());
