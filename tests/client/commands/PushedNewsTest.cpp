@@ -8,6 +8,7 @@
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
+#include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/ServiceMessages.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/client/support/PlatformStandIn.h"

@@ -1,4 +1,5 @@
 #include "client/elements/Words.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "tests/client/support/PhoneTest.h"
 
 #include <QTest>
