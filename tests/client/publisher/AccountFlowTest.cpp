@@ -1,4 +1,5 @@
 #include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "tests/client/publisher/PublisherTest.h"
 
 namespace ulvar {
