@@ -49,6 +49,11 @@ protected:
         QThread::usleep(200);
     }
 
+    bool Until(const std::function<bool()>& isSo, int frames = 10'000) {
+        for (int frame = 0; frame < frames && !isSo(); ++frame) RunFrame();
+        return isSo();
+    }
+
     /// Nothing moves, and nothing covers the game.
     bool IsAtRest() const {
         return downloads.Running == 0 && !screen.Reloading() && dispatcher.AreQueuesEmpty() &&
@@ -70,6 +75,12 @@ protected:
             if (testing::Test::HasFailure()) return;
             if (frame % 3 == 0) AnswerIfAwaited(identity.Id, ++decisions);
         }
+    }
+
+    /// Through the screen, because an ended game may just be loading once more.
+    void Leave() {
+        screen.EndGame(true, MenuTab::Count);
+        ASSERT_TRUE(Until([this] { return games.CurrentGameGuid().IsEmpty(); }));
     }
 
     /// As often as it takes.

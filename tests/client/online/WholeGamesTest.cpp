@@ -49,15 +49,14 @@ TEST_F(WholeGamesTest, StayTheSameOverABadLine) {
         guest.start(QCoreApplication::applicationFilePath(),
                     {"--gtest_brief=1", "--gtest_filter=WholeGamesTest.Guest"});
 
-        games.SetCurrentGameGuid(Guid::Empty);
         Play(host.State().Id, [&](const Game& here) {
             const Game& there = host.State();
             if (here.MetaGameInfos.CurrentMessageSequence != there.MetaGameInfos.CurrentMessageSequence) return;
             ASSERT_TRUE(LooksTheSame(here, there));
             ++timesCompared;
         });
-        for (int frame = 0; frame < 100'000 && guest.state() != QProcess::NotRunning; ++frame) RunFrame();
-        ASSERT_EQ(guest.state(), QProcess::NotRunning);
+        Leave();
+        ASSERT_TRUE(Until([&] { return guest.state() == QProcess::NotRunning; }, 100'000));
         ASSERT_EQ(guest.exitCode(), 0);
     }
     EXPECT_GT(timesCompared, 100);
@@ -81,10 +80,6 @@ TEST_F(WholeGamesTest, TheMenuCountsAGameThatWasLeftDuringTheOthersMoves) {
     platform.OnPush = [&](const Guid& account, const std::string& message) {
         if (account == ben) guest.Receive(message);
     };
-    const auto until = [this](const std::function<bool()>& isSo) {
-        for (int frame = 0; frame < 10'000 && !isSo(); ++frame) RunFrame();
-        return isSo();
-    };
     const auto playGuest = [&] {
         guest.PlayTurn();
         platform.GoOnWith(host);
@@ -92,7 +87,7 @@ TEST_F(WholeGamesTest, TheMenuCountsAGameThatWasLeftDuringTheOthersMoves) {
 
     // During the set-up Ben has two turns in a row. Ann is on her way out when the first one arrives.
     Open(host.State().Id);
-    ASSERT_TRUE(until([&] {
+    ASSERT_TRUE(Until([&] {
         if (games.CurrentGameOrNull() && IsAtRest()) AnswerIfAwaited(ann, ++decisions);
         if (!guest.IsAwaited() || !IsAtRest()) return false;
         dispatcher.SetMessagePlaybackPause(true);
@@ -100,12 +95,11 @@ TEST_F(WholeGamesTest, TheMenuCountsAGameThatWasLeftDuringTheOthersMoves) {
         if (!guest.IsAwaited()) dispatcher.SetMessagePlaybackPause(false);
         return guest.IsAwaited();
     }));
-    ASSERT_TRUE(until([this] { return !dispatcher.AreQueuesEmpty(); }));
-    screen.EndGame(true, MenuTab::Count);
-    ASSERT_TRUE(until([this] { return games.CurrentGameGuid().IsEmpty(); }));
+    ASSERT_TRUE(Until([this] { return !dispatcher.AreQueuesEmpty(); }));
+    Leave();
     badge.isUpdated = false;
     playGuest();
-    EXPECT_TRUE(until([&] { return badge.isUpdated; }));
+    EXPECT_TRUE(Until([&] { return badge.isUpdated; }));
 }
 
 /// The other process, which nobody else has a game for. What it sees is compared with what the platform has recorded.
