@@ -86,6 +86,8 @@ void Pupil::MakeMistakes(const QString& step) {
         const QString what = isGone ? "%1 takes away what has to be clicked in %2" : "%1 changes the game in %2";
         throw DeadEnd(what.arg(offer.Name, step).toStdString());
     }
+    // One of them may have opened an explanation, which lies over the lesson until it is read.
+    if (robot_.Sees("Got it")) robot_.Click("Got it");
 }
 
 }  // namespace ulvar
