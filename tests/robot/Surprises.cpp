@@ -431,7 +431,9 @@ void Surprises::CheckDeeds(const QString& press) {
     // Lists and notes may fail at the same time.
     static const QRegularExpression otherDeed("loaded|notes");
     for (const auto& [deed, times] : deeds_) {
-        if (times > 1) Fault(QString("%1 has led to %2 times the same %3").arg(press).arg(times).arg(deed.first));
+        // One press can open several lobbies.
+        if (times > 1 && press != "FastJoin")
+            Fault(QString("%1 has led to %2 times the same %3").arg(press).arg(times).arg(deed.first));
         for (const QString& text : told_)
             if (text.contains(refusal) && !text.contains(otherDeed))
                 Fault(press + " has led to " + deed.first + ", but the person reads: " + text);
