@@ -762,20 +762,39 @@ TEST_F(FastGamesTest, OpenInTheEndAndStay) {
     }
 }
 
-TEST_F(FastGamesTest, LeadToTheRunningGamesIfTheyCannotBeLoaded) {
+TEST_F(FastGamesTest, AreToldIfTheyCannotBeLoaded) {
     // It tells that there is no such game.
     qInstallMessageHandler(nullptr);
-    Open(game);
-    platform->IsSlow = true;
-    Lifecycle::RequestChangeGame(GameAtTurnOf(ben).State().Id);
-    loop.RunFor(2);
-    BeginFastGame(fast);
-    platform->AnswerAll(true);
-    platform->IsSlow = false;
-    loop.RunFor(5);
-    SavePicture("fast-game-not-loaded");
-    EXPECT_TRUE(program->Menu.Screen.Shown());
-    EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::RunningGames);
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"in the menu", [] {}},
+        {"in a game", [this] { Open(game); }},
+        {"on the way from one game to another",
+         [this] {
+             Open(game);
+             platform->IsSlow = true;
+             Lifecycle::RequestChangeGame(GameAtTurnOf(ben).State().Id);
+             loop.RunFor(2);
+         }},
+    };
+    NotificationsManager& notices = program->Foundation.Notices;
+    for (const auto& [what, begin] : cases) {
+        SCOPED_TRACE(what);
+        begin();
+        platform->IsSlow = true;
+        BeginFastGame(fast);
+        notices.Clear();
+        platform->AnswerAll(true);
+        platform->IsSlow = false;
+        const auto isTold = [&] { return notices.Text() == "New Game started!" && notices.LeadsOn(); };
+        for (int waits = 0; waits < 100 && !isTold(); ++waits) loop.RunFor(0.1);
+        EXPECT_TRUE(isTold());
+        loop.RunFor(2);
+        SavePicture("fast-game-not-loaded");
+        EXPECT_TRUE(program->Menu.Screen.Shown());
+        EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::RunningGames);
+        program->Foundation.Blocker.buttonClicked();
+        program->Menu.Screen.GoToTab(MenuTab::Options);
+    }
 }
 
 TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
