@@ -1,5 +1,6 @@
 #include "client/menu/profile/ProfileManager.h"
 
+#include "client/commands/lifecycle/OntoScreen.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
@@ -203,7 +204,9 @@ void ProfileManager::LogoutClicked() {
     const Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
                                        queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
     if (!left.IsFulfilled()) Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
-    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([] {
+    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([isLeaving = OntoScreen::UntilNextGame()] {
+        // A fast game has begun meanwhile, and needs its player.
+        if (!isLeaving()) return;
         ports::HalvexIdentityManager::Instance().Logout();
         Prefs().SetString(pref::PublishersUser, "null");
     });

@@ -6,6 +6,7 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/menu/Profile.h"
 #include "publisher/core/PublisherAddress.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/LobbyMessages.h"
@@ -794,6 +795,26 @@ TEST_F(FastGamesTest, AreToldIfTheyCannotBeLoaded) {
         EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::RunningGames);
         program->Foundation.Blocker.buttonClicked();
         program->Menu.Screen.GoToTab(MenuTab::Options);
+    }
+}
+
+TEST_F(FastGamesTest, KeepWhoeverIsSigningOut) {
+    struct Self : SignedIn {
+        void Logout() override { ++SignOuts; }
+        int SignOuts = 0;
+    } self;
+    self.Id = ann;
+    for (const bool hasBegun : {false, true}) {
+        SCOPED_TRACE(hasBegun);
+        platform->IsSlow = true;
+        ports::ProfileManager::Instance().LogoutClicked();
+        loop.RunFor(0.5);
+        if (hasBegun) BeginFastGame(fast);
+        platform->IsSlow = false;
+        platform->AnswerAll();
+        loop.RunFor(5);
+        EXPECT_EQ(self.SignOuts, 1);
+        EXPECT_EQ(IsInGame(fast.State().Id), hasBegun);
     }
 }
 
