@@ -124,10 +124,12 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
 
 void HearOfRating(const NotifyEndOfGameRanking& message) {
     LeavePlanOf(message);
-    FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = OwnId()] {
+    // A user who leaves the ended game also drops it.
+    const bool isKnown = GameHolder::Instance().Find(message.GameId);
+    FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, isKnown, reader = OwnId()] {
         if (reader != OwnId()) return;
         ports::OnlinePlayManager::Instance().UpdateGame(message.GameId);
-        if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
+        if (!isKnown) return LogUnknownGame();
         if (!IsOnScreen(message)) {
             ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationRanking"));
         } else if (message.EloRanks) {

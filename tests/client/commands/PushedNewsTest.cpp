@@ -233,6 +233,7 @@ TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
     EXPECT_EQ(LogAfter(1.9), "");
     EXPECT_EQ(LogAfter(0.2), "entry ranking ");
     Hear(rating, shown);
+    games.Find(shown)->Data->MetaGameInfos.GameEnded = true;
     games.SetCurrentGameGuid({});
     EXPECT_EQ(LogAfter(2.1), "entry \"One of your games has ended.\" ");
     {
