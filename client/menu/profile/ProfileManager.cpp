@@ -200,10 +200,15 @@ void ProfileManager::showAccount() { ports::AccountManagementManager::Instance()
 
 void ProfileManager::LogoutClicked() {
     constexpr double patienceSeconds = 3;
+    constexpr double secondsUntilHeard = 0.2;
     ports::MatchmakingSelectManager& queues = ports::MatchmakingSelectManager::Instance();
-    const Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
-                                       queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
-    if (!left.IsFulfilled()) Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
+    Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
+                                 queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
+    if (!left.IsFulfilled()) {
+        Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
+        // News that comes together with the last answer is read a little later.
+        left = left.Then([this] { return Pause(secondsUntilHeard, this); });
+    }
     WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([isLeaving = OntoScreen::UntilNextGame()] {
         // A fast game has begun meanwhile, and needs its player.
         if (!isLeaving()) return;

@@ -804,17 +804,34 @@ TEST_F(FastGamesTest, KeepWhoeverIsSigningOut) {
         int SignOuts = 0;
     } self;
     self.Id = ann;
-    for (const bool hasBegun : {false, true}) {
-        SCOPED_TRACE(hasBegun);
+    const auto answer = [this] {
+        platform->IsSlow = false;
+        platform->AnswerAll();
+    };
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"none begins", answer},
+        {"one begins meanwhile",
+         [&] {
+             BeginFastGame(fast);
+             answer();
+         }},
+        {"the news comes right after the answer",
+         [&] {
+             answer();
+             BeginFastGame(fast);
+         }},
+    };
+    for (const auto& [what, goOn] : cases) {
+        SCOPED_TRACE(what);
         platform->IsSlow = true;
         ports::ProfileManager::Instance().LogoutClicked();
         loop.RunFor(0.5);
-        if (hasBegun) BeginFastGame(fast);
-        platform->IsSlow = false;
-        platform->AnswerAll();
+        goOn();
         loop.RunFor(5);
         EXPECT_EQ(self.SignOuts, 1);
-        EXPECT_EQ(IsInGame(fast.State().Id), hasBegun);
+        EXPECT_EQ(IsInGame(fast.State().Id), what != cases[0].first);
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
     }
 }
 
