@@ -29,7 +29,7 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     const Promise<> turn = sent ? sent->Answer : Resolved();
     const Guid gameId = sent ? sent->GameId : Guid();
     if (turn.IsFulfilled()) {
-        ports::MainGameScreenManager::Instance().Leave([this] { Close(); });
+        ports::MainGameScreenManager::Instance().Leave().Done([this] { Close(); });
         return true;
     }
     const std::function<void()> uncover = Cover(

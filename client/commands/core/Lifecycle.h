@@ -41,7 +41,8 @@ Promise<> RemoveReplay(const Guid& gameId);
 
 /// Leaves the game for the menu, or for the list of running games. What still waits is shown without animation.
 void RequestBackToMenu(bool toRunningGames, MenuTab tab = MenuTab::Count);
-void RequestChangeGame(const Guid& gameId);
+/// Leaves the game for another online game. Rejected if that one can't be loaded, or if the user cancels the download.
+Promise<> RequestChangeGame(const Guid& gameId);
 
 /// Closes the game on screen at once and shows the menu.
 void CloseGameAndGoToMainMenu();

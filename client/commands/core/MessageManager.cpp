@@ -226,7 +226,6 @@ MessageManager::MessageManager() {
     });
     messages.AddListener<NotifyEndTurnMessage>([=, this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
-        PushedNews::RefreshNextGame();
         refreshMenu(message.GameId);
     });
 }

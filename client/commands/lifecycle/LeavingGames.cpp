@@ -50,10 +50,10 @@ struct RequestBackToMenuCommand final : ICommand {
 };
 
 /// Downloads an online game behind the curtain and opens it. The user can cancel the download.
-void OpenNext(const Guid& gameId) {
+Promise<> OpenNext(const Guid& gameId) {
     const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
     const auto isAwaited = OntoScreen::Await();
-    CoverUntil(download)
+    return CoverUntil(download)
         .Done([isAwaited](const GamePtr& game) {
             if (isAwaited()) Lifecycle::DisplayReloadGame(game, false);
         })
@@ -68,9 +68,14 @@ struct RequestChangeGameCommand final : ICommand {
     explicit RequestChangeGameCommand(const Guid& gameId) : GameId(gameId) {}
 
     Guid GameId;
+    Deferred<> Opened;
 
     Promise<> Execute() override {
-        ports::GameScreen().PutAway().Done([gameId = GameId] { OpenNext(gameId); });
+        ports::GameScreen()
+            .PutAway()
+            .Then([gameId = GameId] { return OpenNext(gameId); })
+            .Done([opened = Opened] { opened.Resolve(); })
+            .Fail([opened = Opened] { opened.Reject(); });
         return Resolved();
     }
 };
@@ -137,18 +142,19 @@ void Lifecycle::RequestBackToMenu(bool toRunningGames, MenuTab tab) {
     LeaveBy(std::make_shared<RequestBackToMenuCommand>(toRunningGames, tab));
 }
 
-void Lifecycle::RequestChangeGame(const Guid& gameId) {
+Promise<> Lifecycle::RequestChangeGame(const Guid& gameId) {
     if (ports::GameScreen().Stage() == GameStage::Leaving) {
         // When the game has been left, all requests are forgotten, so this one waits until then.
-        FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [gameId] { RequestChangeGame(gameId); });
-        return;
+        return OntoScreen::NextFrame().Then([gameId] { return RequestChangeGame(gameId); });
     }
     if (GameHolder::Instance().CurrentGameGuid().IsEmpty()) {
         // On the way from one game to another there is no menu to come back to.
         ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
         return menu.Shown() ? menu.ReloadGame(gameId, false) : OpenNext(gameId);
     }
-    LeaveBy(std::make_shared<RequestChangeGameCommand>(gameId));
+    const auto change = std::make_shared<RequestChangeGameCommand>(gameId);
+    LeaveBy(change);
+    return change->Opened;
 }
 
 void Lifecycle::CloseGameAndGoToMainMenu() { ports::GameScreen().EndGame(false, MenuTab::Count); }

@@ -9,6 +9,12 @@
 
 namespace ulvar {
 
+namespace {
+
+int g_gamesAwaited = 0;
+
+}  // namespace
+
 Promise<> OntoScreen::NextFrame() {
     Deferred<> begun;
     FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [begun] { begun.Resolve(); });
@@ -16,8 +22,12 @@ Promise<> OntoScreen::NextFrame() {
 }
 
 std::function<bool()> OntoScreen::Await() {
-    static int latest = 0;
-    return [number = ++latest] { return number == latest; };
+    ++g_gamesAwaited;
+    return UntilNextGame();
+}
+
+std::function<bool()> OntoScreen::UntilNextGame() {
+    return [number = g_gamesAwaited] { return number == g_gamesAwaited; };
 }
 
 Promise<> OntoScreen::Open(const Guid& gameId, std::function<void()> begin) {

@@ -14,6 +14,7 @@
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/GameMessages.h"
+#include "rules/protocol/LobbyMessages.h"
 
 /// News about the players' times, and about the end of games.
 namespace ulvar {
@@ -124,10 +125,12 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
 
 void HearOfRating(const NotifyEndOfGameRanking& message) {
     LeavePlanOf(message);
-    FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = OwnId()] {
+    // A user who leaves the ended game also drops it.
+    const bool isKnown = GameHolder::Instance().Find(message.GameId);
+    FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, isKnown, reader = OwnId()] {
         if (reader != OwnId()) return;
         ports::OnlinePlayManager::Instance().UpdateGame(message.GameId);
-        if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
+        if (!isKnown) return LogUnknownGame();
         if (!IsOnScreen(message)) {
             ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationRanking"));
         } else if (message.EloRanks) {
@@ -137,12 +140,18 @@ void HearOfRating(const NotifyEndOfGameRanking& message) {
     });
 }
 
+/// Each of these kinds of news can mean that the user is awaited in another game than before.
+template <typename... News>
+void RefreshNextGameAfter() {
+    (ports::LPManager::Instance().AddListener<News>([](const auto&, bool) { RefreshNextGame(); }), ...);
+}
+
 }  // namespace
 
 void PushedNews::ListenToGames() {
     ports::LPManager& messages = ports::LPManager::Instance();
-    // While the connection was lost, no message told where the user is awaited.
-    messages.AddListener<ports::LineIsBack>([](const auto&, bool) { RefreshNextGame(); });
+    RefreshNextGameAfter<ports::LineIsBack, StartGameStreamMessage, NotifyEndTurnMessage, NotifyGameTurnTimeInfo,
+                         NotifyEndOfGameRanking, NotifyCustomTwoplayerGameAnswerStremMessage>();
     // An online game can't go on for another account. The turn that was begun in it is lost, so nobody is asked.
     messages.AddListener<ports::SignedOut>([](const auto&, bool) {
         const GameData* game = GameHolder::PlayedGameOrNull();

@@ -71,7 +71,6 @@ void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
     ShowMessage(text, [message] {
         if (IsAtHand(message)) Lifecycle::CloseGameAndGoToMainMenu();
         RunningGames().RemoveGame(message.GameId);
-        RefreshNextGame();
     });
 }
 

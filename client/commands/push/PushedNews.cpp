@@ -39,9 +39,8 @@ void PushedNews::LogUnknownGame() { Db::Log("Message Received for game that does
 
 Promise<> PushedNews::GoToGame(const Guid& gameId) {
     const bool isInGame = !GameHolder::Instance().CurrentGameGuid().IsEmpty();
-    if (isInGame) return ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
-    Lifecycle::RequestChangeGame(gameId);
-    return Resolved();
+    return isInGame ? ports::MainGameScreenManager::Instance().ToGameClicked(gameId)
+                    : Lifecycle::RequestChangeGame(gameId);
 }
 
 Promise<QString> PushedNews::NameOf(const Guid& account) {

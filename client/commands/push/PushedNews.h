@@ -26,7 +26,8 @@ bool IsAtHand(const HalvexMessageBase& message);
 /// Whether the message is about this game, and not about another one on the platform.
 bool IsOfThisGame(const HalvexMessageBase& message);
 void LogUnknownGame();
-/// Opens an online game. Rejected if the user stays in another game instead, to end a turn there.
+/// Opens an online game. Rejected if the user doesn't get there: to end a turn in another game, or because the game
+/// couldn't be loaded.
 Promise<> GoToGame(const Guid& gameId);
 /// The name of an account's owner for use in a sentence, or "Somebody" when the platform doesn't say.
 Promise<QString> NameOf(const Guid& account);

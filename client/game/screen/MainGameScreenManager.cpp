@@ -293,15 +293,13 @@ bool MainGameScreenManager::HasBegunTurn() const {
            std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
 }
 
-Promise<> MainGameScreenManager::Leave(std::function<void()> go) {
+Promise<> MainGameScreenManager::Leave() {
     ExitMenu();
     // A user who is leaving already has been asked.
-    if (stage_ == GameStage::Leaving || !HasBegunTurn()) return go(), Resolved();
+    if (stage_ == GameStage::Leaving || !HasBegunTurn()) return Resolved();
     const Deferred<> left;
-    ports::YesNoActionPanelManager::Instance().Show({Translate("Game/Really Menu")}).Always(this, [=](bool yes) {
-        if (!yes) return void(left.Reject());
-        go();
-        left.Resolve();
+    ports::YesNoActionPanelManager::Instance().Show({Translate("Game/Really Menu")}).Always(this, [left](bool yes) {
+        yes ? left.Resolve() : left.Reject();
     });
     return left;
 }
@@ -321,18 +319,18 @@ void GoToMenu(bool toRunning) {
 }  // namespace
 
 void MainGameScreenManager::ToMainMenuClicked() {
-    Leave([] { GoToMenu(false); });
+    Leave().Done([] { GoToMenu(false); });
 }
 
 void MainGameScreenManager::ToRunningGamesClicked() {
-    Leave([] { GoToMenu(true); });
+    Leave().Done([] { GoToMenu(true); });
 }
 
 Promise<> MainGameScreenManager::ToGameClicked(const Guid& gameId) {
     if (gameId == GameHolder::Instance().CurrentGameGuid()) return Resolved();
-    return Leave([gameId] {
+    return Leave().Then([gameId] {
         ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-        planning.GameId() == gameId ? void(planning.Exit()) : Lifecycle::RequestChangeGame(gameId);
+        return planning.GameId() == gameId ? planning.Exit() : Lifecycle::RequestChangeGame(gameId);
     });
 }
 

@@ -54,7 +54,7 @@ public:
     void UpdateRanking(const std::vector<MatchResult>& eloRanks) override;
     /// Gives up the game for the player at this device, after asking the user.
     void SurrenderClicked() override;
-    Promise<> Leave(std::function<void()> go) override;
+    Promise<> Leave() override;
     void ToMainMenuClicked() override;
     void ToRunningGamesClicked() override;
     Promise<> ToGameClicked(const Guid& gameId) override;

@@ -66,7 +66,8 @@ RankedGamesManager::RankedGamesManager() {
                                                              [this](const auto& message) { HearOfGame(message); });
     messages.AddListener<MatchmakingCanceledStreamMessage>(this, [](const auto& message) {
         if (message.Prefix != OwnGame()) return;
-        ports::YesNoActionPanelManager::Instance().Hide();
+        // In a game the question is about something else.
+        if (ports::MenuScreenManager::Instance().Shown()) ports::YesNoActionPanelManager::Instance().Hide();
         ShowMessage(Translate("Notifications/NotificationOtherCanceled"));
     });
     messages.AddListener<StartGameStreamMessage>(this, [this](const auto& message) { HearOfStart(message); });
@@ -234,10 +235,7 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
     toldGames_.insert(message.GameId);
-    const auto tell = [gameId = message.GameId] {
-        TellOfStart(gameId);
-        PushedNews::RefreshNextGame();
-    };
+    const auto tell = [gameId = message.GameId] { TellOfStart(gameId); };
     const bool hasBegunTurn = ports::GameScreen().HasBegunTurn();
     // An open question may be about the begun turn, so the one whether to leave it doesn't take its place.
     if (hasBegunTurn && ports::YesNoActionPanelManager::Instance().Active()) return tell();

@@ -1,5 +1,6 @@
 #include "client/menu/profile/ProfileManager.h"
 
+#include "client/commands/lifecycle/OntoScreen.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
@@ -199,11 +200,18 @@ void ProfileManager::showAccount() { ports::AccountManagementManager::Instance()
 
 void ProfileManager::LogoutClicked() {
     constexpr double patienceSeconds = 3;
+    constexpr double secondsUntilHeard = 0.2;
     ports::MatchmakingSelectManager& queues = ports::MatchmakingSelectManager::Instance();
-    const Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
-                                       queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
-    if (!left.IsFulfilled()) Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
-    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([] {
+    Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
+                                 queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
+    if (!left.IsFulfilled()) {
+        Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
+        // News that comes together with the last answer is read a little later.
+        left = left.Then([this] { return Pause(secondsUntilHeard, this); });
+    }
+    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([isLeaving = OntoScreen::UntilNextGame()] {
+        // A fast game has begun meanwhile, and needs its player.
+        if (!isLeaving()) return;
         ports::HalvexIdentityManager::Instance().Logout();
         Prefs().SetString(pref::PublishersUser, "null");
     });

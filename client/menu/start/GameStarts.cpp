@@ -130,12 +130,13 @@ void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
     game ? Lifecycle::DisplayReloadGame(game, true) : TellOverRunningGames("Menu/GameUnreadable");
 }
 
-void GameStarts::ReopenOnline(const Guid& gameId) {
+Promise<> GameStarts::ReopenOnline(const Guid& gameId) {
     const auto isAwaited = OntoScreen::Await();
-    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([isAwaited, gameId, person = OwnId()] {
-        if (!isAwaited()) return;
+    const Promise<> closed = ports::TransitionQueueManager::Instance().Play("ToLoadingScreen");
+    return closed.Then([isAwaited, gameId, person = OwnId()]() -> Promise<> {
+        if (!isAwaited()) return Rejected();
         const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
-        CoverUntil(download)
+        return CoverUntil(download)
             .Done([isAwaited](const GamePtr& game) {
                 if (isAwaited()) Lifecycle::DisplayReloadGame(game, false);
             })

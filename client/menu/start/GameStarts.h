@@ -26,6 +26,6 @@ Promise<Guid> OrderCustomGame(std::vector<FriendInfo> players, const UlvarAdditi
 
 // Opens a running game. If that fails, a message says so over the list of running games.
 void ReopenLocal(const Guid& gameId, const QString& file);
-void ReopenOnline(const Guid& gameId);
+Promise<> ReopenOnline(const Guid& gameId);
 
 }  // namespace ulvar::GameStarts

@@ -318,9 +318,11 @@ Promise<> MenuScreenManager::GoToProfile() {
 
 // Games
 
-void MenuScreenManager::ReloadGame(const Guid& gameId, bool isLocal) {
+Promise<> MenuScreenManager::ReloadGame(const Guid& gameId, bool isLocal) {
     ports::LoadingBlockerManager::Instance().HideBlock();
-    isLocal ? GameStarts::ReopenLocal(gameId, SavedGames::NameOf(gameId)) : GameStarts::ReopenOnline(gameId);
+    if (!isLocal) return GameStarts::ReopenOnline(gameId);
+    GameStarts::ReopenLocal(gameId, SavedGames::NameOf(gameId));
+    return Resolved();
 }
 
 Promise<Guid> MenuScreenManager::OrderCustomGame(const std::vector<FriendInfo>& players,

@@ -83,7 +83,7 @@ public:
     void SetCount(MenuTab tab, int count) override;
     int Count(MenuTab tab) const override;
 
-    void ReloadGame(const Guid& gameId, bool isLocal) override;
+    Promise<> ReloadGame(const Guid& gameId, bool isLocal) override;
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
     Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) override;
     void LaunchMatchmaker(bool automatic) override;

@@ -73,13 +73,13 @@ public:
     /// Whether a player at this device has begun a turn that isn't over. Such a turn isn't saved, and the platform
     /// doesn't know it.
     virtual bool HasBegunTurn() const { return false; }
-    /// Calls `go`, which leaves the game. If the user has begun a turn, a dialog asks first. Every button that leaves a
+    /// Resolves when the game may be left. If the user has begun a turn, a dialog asks first. Every button that leaves a
     /// game uses this function; only errors and a change of account leave without it. Rejected if the user stays.
-    virtual Promise<> Leave(std::function<void()> go) { return go(), Resolved(); }
+    virtual Promise<> Leave() { return Resolved(); }
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
     /// Opens another running game. While the user plans moves for that game, it returns from the plan to the game.
-    /// Rejected if the user stays.
+    /// Rejected if the user stays, or if the other game can't be loaded.
     virtual Promise<> ToGameClicked(const Guid& gameId) { return Resolved(); }
 
     /// Writes the local game to the disk as of the undo point. Lessons are not saved, nor is a game that is loading.

@@ -90,8 +90,9 @@ public:
     /// Opens the user's profile. Rejected when the platform can't be reached or the user has cancelled the sign-in.
     virtual Promise<> GoToProfile() { return Resolved(); }
 
-    /// Opens a running game: from this device's disk if it is local, otherwise from the platform.
-    virtual void ReloadGame(const Guid& gameId, bool isLocal) {}
+    /// Opens a running game: from this device's disk if it is local, otherwise from the platform. Rejected if the
+    /// platform's game can't be loaded, or if the user cancels the download.
+    virtual Promise<> ReloadGame(const Guid& gameId, bool isLocal) { return Resolved(); }
     /// Starts a local game with these players. Its settings are those on the page for new games, or those of the open
     /// scenario.
     virtual void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) {}

@@ -32,7 +32,7 @@ class GameCommandsTest : public GameTest {
 protected:
     struct Menu : ports::MenuScreenManager {
         Promise<> RunningClicked(const Guid&) override { return isOnRunningGames = true, Resolved(); }
-        void ReloadGame(const Guid& gameId, bool) override { loaded = gameId; }
+        Promise<> ReloadGame(const Guid& gameId, bool) override { return loaded = gameId, Resolved(); }
         void PreLoaded() override { isShown = true; }
         bool Shown() const override { return isShown; }
         bool isShown = false;

@@ -159,7 +159,7 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
     NotifyGameTurnTimeInfo times;
     times.Quotas.emplace();
     times.PlayerDueTimes.emplace();
-    EXPECT_EQ(Hear(times, unknown), "");
+    EXPECT_EQ(Hear(times, unknown), "next ");
     const DateTime due = FrameLoop::UtcNow() + TimeSpan::FromMinutes(7);
     for (const Guid& seat : {SeatId(0), SeatId(1)}) {
         times.Quotas->Set(seat, TimeSpan::FromMinutes(5));
@@ -227,12 +227,13 @@ TEST_F(PushedNewsTest, AGameIsLoadedAnewWhileAnotherOneIsStillOnItsWay) {
 TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
     NotifyEndOfGameRanking rating;
     Hear(rating, shown);
-    EXPECT_EQ(LogAfter(2.1), "entry ") << "a game without ratings";
+    EXPECT_EQ(LogAfter(2.1), "next entry ") << "a game without ratings";
     rating.EloRanks.emplace();
     Hear(rating, shown, false, "");
-    EXPECT_EQ(LogAfter(1.9), "");
+    EXPECT_EQ(LogAfter(1.9), "next ");
     EXPECT_EQ(LogAfter(0.2), "entry ranking ");
     Hear(rating, shown);
+    games.Find(shown)->Data->MetaGameInfos.GameEnded = true;
     games.SetCurrentGameGuid({});
     EXPECT_EQ(LogAfter(2.1), "entry \"One of your games has ended.\" ");
     {
@@ -261,18 +262,18 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
 
     games.SetCurrentGameGuid(shown);
     NotifyCustomTwoplayerGameAnswerStremMessage answer;
-    EXPECT_EQ(Hear(answer, other), "remove entry ");
-    EXPECT_EQ(Hear(answer, unknown, false, "fer"), "remove ") << "which nobody can open here";
+    EXPECT_EQ(Hear(answer, other), "next remove entry ");
+    EXPECT_EQ(Hear(answer, unknown, false, "fer"), "next remove ") << "which nobody can open here";
     answer.AcceptorName = "Player 2";
     answer.Answer = true;
     auto& accepted = games.Find(other)->Data->NetworkGameInfos.emplace().Ready;
-    EXPECT_EQ(Hear(answer, other), "entry ");
+    EXPECT_EQ(Hear(answer, other), "next entry ");
     EXPECT_EQ(accepted, std::vector{SeatId(1)});
     answer.Answer = false;
     answer.AcceptorName = "Mira";
-    EXPECT_EQ(Hear(answer, shown), "block! \"Mira has declined, so the game does not take place.\" entry ");
+    EXPECT_EQ(Hear(answer, shown), "next block! \"Mira has declined, so the game does not take place.\" entry ");
     blocker.click();
-    EXPECT_EQ(TakeLog(), "leave remove next ");
+    EXPECT_EQ(TakeLog(), "leave remove ");
 }
 
 TEST_F(PushedNewsTest, FriendsAreAClickAway) {

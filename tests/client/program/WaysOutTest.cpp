@@ -6,6 +6,7 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/menu/Profile.h"
 #include "publisher/core/PublisherAddress.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/LobbyMessages.h"
@@ -762,20 +763,76 @@ TEST_F(FastGamesTest, OpenInTheEndAndStay) {
     }
 }
 
-TEST_F(FastGamesTest, LeadToTheRunningGamesIfTheyCannotBeLoaded) {
+TEST_F(FastGamesTest, AreToldIfTheyCannotBeLoaded) {
     // It tells that there is no such game.
     qInstallMessageHandler(nullptr);
-    Open(game);
-    platform->IsSlow = true;
-    Lifecycle::RequestChangeGame(GameAtTurnOf(ben).State().Id);
-    loop.RunFor(2);
-    BeginFastGame(fast);
-    platform->AnswerAll(true);
-    platform->IsSlow = false;
-    loop.RunFor(5);
-    SavePicture("fast-game-not-loaded");
-    EXPECT_TRUE(program->Menu.Screen.Shown());
-    EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::RunningGames);
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"in the menu", [] {}},
+        {"in a game", [this] { Open(game); }},
+        {"on the way from one game to another",
+         [this] {
+             Open(game);
+             platform->IsSlow = true;
+             Lifecycle::RequestChangeGame(GameAtTurnOf(ben).State().Id);
+             loop.RunFor(2);
+         }},
+    };
+    NotificationsManager& notices = program->Foundation.Notices;
+    for (const auto& [what, begin] : cases) {
+        SCOPED_TRACE(what);
+        begin();
+        platform->IsSlow = true;
+        BeginFastGame(fast);
+        notices.Clear();
+        platform->AnswerAll(true);
+        platform->IsSlow = false;
+        const auto isTold = [&] { return notices.Text() == "New Game started!" && notices.LeadsOn(); };
+        for (int waits = 0; waits < 100 && !isTold(); ++waits) loop.RunFor(0.1);
+        EXPECT_TRUE(isTold());
+        loop.RunFor(2);
+        SavePicture("fast-game-not-loaded");
+        EXPECT_TRUE(program->Menu.Screen.Shown());
+        EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::RunningGames);
+        program->Foundation.Blocker.buttonClicked();
+        program->Menu.Screen.GoToTab(MenuTab::Options);
+    }
+}
+
+TEST_F(FastGamesTest, KeepWhoeverIsSigningOut) {
+    struct Self : SignedIn {
+        void Logout() override { ++SignOuts; }
+        int SignOuts = 0;
+    } self;
+    self.Id = ann;
+    const auto answer = [this] {
+        platform->IsSlow = false;
+        platform->AnswerAll();
+    };
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"none begins", answer},
+        {"one begins meanwhile",
+         [&] {
+             BeginFastGame(fast);
+             answer();
+         }},
+        {"the news comes right after the answer",
+         [&] {
+             answer();
+             BeginFastGame(fast);
+         }},
+    };
+    for (const auto& [what, goOn] : cases) {
+        SCOPED_TRACE(what);
+        platform->IsSlow = true;
+        ports::ProfileManager::Instance().LogoutClicked();
+        loop.RunFor(0.5);
+        goOn();
+        loop.RunFor(5);
+        EXPECT_EQ(self.SignOuts, 1);
+        EXPECT_EQ(IsInGame(fast.State().Id), what != cases[0].first);
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
 }
 
 TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
@@ -793,6 +850,8 @@ TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
     BeginFastGame(fast);
     EXPECT_EQ(program->Foundation.YesNo.Text(), "Try to send the turn again?");
     EXPECT_EQ(program->Foundation.Notices.Text(), "New Game started!");
+    ports::LPManager::Instance().HandleMessage(MatchmakingCanceledStreamMessage(fast.State().Id, "ulvar"), false);
+    EXPECT_TRUE(program->Foundation.YesNo.Active()) << "the question is about another game";
 }
 
 TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {

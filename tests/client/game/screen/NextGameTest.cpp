@@ -5,6 +5,8 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "rules/protocol/GameMessages.h"
+#include "rules/protocol/LobbyMessages.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/support/NewGames.h"
@@ -115,11 +117,32 @@ TEST_F(NextGameTest, IsThereOnlyWhenItLeadsSomewhere) {
     }
     EXPECT_EQ(hub.questions, 5);
 
-    // Nobody was told what happened meanwhile.
     hub.Online = true;
-    messages.HandleMessage(ports::LineIsBack(), false);
-    loop.RunFor(4);
-    EXPECT_TRUE(button.Shown());
+    const std::pair<const char*, std::function<void()>> news[]{
+        // Nobody was told what happened meanwhile.
+        {"the line is back", [this] { messages.HandleMessage(ports::LineIsBack(), false); }},
+        {"it has ended", [this] { messages.HandleMessage(NotifyEndOfGameRanking(), false); }},
+        {"a game begins",
+         [this] {
+             messages.HandleMessage(StartGameStreamMessage({2, 3}, "ulvar"), false);
+         }},
+        {"it was declined", [this] { messages.HandleMessage(NotifyCustomTwoplayerGameAnswerStremMessage(), false); }},
+        {"the user's own turn has ended",
+         [this] {
+             NotifyGameTurnTimeInfo times;
+             times.Quotas.emplace();
+             times.PlayerDueTimes.emplace();
+             messages.HandleMessage(times, false);
+         }},
+    };
+    bool isNext = true;
+    for (const auto& [what, hear] : news) {
+        hub.next.Id = isNext ? Guid(2, 3) : Guid();
+        hear();
+        loop.RunFor(5);
+        EXPECT_EQ(button.Shown(), isNext) << what;
+        isNext = !isNext;
+    }
 }
 
 TEST_F(NextGameTest, CallsThePlayerBackFromAPlan) {

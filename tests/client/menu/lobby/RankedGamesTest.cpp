@@ -58,7 +58,7 @@ protected:
     } card;
     struct : ports::MenuScreenManager {
         bool Shown() const override { return true; }
-        void ReloadGame(const Guid& game, bool) override { Opened = game; }
+        Promise<> ReloadGame(const Guid& game, bool) override { return Opened = game, Resolved(); }
         Promise<> RunningClicked(const Guid& game) override {
             Listed = game;
             return Resolved();
