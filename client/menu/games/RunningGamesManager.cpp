@@ -588,7 +588,17 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     const Guid gameId = invitation->Game.Id;
     // The screen is covered meanwhile, because a second press would hit the row that takes this one's place.
     const auto fail = [this] { TellNotAnswered(); };
-    if (!accept) return void(CoverDeed(Reply(gameId, false), [this] { Fetch(); }).Fail(fail));
+    if (!accept) {
+        const auto tellIfInvited = [=, this] {
+            const ListedGame* listed = Find(id);
+            if (listed && listed->IsInvitation) ShowNotice(Translate("Games/NotAnswered"));
+        };
+        const auto look = [=, this] {
+            Fetch();
+            listRequest_.Answer.Always(Anywhere(), tellIfInvited);
+        };
+        return void(CoverDeed(Reply(gameId, false), [this] { Fetch(); }).Fail(look));
+    }
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(Anywhere(), [=, this] {
         const auto back = [] { ports::TransitionQueueManager::Instance().Play("MenuStart"); };
         const auto leave = [=, this] {
