@@ -515,10 +515,15 @@ void RunningGamesManager::PutAway(const Guid& gameId) {
     if (IsOnScreen()) AskWhetherToKeepReplay(gameId);
 }
 
+/// Covers the list until the platform has ended a game. Users who stop waiting see there what has come of it.
+Promise<GameCommandReplySignal> RunningGamesManager::AwaitEnd(const Promise<GameCommandReplySignal>& end) {
+    const auto look = [this] { Fetch(); };
+    return CoverDeed(end, [=, this] { look(), end.Done(Anywhere(), look); });
+}
+
 /// Gives up a game. The game stays in the list until the platform has agreed.
 void RunningGamesManager::Surrender(const Guid& gameId) {
-    ports::Platform::Instance()
-        .CallOnce(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
+    AwaitEnd(ports::Platform::Instance().CallOnce(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId)))
         .Done(Anywhere(), [=, this] { Leave(gameId); })
         .Fail(Anywhere(), [=, this] { TellUnlessOver(gameId, "Notifications/SurrenderFailed"); });
 }
@@ -533,8 +538,7 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     };
     AskToClaimVictory(NameInSentence(late->Name), isLate).Done(this, [=, this](bool yes) {
         if (!yes) return;
-        ports::Platform::Instance()
-            .CallOnce(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
+        AwaitEnd(ports::Platform::Instance().CallOnce(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId)))
             // The late player may have moved just before, and with several people the game goes on.
             .Done(Anywhere(),
                   [=, this] {
