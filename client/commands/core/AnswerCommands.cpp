@@ -103,7 +103,26 @@ bool IsLeaving() { return ports::GameScreen().Stage() == GameStage::Leaving; }
 
 void Send(const SentTurn& turn);
 
-/// Lets the turn go on. Its answers are sent when it ends the next time.
+/// Whether the platform has an end of the user's turn that isn't known here.
+bool HasArrived(const SentTurn& turn, const Game& there) {
+    const auto isNewEnd = [&](const auto& message) {
+        const auto* end = dynamic_cast<const NotifyEndTurnMessage*>(message.get());
+        return end && end->PlayerId == OwnId() &&
+               end->GameMessageNumber > turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
+    };
+    const auto hasNewEnd = [&](const TurnStep& step) { return std::ranges::any_of(step.Actions, isNewEnd); };
+    return there.TurnSteps && std::ranges::any_of(*there.TurnSteps, hasNewEnd);
+}
+
+/// Whether the game, as it was downloaded since, has the turn or no longer waits for it.
+bool IsSettled(const SentTurn& turn) {
+    const GameData* latest = GameHolder::Instance().Find(turn.Signal.GameId);
+    if (!latest) return false;
+    const Game& game = *latest->Data;
+    return HasArrived(turn, game) || (!latest->IsEarlier && !IsAwaited(game, OwnId()));
+}
+
+/// Lets the turn go on. Its answers are sent when it ends the next time. A user who no longer sees the turn is told.
 void TakeBack(const SentTurn& turn) {
     if (turn.IsOnScreen()) {
         MessageManager& port = MessageManager::Instance();
@@ -112,7 +131,8 @@ void TakeBack(const SentTurn& turn) {
         queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         port.AskAgain();
     }
-    if (IsLeaving() || GameHolder::Instance().CurrentGameGuid() != turn.Signal.GameId) {
+    const bool isSeen = GameHolder::IsOnScreen(turn.PlayedIn) && !IsLeaving();
+    if (!isSeen && !IsSettled(turn)) {
         // The platform may have taken the turn, and only the reply was lost.
         ports::NotificationsManager::Instance().NewNotification(
             Translate("Notifications/TurnUncertain"), [id = turn.Signal.GameId] { PushedNews::GoToGame(id); });
@@ -126,17 +146,6 @@ void AskAboutTurn(const char* question, const SentTurn& turn, const std::functio
         if (!yes || !turn.IsOnScreen()) return TakeBack(turn);
         onYes();
     });
-}
-
-/// Whether the platform has an end of the user's turn that isn't known here.
-bool HasArrived(const SentTurn& turn, const Game& there) {
-    const auto isNewEnd = [&](const auto& message) {
-        const auto* end = dynamic_cast<const NotifyEndTurnMessage*>(message.get());
-        return end && end->PlayerId == OwnId() &&
-               end->GameMessageNumber > turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
-    };
-    const auto hasNewEnd = [&](const TurnStep& step) { return std::ranges::any_of(step.Actions, isNewEnd); };
-    return there.TurnSteps && std::ranges::any_of(*there.TurnSteps, hasNewEnd);
 }
 
 /// Repeats a turn whose reply was lost. If the platform has the turn already, or no longer waits for one, the game is

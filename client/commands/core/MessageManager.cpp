@@ -107,10 +107,10 @@ void MessageManager::LoadAnew() {
             if (!isOnScreen()) return;
             Lifecycle::DisplayReloadGame(game, false);
         })
-        .Fail([isOnScreen] {
+        .Fail([isOnScreen, gameId] {
             if (!isOnScreen()) return;
             Lifecycle::RequestBackToMenu(true);
-            ShowNotice(Translate("Notifications/GameNotLoaded"));
+            ShowNotice(PushedNews::WhyNotLoaded(gameId, "Notifications/GameNotLoaded"));
         });
 }
 

@@ -3,6 +3,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/OntoScreen.h"
+#include "client/commands/push/PushedNews.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
@@ -60,7 +61,7 @@ Promise<> OpenNext(const Guid& gameId) {
         .Fail([=] {
             if (!isAwaited()) return;
             ports::GameScreen().EndGame(true, MenuTab::Count);
-            if (download.IsRejected()) ShowNotice(Translate("Notifications/GameNotLoaded"));
+            if (download.IsRejected()) ShowNotice(PushedNews::WhyNotLoaded(gameId, "Notifications/GameNotLoaded"));
         });
 }
 

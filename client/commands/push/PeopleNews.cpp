@@ -60,14 +60,21 @@ void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
     RunningGames().Update();
 }
 
+/// The game that was declined last, and the text that tells by whom.
+std::pair<Guid, QString>& LastRefusal() {
+    static std::pair<Guid, QString> last;
+    return last;
+}
+
 /// A player has declined the invitation, so the game doesn't take place for anybody.
 void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
-    if (!IsAtHand(message)) return RunningGames().RemoveGame(message.GameId);
-    // The platform doesn't have the game any more.
-    MessageManager::Instance().GiveUp(GameHolder::Instance().CurrentGame().Data);
     const QString name = NameInSentence(message.AcceptorName);
     const QString text = name.isEmpty() ? Translate("Notifications/NotificationOtherCanceled")
                                         : Translate("Notifications/InvitationDeclined").arg(name);
+    LastRefusal() = {message.GameId, text};
+    if (!IsAtHand(message)) return RunningGames().RemoveGame(message.GameId);
+    // The platform doesn't have the game any more.
+    MessageManager::Instance().GiveUp(GameHolder::Instance().CurrentGame().Data);
     ShowMessage(text, [message] {
         if (IsAtHand(message)) Lifecycle::CloseGameAndGoToMainMenu();
         RunningGames().RemoveGame(message.GameId);
@@ -141,6 +148,11 @@ void HearOfLobbyInvitation(const NotifyLobbyInviteUpdatedMessage& message) {
 }
 
 }  // namespace
+
+QString PushedNews::WhyNotLoaded(const Guid& gameId, const char* term) {
+    const auto& [declined, text] = LastRefusal();
+    return gameId == declined ? text : Translate(term);
+}
 
 void PushedNews::ListenToPeople() {
     ports::LPManager& messages = ports::LPManager::Instance();

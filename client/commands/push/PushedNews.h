@@ -36,6 +36,8 @@ QString Join(const QStringList& names);
 /// Asks for the game's messages from this number on. They are pushed again. If the platform doesn't have the game any
 /// more, the user is led out of it.
 Promise<EmptySignal> AskForMessages(const Guid& gameId, int first);
+/// Why this game couldn't be loaded, for the user: who has declined it, or else the text of this term.
+QString WhyNotLoaded(const Guid& gameId, const char* term);
 /// Updates the button to the next game, at once and again when the platform has counted anew.
 void RefreshNextGame();
 

@@ -515,10 +515,15 @@ void RunningGamesManager::PutAway(const Guid& gameId) {
     if (IsOnScreen()) AskWhetherToKeepReplay(gameId);
 }
 
+/// Covers the list until the platform has ended a game. Users who stop waiting see there what has come of it.
+Promise<GameCommandReplySignal> RunningGamesManager::AwaitEnd(const Promise<GameCommandReplySignal>& end) {
+    const auto look = [this] { Fetch(); };
+    return CoverDeed(end, [=, this] { look(), end.Done(Anywhere(), look); });
+}
+
 /// Gives up a game. The game stays in the list until the platform has agreed.
 void RunningGamesManager::Surrender(const Guid& gameId) {
-    ports::Platform::Instance()
-        .CallOnce(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
+    AwaitEnd(ports::Platform::Instance().CallOnce(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId)))
         .Done(Anywhere(), [=, this] { Leave(gameId); })
         .Fail(Anywhere(), [=, this] { TellUnlessOver(gameId, "Notifications/SurrenderFailed"); });
 }
@@ -533,8 +538,7 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     };
     AskToClaimVictory(NameInSentence(late->Name), isLate).Done(this, [=, this](bool yes) {
         if (!yes) return;
-        ports::Platform::Instance()
-            .CallOnce(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
+        AwaitEnd(ports::Platform::Instance().CallOnce(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId)))
             // The late player may have moved just before, and with several people the game goes on.
             .Done(Anywhere(),
                   [=, this] {
@@ -588,7 +592,17 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     const Guid gameId = invitation->Game.Id;
     // The screen is covered meanwhile, because a second press would hit the row that takes this one's place.
     const auto fail = [this] { TellNotAnswered(); };
-    if (!accept) return void(CoverDeed(Reply(gameId, false), [this] { Fetch(); }).Fail(fail));
+    if (!accept) {
+        const auto tellIfInvited = [=, this] {
+            const ListedGame* listed = Find(id);
+            if (listed && listed->IsInvitation) ShowNotice(Translate("Games/NotAnswered"));
+        };
+        const auto look = [=, this] {
+            Fetch();
+            listRequest_.Answer.Always(Anywhere(), tellIfInvited);
+        };
+        return void(CoverDeed(Reply(gameId, false), [this] { Fetch(); }).Fail(look));
+    }
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(Anywhere(), [=, this] {
         const auto back = [] { ports::TransitionQueueManager::Instance().Play("MenuStart"); };
         const auto leave = [=, this] {

@@ -119,6 +119,7 @@ private:
     void PutAway(const Guid& gameId);
     Promise<> Reply(const Guid& invitation, bool accept);
     void TellNotAnswered();
+    Promise<GameCommandReplySignal> AwaitEnd(const Promise<GameCommandReplySignal>& end);
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);
     void Leave(const Guid& gameId);

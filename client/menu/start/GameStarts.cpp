@@ -4,6 +4,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/commands/lifecycle/SavedGames.h"
+#include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
@@ -58,9 +59,8 @@ bool IsGameOnScreen() { return !GameHolder::Instance().CurrentGameGuid().IsEmpty
 
 /// Opens the curtain before the menu, and shows `person` a message over the list of running games. If a game has been
 /// opened or somebody else has signed in meanwhile, there is no message.
-void TellOverRunningGames(const char* term, const Guid& person = OwnId()) {
+void TellOverRunningGames(const QString& text, const Guid& person = OwnId()) {
     if (IsGameOnScreen()) return;
-    const QString text = Translate(term);
     ports::TransitionQueueManager::Instance().Play("MenuStart").Always([text, person] {
         if (IsGameOnScreen() || person != OwnId()) return;
         ShowMessage(text);
@@ -103,7 +103,7 @@ void GameStarts::StartCustom(std::vector<Seat> seats) {
             // The platform may have made the game although the answer was lost. Then the game is in the list.
             .Fail([person] {
                 ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(GameType::Casual);
-                TellOverRunningGames("Menu/CustomGameFailed", person);
+                TellOverRunningGames(Translate("Menu/CustomGameFailed"), person);
             });
     });
 }
@@ -127,7 +127,7 @@ void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
     // A game that could not be saved is still in memory.
     const GameData* open = file == SavedGames::NameOf(gameId) ? GameHolder::Instance().Find(gameId) : nullptr;
     const GamePtr game = open ? open->Data : SavedGames::Instance().Open(file);
-    game ? Lifecycle::DisplayReloadGame(game, true) : TellOverRunningGames("Menu/GameUnreadable");
+    game ? Lifecycle::DisplayReloadGame(game, true) : TellOverRunningGames(Translate("Menu/GameUnreadable"));
 }
 
 Promise<> GameStarts::ReopenOnline(const Guid& gameId) {
@@ -142,7 +142,8 @@ Promise<> GameStarts::ReopenOnline(const Guid& gameId) {
             })
             .Fail([=] {
                 if (!isAwaited()) return;
-                if (download.IsRejected()) return TellOverRunningGames("Menu/GameUnavailable", person);
+                if (download.IsRejected())
+                    return TellOverRunningGames(PushedNews::WhyNotLoaded(gameId, "Menu/GameUnavailable"), person);
                 ports::TransitionQueueManager::Instance().Play("MenuStart");
             });
     });

@@ -340,22 +340,28 @@ TEST_F(AnswersTest, AGameThatIsLoadedAnewTwiceIsTheNewerOne) {
 }
 
 TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
-    const struct { bool IsTaken, IsMissing; } cases[]{{false, true}, {true, false}, {true, true}};
-    for (const auto& [isTaken, isMissing] : cases) {
+    const struct {
+        bool IsTaken, IsMissing;
+        const char* Notice;
+    } cases[]{{false, true, "Notifications/TurnUncertain"},
+              {false, false, nullptr},
+              {true, false, nullptr},
+              {true, true, "Notifications/TurnArrived"}};
+    for (const auto& [isTaken, isMissing, notice] : cases) {
         const Notices notices;
         Game& game = Open(false);
         PlayTurn();
         EndTurn();
         games.SetGame(downloads.onPlatform = CopyToPlayOn(game));
+        if (!isMissing) EndTurnOf(me, *downloads.onPlatform);
         downloads.onPlatform->MetaGameInfos.CurrentMessageSequence = isMissing ? 2 : 7;
         hub.Online = false;
         isTaken ? hub.Reply("", 7) : void(hub.replies.back().Reject());
         loop.RunFrame();
         EXPECT_TRUE(dialog.questions.empty());
         EXPECT_TRUE(port.QueuedServerMessages.empty());
-        const bool isLoadedAnew = isTaken && isMissing;
-        EXPECT_EQ(screen.opened, isLoadedAnew ? downloads.onPlatform : nullptr);
-        EXPECT_EQ(notices.last == Translate("Notifications/TurnArrived"), isLoadedAnew);
+        EXPECT_EQ(screen.opened, isTaken && isMissing ? downloads.onPlatform : nullptr);
+        EXPECT_EQ(notices.last, notice ? Translate(notice) : "");
     }
 }
 

@@ -97,6 +97,17 @@ TEST_F(DeedsTest, AreDoneOnceAndToldAsTheyAre) {
          [&] { return isListed(&MyGamesCompactReplySignal::RunningGames); }, "", false},
         {"declining a game", invite, [&] { answerGame(false); },
          [&] { return !isListed(&MyGamesCompactReplySignal::Invites); }, "", false},
+        {"giving up a game",
+         [&] {
+             invite();
+             server.Games.Find(game).SetReady(own);
+             program.Menu.Screen.RunningClicked(game);
+         },
+         [&] {
+             program.Menu.Running.act(QString::fromStdString(game.ToString()));
+             program.Foundation.YesNo.answer(true);
+         },
+         [&] { return !isListed(&MyGamesCompactReplySignal::RunningGames); }, ""},
         {"a new lobby", openLobbyForm, [&] { lobbies.NewLobby.open(); },
          [&] { return server.Ask(own, LobbyCalls::MyLobbys).Lobbys->size() == ownLobbies + 1; },
          "Your lobby is open. "},
@@ -118,7 +129,7 @@ TEST_F(DeedsTest, AreDoneOnceAndToldAsTheyAre) {
         for (int press = 0; press < (deed.IsRepeated ? 2 : 1); press++) {
             deed.Press();
             loop.RunFor(7);
-            EXPECT_TRUE(cover.IsButtonVisible());
+            EXPECT_TRUE(cover.Cover()->IsShown() && cover.IsButtonVisible());
             cover.buttonClicked();
             loop.RunFor(1);
             EXPECT_FALSE(cover.Cover()->IsShown());

@@ -71,6 +71,35 @@ TEST_F(InvitationsTest, EndWithTheSeat) {
     EXPECT_EQ(server.Games.RunningGamesOf(ben).size(), 1U);
 }
 
+TEST_F(InvitationsTest, AreDeclinedWithoutAComplaintIfTheyAreGone) {
+    const struct {
+        const char* What;
+        std::function<void(HostedGame& game)> Meanwhile;
+        bool IsGone;
+    } cases[]{{"called off", [this](HostedGame& game) { platform->Server.Games.CallOff(game.State().Id); }, true},
+              {"accepted on another device", [this](HostedGame& game) { game.SetReady(me); }, true},
+              {"a computer has the seat", [this](HostedGame& game) { game.Surrender(me); }, true},
+              {"still there", [](HostedGame&) {}, false}};
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { last = text; }
+        QString last;
+    } notices;
+    for (const auto& [what, meanwhile, isGone] : cases) {
+        SCOPED_TRACE(what);
+        HostedGame& game = Invite();
+        program->Menu.Screen.RunningClicked(game.State().Id);
+        loop.RunFor(1);
+        meanwhile(game);
+        platform->IsSlow = true;
+        Click("Decline");
+        platform->AnswerAll(true);
+        platform->IsSlow = false;
+        platform->AnswerAll();
+        loop.RunFor(1);
+        EXPECT_EQ(std::exchange(notices.last, {}), isGone ? "" : "Your answer has not arrived. Please try again.");
+    }
+}
+
 TEST_F(InvitationsTest, LeaveTheOpenPageAsItIs) {
     const Guid game = Invite().State().Id;
     NotifyCustomTwoPlayerGameCreated invitation;

@@ -494,6 +494,25 @@ TEST_F(WaysOutTest, AGameThatWasDeclinedUnheardLeadsToTheRunningGames) {
     }
 }
 
+TEST_F(WaysOutTest, WhoeverLoadsAGameThatIsDeclinedMeanwhileReadsByWhom) {
+    // It tells that there is no such game.
+    qInstallMessageHandler(nullptr);
+    for (const bool isInAnotherGame : {false, true}) {
+        SCOPED_TRACE(isInAnotherGame);
+        if (isInAnotherGame) Open(GameAtTurnOf(ann));
+        NotifyCustomTwoplayerGameAnswerStremMessage refusal;
+        refusal.GameId = GameAtTurnOf(ann).State().Id;
+        refusal.AcceptorName = "Ben";
+        Lifecycle::RequestChangeGame(refusal.GameId);
+        platform->Server.Ask(ben, GameCalls::CustomGameReply, CustomGameReplySignal(false, refusal.GameId));
+        ports::LPManager::Instance().HandleMessage(refusal, false);
+        loop.RunFor(5);
+        const QString text = isInAnotherGame ? program->Foundation.Notices.Text() : program->Foundation.Blocker.Text();
+        EXPECT_EQ(text, "Ben has declined, so the game does not take place.");
+        if (!isInAnotherGame) Choose("OK");
+    }
+}
+
 TEST_F(WaysOutTest, WhoeverReadsThatAGameWasDeclinedReadsNothingElse) {
     qInstallMessageHandler(nullptr);
     HostedGame& game = Open(GameAtTurnOf(ann));
