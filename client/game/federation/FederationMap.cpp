@@ -55,8 +55,12 @@ void FederationMap::ShowPlan() {
     const std::shared_ptr<const Game> game = ShownGame();
     if (!game) return;
     FederationPlan plan;
-    plan.Selection = selection_;
-    if (const Player* viewer = ViewerIn(*game)) plan.Owner = viewer->HomePlanet;
+    // In the log, the map may show a moment at which no factions were chosen yet.
+    const Player* viewer = ViewerIn(*game);
+    if (viewer && viewer->HomePlanet != PlanetType::None) {
+        plan.Selection = selection_;
+        plan.Owner = viewer->HomePlanet;
+    }
     if (const Player* lit = game->Players.Find(litPlayer_)) {
         plan.Shown = lit->HomePlanet;
         for (const int hex : game->Map.HexesInPlay) {

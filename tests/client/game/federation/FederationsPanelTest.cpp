@@ -4,6 +4,7 @@
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/PhoneTest.h"
 #include "tests/client/support/PlayedGame.h"
+#include "tests/support/GameFixtures.h"
 
 #include <QTest>
 
@@ -114,6 +115,19 @@ TEST_F(FederationsPanelTest, WhenTheGameIsOverThereIsOnlyThePicture) {
     Look("federation-over");
     EXPECT_NE(room.Bar.Title(), "Choose the buildings of a federation");
     EXPECT_NE(room.Bar.Commit().Name, "Confirm");
+}
+
+TEST_F(FederationsPanelTest, BeforeTheFactionsAreChosenNobodyPlans) {
+    Current().SavePoints = {std::make_shared<Game>(GameFixture("factions"))};
+    room.History.Show();
+    room.Federations.Show();
+    loop.RunFor(0.5);
+    room.Federations.choose(0);
+    room.History.goTo(0);
+    loop.RunFor(0.5);
+    // A planet that is missing would be told.
+    Picture();
+    EXPECT_TRUE(room.Federations.Shown());
 }
 
 TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {
