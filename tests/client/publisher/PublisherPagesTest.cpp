@@ -8,10 +8,12 @@
 #include "publisher/crosspromo/Catalogue.h"
 #include "publisher/crosspromo/InterstitialManager.h"
 #include "publisher/crosspromo/TilePlaces.h"
+#include "publisher/crosspromo/WebPicture.h"
 #include "tests/client/publisher/PublisherTest.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QDesktopServices>
+#include <algorithm>
 
 namespace ulvar {
 namespace {
@@ -298,10 +300,17 @@ protected:
     InputTypeHelper inputType;
     FocusManager focus;
     Steering steering;
+    static bool LoadsPictures(const QQuickItem& item) {
+        const auto* picture = qobject_cast<const WebPicture*>(&item);
+        return (picture && picture->IsLoading()) ||
+               std::ranges::any_of(item.childItems(), [](const QQuickItem* child) { return LoadsPictures(*child); });
+    }
     /// Lets the service answer and pictures arrive.
     void Settle() {
-        Wait([&] { return !room->Games.IsLoading() && !room->Account.IsBusy(); });
-        QTest::qWait(100);
+        EXPECT_TRUE(Wait([&] { return !room->Games.IsLoading() && !room->Account.IsBusy(); }));
+        // Lists get their rows when the window is drawn.
+        Picture();
+        EXPECT_TRUE(Wait([&] { return !LoadsPictures(*scene.Window().contentItem()); }));
         loop.RunFor(1);
     }
     void Type(const QString& text) {
