@@ -35,7 +35,7 @@ MessagesManager::MessagesManager() {
     // Lines that were written while the connection was lost have to be loaded.
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         Load();
-        if (IsOnScreen(chat_.Thread())) openThread(chat_.Thread());
+        if (IsOnScreen(chat_.Thread())) OpenThread(chat_.Thread());
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { SetRows({}); });
 }
@@ -120,7 +120,15 @@ QString MessagesManager::ThreadOf(const Guid& one, const Guid& other) {
     return QString::fromStdString(greater + lesser);
 }
 
-void MessagesManager::openThread(const QString& id) {
+void MessagesManager::choose(const QString& id) {
+    BeginVisit();
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        .Done(this, [=, this] { OpenThread(id); })
+        .Fail(this, [](const QString& why) { TellWhyNotSignedIn(why); });
+}
+
+void MessagesManager::OpenThread(const QString& id) {
     const auto row = std::ranges::find(rows_.Records(), id, &ThreadRow::Id);
     if (row == rows_.Records().end()) return;
     const Guid friendId = Guid::Parse(row->With.Id.toStdString()).value();
@@ -146,7 +154,7 @@ void MessagesManager::ShowThread(const ChatThread& thread, const Guid& friendId)
             .Fail(this, [this] {
                 // The line may have arrived although the answer was lost, so the thread is loaded again. After a lost
                 // connection that happens anyway.
-                if (ports::Platform::Instance().IsOnline()) openThread(chat_.Thread());
+                if (ports::Platform::Instance().IsOnline()) OpenThread(chat_.Thread());
             });
     });
     SetUnread(chat_.Thread(), false);

@@ -49,7 +49,9 @@ public:
     /// Whether the user can write in the open thread. Some threads have no player at the other end.
     bool CanWrite() const;
 
-    Q_INVOKABLE void openThread(const QString& id);
+    /// Opens a thread that the user has pressed. A user who is no longer signed in can sign in first.
+    Q_INVOKABLE void choose(const QString& id);
+    void OpenThread(const QString& id);
 
     /// The id of the thread between two players. It is the same whichever of them comes first.
     static QString ThreadOf(const Guid& one, const Guid& other);

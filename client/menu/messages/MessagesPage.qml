@@ -26,7 +26,7 @@ ColumnPage {
             inset: root.margin
             person: modelData.person
             current: modelData.id === chat.thread
-            onClicked: root.manager.openThread(modelData.id)
+            onClicked: root.manager.choose(modelData.id)
 
             Rectangle {
                 anchors.verticalCenter: parent.verticalCenter

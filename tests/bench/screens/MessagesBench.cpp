@@ -53,7 +53,7 @@ struct ThreadOnScreen {
             {SceneLayer::Screens, "Ulvar.Menu", "MessagesPage", {{"manager", QVariant::fromValue(&messages)}}});
         messages.Open();
         messages.Page()->Enter();
-        messages.openThread(MessagesManager::ThreadOf(Reader, Writer));
+        messages.OpenThread(MessagesManager::ThreadOf(Reader, Writer));
         for (int i = 0; i < 60; i++) frames.Next();
         lines = page.findChild<QQuickItem*>("ChatLines");
     }
@@ -76,7 +76,7 @@ void Thread(benchmark::State& state, void (*change)(ThreadOnScreen& screen, int 
 }
 
 MEASURE_FRAMES(Thread, Open, [](ThreadOnScreen& screen, int) {
-    screen.messages.openThread(MessagesManager::ThreadOf(Reader, Writer));
+    screen.messages.OpenThread(MessagesManager::ThreadOf(Reader, Writer));
 });
 MEASURE_FRAMES(Thread, Scroll, [](ThreadOnScreen& screen, int frame) {
     const int place = frame % 600;

@@ -195,7 +195,7 @@ TEST_F(LateAnswersTest, EndWithWhatIsShown) {
     std::erase_if(friends, [](const FriendInfo& info) { return !info.IsFriend(); });
     const auto person = [&](int number) { return friends.at(number).HalvexAccountID; };
     const auto openThread = [&](int number) {
-        messages.openThread(MessagesManager::ThreadOf(device.people[0], person(number)));
+        messages.OpenThread(MessagesManager::ThreadOf(device.people[0], person(number)));
     };
     const auto card = [&](int number) {
         ports::SmallProfileManager::Instance().Init(

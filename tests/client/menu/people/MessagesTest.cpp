@@ -246,6 +246,15 @@ TEST_F(MessagesTest, LeadElsewhereWhenTheyAreNotThere) {
     EXPECT_EQ(menu.Wanted, MenuTab::Count);
 }
 
+TEST_F(MessagesTest, WhoIsNoLongerSignedInIsAskedToSignIn) {
+    for (const bool isSignedIn : {false, true}) {
+        platform.isSignedIn = platform.isReached = isSignedIn;
+        Choose("Okon");
+        EXPECT_EQ(Lines() > 0, isSignedIn);
+        EXPECT_EQ(toasts.Last, "") << "the platform can be reached";
+    }
+}
+
 TEST_F(MessagesTest, NastyWordsAndNamesStayInTheirPlace) {
     const std::string nasty[]{"<h1>Big</h1> & <b>bold</b><img src='x'>", std::string(10'000, 'W'), "\u202Eliame on",
                               "One\nTwo\r\nThree", "\u05E9\u05DC\u05D5\u05DD 12"};
