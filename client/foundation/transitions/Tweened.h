@@ -53,6 +53,7 @@ class Tweened : public QQuickItem {
 
 public:
     explicit Tweened(QQuickItem* parent = nullptr) : QQuickItem(parent) {}
+    bool IsLeaving() const { return tweener_ && tweener_->Current().contains("Exit"); }
 
 protected:
     void componentComplete() override;

@@ -1307,6 +1307,18 @@ TEST_F(SteeringInGameTest, AQuickSecondPressWaitsForTheNextPanel) {
     }
 }
 
+TEST_F(SteeringInGameTest, NothingIsPressedOnAPanelThatIsClosing) {
+    After(Qt::Key_Tab);
+    After(Qt::Key_Escape, 1);
+    focus.GoTo(Find("Notes"));
+    loop.RunFor(1);
+    QTest::keyClick(&scene.Window(), Qt::Key_Escape);
+    loop.RunFor(0.06);
+    QTest::keyClick(&scene.Window(), Qt::Key_Return);
+    loop.RunFor(1);
+    EXPECT_FALSE(room.Notes.Shown());
+}
+
 /// Phones have one place for the notes, the log and the players' boards.
 TEST_F(PhoneTest, WordsCostNothingAfterTheNotesHaveMadeRoom) {
     Open("round-4");
