@@ -95,22 +95,24 @@ Surfaces::Surfaces(QQuickWindow& window) {
     dialog_ = FindDialog(all);
 }
 
-void Surfaces::Add(QQuickItem& item, QRectF seen, bool isOpen) {
+void Surfaces::Add(QQuickItem& item, QRectF seen, bool isOpen, bool isLeaving) {
     if (!IsThere(item)) return;
     auto* modal = item.isFocusScope() ? dynamic_cast<Modal*>(&item) : nullptr;
     if (modal) isOpen = modal->TakesKeys();
     if (item.opacity() == 0 && !isOpen) return;
     if (item.clip()) seen &= RoomOf(item);
+    const auto* view = dynamic_cast<const LeavingView*>(&item);
+    isLeaving |= view && view->IsLeaving();
     const std::size_t stops = stops_.size();
-    for (QQuickItem* child : ChildrenOf(item) | std::views::reverse) Add(*child, seen, isOpen);
+    for (QQuickItem* child : ChildrenOf(item) | std::views::reverse) Add(*child, seen, isOpen, isLeaving);
 
     if (!item.isEnabled()) return;
     if (modal && isOpen) open_.push_back(modal);
     const bool isText = item.clip() && stops_.size() == stops && OnlyScrolls(item);
-    if (item.activeFocusOnTab() || isText) stops_.push_back(&item);
+    if ((item.activeFocusOnTab() || isText) && !isLeaving) stops_.push_back(&item);
     // A mouse area has an `enabled` property of its own.
     if (!(item.acceptedMouseButtons() & Qt::LeftButton) || !item.property("enabled").toBool()) return;
-    surfaces_.push_back({&item, seen & RoomOf(item)});
+    surfaces_.push_back({&item, seen & RoomOf(item), isLeaving});
 }
 
 /// Finds the front modal that either covers the whole window or keeps the keyboard for itself. The layer of Qt's
@@ -120,7 +122,7 @@ Modal* Surfaces::FindDialog(QRectF window) const {
     constexpr double Way = 32;
     const QRectF most = window.adjusted(Way, Way, -Way, -Way);
     const auto covers = [&](const Surface& surface) {
-        return surface.Seen.contains(most) && !surface.Item->containmentMask() &&
+        return surface.Seen.contains(most) && !surface.IsLeaving && !surface.Item->containmentMask() &&
                !surface.Item->inherits("QQuickOverlay");
     };
     const auto cover = std::ranges::find_if(surfaces_, covers);
@@ -156,7 +158,7 @@ QPointF Surfaces::Aim(QPointF place, double fingertip) const {
     if (WhoIsPressed(place)) return place;
     QPointF nearest = place;
     double least = fingertip;
-    for (const auto& [item, seen] : surfaces_) {
+    for (const auto& [item, seen, isLeaving] : surfaces_) {
         if (!IsPressed(*item) || IsDragged(*item) || seen.isEmpty()) continue;
         const QSizeF beyond = (QSizeF(fingertip, fingertip) - RoomOf(*item).size()).expandedTo({0, 0}) / 2;
         const QRectF reach = seen.adjusted(-beyond.width(), -beyond.height(), beyond.width(), beyond.height());
@@ -192,13 +194,13 @@ bool Surfaces::IsBelowAnother(const QQuickItem& item) const {
 
 const QQuickItem* Surfaces::WhoCovers(const QQuickItem& item) const {
     if (IsScrolledAway(item)) return WhoCovers(*ViewThatScrolls(item));
-    const QQuickItem* hit = WhoGets(MiddleOf(item));
+    const auto front = std::ranges::find_if(surfaces_, [place = MiddleOf(item)](const Surface& surface) {
+        return !surface.IsLeaving && surface.Seen.contains(place) &&
+               surface.Item->contains(surface.Item->mapFromScene(place));
+    });
+    const QQuickItem* hit = front == surfaces_.end() ? nullptr : front->Item;
     const bool isPart = !hit || hit == &item || item.isAncestorOf(hit) || hit->isAncestorOf(&item);
-    if (isPart) return nullptr;
-    // While one page replaces another, the old one still lies there and doesn't count.
-    const Modal* own = Modal::Around(&item);
-    const Modal* other = Modal::Around(hit);
-    return own && other && own != other && own->IsPage() && other->IsPage() ? nullptr : hit;
+    return isPart ? nullptr : hit;
 }
 
 }  // namespace ulvar

@@ -14,6 +14,12 @@ struct FollowingView {
     virtual ~FollowingView() = default;
 };
 
+/// A view that may be on its way out. It then covers nothing, and no key reaches it.
+struct LeavingView {
+    virtual ~LeavingView() = default;
+    virtual bool IsLeaving() const = 0;
+};
+
 /// What the screen looks like to a mouse, a finger and the keyboard at one moment: which items get clicks, which can
 /// have the focus, and which modals are open. Items that are hidden, disabled or covered are left out.
 class Surfaces {
@@ -48,10 +54,11 @@ private:
     struct Surface {
         QQuickItem* Item;
         QRectF Seen;
+        bool IsLeaving;
     };
 
     /// Adds an item and everything in it. Items of an open modal count even while the modal still fades in.
-    void Add(QQuickItem& item, QRectF seen, bool isOpen = false);
+    void Add(QQuickItem& item, QRectF seen, bool isOpen = false, bool isLeaving = false);
     Modal* FindDialog(QRectF window) const;
     const QQuickItem* WhoCovers(const QQuickItem& item) const;
 

@@ -8,7 +8,7 @@ Modal {
     required property CrossPromoView manager
 
     anchors.fill: parent
-    open: manager.details.shown
+    open: manager.details.open
     onCancelled: manager.back()
 
     Tweened {

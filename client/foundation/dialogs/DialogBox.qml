@@ -25,7 +25,7 @@ Modal {
     property bool closable: false
 
     anchors.fill: parent
-    open: tweener?.shown ?? false
+    open: tweener?.open ?? false
 
     Tweened {
         tweener: dialog.tweener

@@ -7,7 +7,7 @@ Modal {
     required property LoadingBlockerManager manager
 
     anchors.fill: parent
-    open: manager.tweener.shown
+    open: manager.tweener.open
     onlyWaits: !manager.buttonVisible
     subject: manager.text
     // Escape may come before the user has seen the box.

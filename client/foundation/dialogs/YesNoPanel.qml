@@ -7,7 +7,7 @@ Modal {
     required property YesNoActionPanelManager manager
 
     anchors.fill: parent
-    open: manager.tweener.shown
+    open: manager.tweener.open
     subject: manager.text
     folded: manager.tweener.current === "Hide"
     commitFirst: manager.yesFirst

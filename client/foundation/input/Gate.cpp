@@ -3,7 +3,6 @@
 #include "client/core/Guard.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
-#include "client/foundation/transitions/Tweened.h"
 #include "client/ports/game/Keys.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"
@@ -61,12 +60,6 @@ bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
     return !hit || hit->acceptedMouseButtons() == Qt::AllButtons;
 }
 
-/// Whether the item is on a panel that still moves out of sight.
-bool IsLeaving(const QQuickItem* item) {
-    const auto* panel = qobject_cast<const Tweened*>(item);
-    return item && ((panel && panel->IsLeaving()) || IsLeaving(item->parentItem()));
-}
-
 }  // namespace
 
 Gate::Gate(QQuickWindow& window, FocusManager& focus) : window_(window), focus_(focus) {
@@ -107,7 +100,7 @@ bool Gate::NotePress(const QInputEvent& press, QQuickItem* hit, std::optional<QP
     const Press now{{hit, hit ? hit->objectName() : QString(), Modal::Changes()}, TimeOf(press), place};
     const bool isSecond = std::abs(now.Time - last_.Time) < SecondsOfDoubleClick() && AreNear(place, last_.Place);
     const bool isMeant = !place || SecondsUntilMeant(hit, *place) <= 0;
-    const bool counts = !HasJustCome(hit) && !IsLeaving(hit) && (!isSecond || now.Hit == last_.Hit) && isMeant;
+    const bool counts = !HasJustCome(hit) && (!isSecond || now.Hit == last_.Hit) && isMeant;
     if (counts) {
         last_ = now;
         usedAt_ = FrameLoop::Instance().Now();

@@ -8,7 +8,7 @@ Modal {
     required property Tweener tweener
 
     anchors.fill: parent
-    open: tweener.shown
+    open: tweener.open
     onlyWaits: true
 
     Tweened {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/foundation/transitions/Tweener.h"
+#include "client/stage/Surfaces.h"
 
 #include <QQuickItem>
 
@@ -46,14 +47,14 @@ Q_SIGNALS:
 ///         PanelLayout { name: "Exit"; y: Theme.wide; opacity: 0; seconds: Theme.normal / 1000 }
 ///         Panel { anchors.centerIn: parent; ... }
 ///     }
-class Tweened : public QQuickItem {
+class Tweened : public QQuickItem, public LeavingView {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(ulvar::Tweener* tweener MEMBER tweener_ REQUIRED)
 
 public:
     explicit Tweened(QQuickItem* parent = nullptr) : QQuickItem(parent) {}
-    bool IsLeaving() const { return tweener_ && tweener_->Current().contains("Exit"); }
+    bool IsLeaving() const override { return tweener_ && !tweener_->IsOpen(); }
 
 protected:
     void componentComplete() override;

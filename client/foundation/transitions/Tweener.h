@@ -22,6 +22,7 @@ class Tweener : public Manager {
     QML_ELEMENT
     Q_PROPERTY(QString current READ Current NOTIFY changed)
     Q_PROPERTY(bool shown READ IsShown NOTIFY changed)
+    Q_PROPERTY(bool open READ IsOpen NOTIFY changed)
     Q_PROPERTY(bool active READ IsActive NOTIFY changed)
     Q_PROPERTY(bool staysActive MEMBER StaysActive NOTIFY changed)
 
@@ -44,6 +45,8 @@ public:
     /// The layout to which the panel was moved last, even if it is still on the way.
     const QString& Current() const { return current_; }
     bool IsShown() const { return shown_; }
+    /// Whether the panel is shown and not on its way out. What is on its way out gets no more keys.
+    bool IsOpen() const { return shown_ && !current_.contains("Exit"); }
     /// Whether the panel is shown or kept ready. The user's options decide whether hidden panels are kept ready.
     bool IsActive() const;
 

@@ -37,7 +37,7 @@ Modal {
 
     anchors.fill: parent
     // When the program ends, the tweener is deleted before the page.
-    open: tweener?.shown ?? false
+    open: tweener?.open ?? false
     isPage: true
     ControllerSelectable.subject: String(filling)
     onCancelled: leadsBack ? back() : MainMenu.leave()

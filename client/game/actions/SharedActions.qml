@@ -14,7 +14,7 @@ Panel {
     readonly property real edgeSpace: Theme.compact ? 8 : 12
 
     implicitHeight: content.height + 2 * edgeSpace
-    border.color: manager.tweener.shown ? Theme.chosen : Theme.line
+    border.color: manager.tweener.open ? Theme.chosen : Theme.line
 
     MouseArea {
         objectName: "SharedActions"

@@ -11,7 +11,7 @@ Modal {
     anchors.fill: parent
     // On phones, questions open in the same place. They stay behind the notes while the user writes.
     z: notes.activeFocus ? 1 : 0
-    open: manager.tweener.shown
+    open: manager.tweener.open
 
     Tweened {
         tweener: root.manager.tweener

@@ -19,7 +19,7 @@ Modal {
     readonly property bool surroundsBoard: hasLog
 
     anchors.fill: parent
-    open: manager.tweener.shown
+    open: manager.tweener.open
     folded: covered
     // Of this panel and a large one, the one that was opened last lies in front.
     z: covered ? -1 : 0

@@ -269,6 +269,8 @@ Item {
             BarChoice {
                 id: commit
                 objectName: root.manager.commit.name
+                // After a click it turns into the next mint button, which the space bar must not press.
+                focusPolicy: Qt.TabFocus
                 height: root.buttonHeight
                 room: root.isOfTurn(root.manager.commit) ? leastRoom : root.buttonRoom
                 leastRoom: root.leastRoom(root.manager.commit)

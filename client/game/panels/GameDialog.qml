@@ -25,7 +25,7 @@ Modal {
     readonly property rect area: GameAreas.board(width, height)
 
     anchors.fill: parent
-    open: panel.tweener.shown
+    open: panel.tweener.open
     commitFirst: true
     folded: panel.aside
 

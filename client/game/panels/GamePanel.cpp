@@ -52,7 +52,8 @@ bool GamePanelBase::Open() {
     AsPanel().UpdateView();
     PutAside(false);
     ports::ActionBar::Instance().Redraw();
-    FrameLoop::Instance().NextFrame(this, [this] {
+    // Panels open and close once the bar is drawn, so that the focus finds what is asked there now.
+    FrameLoop::Instance().EndOfFrame(this, [this] {
         if (!shown_) return;
         // The panel is drawn first, so that the focus can begin at what is chosen there.
         if (redraw_.IsWaiting() && Renew()) Q_EMIT changed();
@@ -63,7 +64,7 @@ bool GamePanelBase::Open() {
 
 void GamePanelBase::Close() {
     if (!std::exchange(shown_, false)) return;
-    FrameLoop::Instance().NextFrame(this, [this] {
+    FrameLoop::Instance().EndOfFrame(this, [this] {
         if (!shown_) tweener_.Exit();
     });
     ports::GamePanelManager::Instance().Hide(AsPanel());

@@ -22,7 +22,7 @@ Modal {
     property rect area: GameAreas.largePanel(width, height)
 
     anchors.fill: parent
-    open: panel.tweener.shown
+    open: panel.tweener.open
     commitFirst: true
 
     Tweened {

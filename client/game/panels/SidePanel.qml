@@ -27,7 +27,7 @@ Modal {
     readonly property real away: GameAreas.outwards * (area.width + 2 * GameAreas.margin)
 
     anchors.fill: parent
-    open: panel.tweener.shown
+    open: panel.tweener.open
     commitFirst: true
     folded: aside
     // The next person at this device begins anew.

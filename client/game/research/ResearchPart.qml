@@ -10,16 +10,16 @@ Panel {
     id: root
     required property ResearchBoardPanelManager manager
     required property GameTabsManager tabs
-    readonly property bool waits: manager.highlight === 2 && !manager.tweener.shown
+    readonly property bool waits: manager.highlight === 2 && !manager.tweener.open
 
     function open() {
-        if (!manager.tweener.shown)
+        if (!manager.tweener.open)
             tabs.research();
     }
 
     objectName: "ResearchPart"
     implicitHeight: Theme.compact ? 252 : 538
-    border.color: manager.tweener.shown ? Theme.chosen : Theme.line
+    border.color: manager.tweener.open ? Theme.chosen : Theme.line
 
     MouseArea {
         anchors.fill: parent

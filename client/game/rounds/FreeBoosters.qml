@@ -50,14 +50,14 @@ Panel {
                 required property int index
                 readonly property var entry: root.boosters[index] ?? null
                 // On phones the panel of the rounds covers this one, and its boosters have the same names.
-                objectName: Theme.compact && root.manager.tweener.shown ? "" : `Booster${entry?.booster ?? ""}`
+                objectName: Theme.compact && root.manager.tweener.open ? "" : `Booster${entry?.booster ?? ""}`
                 width: (root.inner - (root.boosters.length - 1) * parent.spacing) / Math.max(1, root.boosters.length)
                 height: Theme.compact ? 52 : 60
                 booster: entry?.booster ?? -1
                 highlight: entry?.highlight ?? HighlightFrame.None
                 chosen: entry?.chosen ?? false
                 onClicked: {
-                    if (Theme.compact && !root.manager.tweener.shown)
+                    if (Theme.compact && !root.manager.tweener.open)
                         root.tabs.rounds();
                     root.manager.chooseBooster(entry.booster);
                 }

@@ -15,12 +15,12 @@ Panel {
     readonly property var next: Theme.compact ? manager.next.filter(place => place.passed) : manager.next
 
     function open() {
-        if (!manager.tweener.shown)
+        if (!manager.tweener.open)
             tabs.rounds();
     }
 
     objectName: "RoundBar"
-    border.color: manager.tweener.shown ? Theme.chosen : Theme.line
+    border.color: manager.tweener.open ? Theme.chosen : Theme.line
 
     /// A player in the order of turns, as the home planet, or as a person before a faction has been chosen. An awaited
     /// player has a white ring. In the order of the next round, players who still play in this one are faint.

@@ -18,7 +18,7 @@ Modal {
     readonly property real column: Theme.compact ? (content.width - Theme.pad) / 2 : content.width
 
     anchors.fill: parent
-    open: manager.tweener.shown
+    open: manager.tweener.open
     onCancelled: manager.close()
 
     Tweened {

@@ -12,7 +12,7 @@ Modal {
 
     anchors.fill: parent
     // While a guide shows the labels, keys and clicks are for the guide, or for the menu's button.
-    open: manager.tweener.shown && !Theme.onlyReads
+    open: manager.tweener.open && !Theme.onlyReads
     enabled: !Theme.onlyReads
     onCancelled: manager.close()
 

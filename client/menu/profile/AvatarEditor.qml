@@ -12,7 +12,7 @@ Modal {
     readonly property int columnWidth: 320
 
     anchors.fill: parent
-    open: manager?.tweener.shown ?? false
+    open: manager?.tweener.open ?? false
     onCancelled: manager.cancel()
 
     Tweened {

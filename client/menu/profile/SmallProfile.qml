@@ -16,7 +16,7 @@ Modal {
 
     objectName: "SmallProfile"
     anchors.fill: parent
-    open: manager.tweener.shown
+    open: manager.tweener.open
     onCancelled: manager.close()
 
     Tweened {

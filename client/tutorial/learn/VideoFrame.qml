@@ -9,7 +9,7 @@ Modal {
     required property VideoPlayerManager manager
 
     anchors.fill: parent
-    open: manager.tweener.shown
+    open: manager.tweener.open
     onCancelled: manager.hide()
 
     Tweened {

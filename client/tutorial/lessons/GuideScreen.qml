@@ -12,7 +12,7 @@ Modal {
 
     anchors.fill: parent
     // A task is done elsewhere on the screen, so the guide doesn't take the keys then.
-    open: dialog.tweener.shown && (dialog.blocksScreen || dialog.hasYes)
+    open: dialog.tweener.open && (dialog.blocksScreen || dialog.hasYes)
     // The focus of the keyboard begins on the button to go on, so that no other button is pressed by chance.
     commitFirst: true
     // With each step and each text the focus begins anew.

@@ -10,7 +10,7 @@ Modal {
     readonly property var scenario: manager.scenarios[manager.explained] ?? {}
 
     anchors.fill: parent
-    open: manager.rewardsTweener.shown
+    open: manager.rewardsTweener.open
     onCancelled: manager.hideRewards()
 
     Tweened {

@@ -190,7 +190,7 @@ TEST_F(GateTest, WhatACoverHasHiddenIsPressedOnlyOnceItCanBeSeen) {
     LoadingBlockerManager blocker;
     Show("Ulvar.Foundation", "LoadingBlocker", {{"manager", QVariant::fromValue(&blocker)}});
     const QPoint place = Middle("More");
-    blocker.ShowBlock(ports::LoadingBlockerManager::Block{"Loading"});
+    blocker.ShowBlock(ports::LoadingBlockerManager::Block{.Text = "Loading", .ButtonDelay = 15});
     loop.RunFor(0.5);
     QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, place);
     loop.RunFor(0.3);

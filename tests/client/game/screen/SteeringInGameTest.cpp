@@ -393,6 +393,15 @@ TEST_F(SteeringInGameTest, WhoHasDoneEverythingEndsTheTurn) {
     EXPECT_EQ(After(Qt::Key_Tab), "EndTurn") << "not Exchange, which comes first in the bar";
 }
 
+TEST_F(SteeringInGameTest, TheSpaceBarEndsNoTurnAfterAClickOnWhatCameBefore) {
+    Pass();
+    After(Qt::Key_Z, 2);
+    // This time no hint opens, which would take the focus away.
+    Pass();
+    After(Qt::Key_Space, 1);
+    EXPECT_TRUE(room.Commit.Active());
+}
+
 TEST_F(SteeringInGameTest, ArrowsLeadToEveryHex) {
     After(Qt::Key_Tab);
     After(Qt::Key_Return);
@@ -1289,6 +1298,28 @@ TEST_F(SteeringInGameTest, TheFocusFollowsFromPanelToPanel) {
     }
 }
 
+TEST_F(SteeringInGameTest, WhileAPanelClosesKeysBelongToWhatLiesBelow) {
+    for (const bool leads : {true, false}) {
+        for (const Qt::Key panel : {Qt::Key_Escape, Qt::Key_W, Qt::Key_E, Qt::Key_Q, Qt::Key_R, Qt::Key_T, Qt::Key_1}) {
+            SCOPED_TRACE(QKeySequence(panel).toString().toStdString() + (leads ? " by keys" : " beside the mouse"));
+            if (leads) After(Qt::Key_Tab);
+            After(panel, 1);
+            if (!leads) inputType.ForceEnablePointer();
+            QTest::keyClick(&scene.Window(), Qt::Key_Escape);
+            loop.RunFor(0.06);
+            QTest::keyClick(&scene.Window(), Qt::Key_Return);
+            const QQuickItem* selected = focus.GetCurrentSelected();
+            const Modal* around = Modal::Around(selected);
+            EXPECT_TRUE(!around || around == selected || around->IsOpen()) << selected->objectName().toStdString();
+            QTest::keyClick(&scene.Window(), Qt::Key_U);
+            loop.RunFor(1);
+            EXPECT_TRUE(room.History.Shown());
+            room.History.Hide();
+            loop.RunFor(1);
+        }
+    }
+}
+
 TEST_F(SteeringInGameTest, AQuickSecondPressWaitsForTheNextPanel) {
     Pass();
     After(Qt::Key_Tab);
@@ -1305,18 +1336,6 @@ TEST_F(SteeringInGameTest, AQuickSecondPressWaitsForTheNextPanel) {
         room.Panels.HideAll();
         loop.RunFor(1);
     }
-}
-
-TEST_F(SteeringInGameTest, NothingIsPressedOnAPanelThatIsClosing) {
-    After(Qt::Key_Tab);
-    After(Qt::Key_Escape, 1);
-    focus.GoTo(Find("Notes"));
-    loop.RunFor(1);
-    QTest::keyClick(&scene.Window(), Qt::Key_Escape);
-    loop.RunFor(0.06);
-    QTest::keyClick(&scene.Window(), Qt::Key_Return);
-    loop.RunFor(1);
-    EXPECT_FALSE(room.Notes.Shown());
 }
 
 /// Phones have one place for the notes, the log and the players' boards.
