@@ -66,8 +66,7 @@ RankedGamesManager::RankedGamesManager() {
                                                              [this](const auto& message) { HearOfGame(message); });
     messages.AddListener<MatchmakingCanceledStreamMessage>(this, [](const auto& message) {
         if (message.Prefix != OwnGame()) return;
-        // In a game the question is about something else.
-        if (ports::MenuScreenManager::Instance().Shown()) ports::YesNoActionPanelManager::Instance().Hide();
+        ports::YesNoActionPanelManager::Instance().Hide();
         ShowMessage(Translate("Notifications/NotificationOtherCanceled"));
     });
     messages.AddListener<StartGameStreamMessage>(this, [this](const auto& message) { HearOfStart(message); });

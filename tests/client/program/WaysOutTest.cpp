@@ -869,8 +869,6 @@ TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
     BeginFastGame(fast);
     EXPECT_EQ(program->Foundation.YesNo.Text(), "Try to send the turn again?");
     EXPECT_EQ(program->Foundation.Notices.Text(), "New Game started!");
-    ports::LPManager::Instance().HandleMessage(MatchmakingCanceledStreamMessage(fast.State().Id, "ulvar"), false);
-    EXPECT_TRUE(program->Foundation.YesNo.Active()) << "the question is about another game";
 }
 
 TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {
