@@ -170,10 +170,10 @@ bool Gate::Admit(const QKeyEvent& key) {
     last_ = {};
     if (isAmong(Leading)) return !hasMoved;
     if (IsWrittenOn(chosen)) return true;
-    // Letters are for the screen, whatever has opened over it. Escape is for the panel around the chosen item. Where no
-    // panel is open, Escape may be meant for what was there before the item.
-    const QQuickItem* panel = Modal::Around(chosen);
-    const QQuickItem* meant = key.key() != Qt::Key_Escape ? window_.contentItem() : panel ? panel : chosen;
+    // Letters and Escape aren't for the chosen item, but for the panel or the screen around it. Where no panel is open,
+    // Escape may be meant for what was there before the item.
+    const QQuickItem* meant = Modal::Around(chosen);
+    if (!meant) meant = key.key() == Qt::Key_Escape ? chosen : window_.contentItem();
     if (HasJustCome(meant)) return false;
     usedAt_ = FrameLoop::Instance().Now();
     return true;

@@ -856,14 +856,6 @@ TEST_F(SteeringInGameTest, LettersAreNoAnswersToAQuestionThatHasJustCome) {
     EXPECT_FALSE(room.Screen.Menu()->Shown());
     QTest::keyClick(&scene.Window(), Qt::Key_U);
     EXPECT_TRUE(room.History.Shown());
-
-    room.History.Hide();
-    loop.RunFor(1);
-    room.Research.DoSelectTechTile(SeatId(0));
-    room.Research.Show();
-    loop.RunFor(0.1);
-    QTest::keyClick(&scene.Window(), Qt::Key_T);
-    EXPECT_TRUE(room.Exchange.Shown()) << "while the question opens its board";
 }
 
 TEST_F(SteeringInGameTest, WhoReadsAPanelStaysThereWhenTheTurnBegins) {
