@@ -119,7 +119,8 @@ bool IsSettled(const SentTurn& turn) {
     const GameData* latest = GameHolder::Instance().Find(turn.Signal.GameId);
     if (!latest) return false;
     const Game& game = *latest->Data;
-    return HasArrived(turn, game) || (!latest->IsEarlier && !IsAwaited(game, OwnId()));
+    const bool isOver = game.MetaGameInfos.GameEnded || !IsAwaited(game, OwnId());
+    return HasArrived(turn, game) || (!latest->IsEarlier && isOver);
 }
 
 /// Lets the turn go on. Its answers are sent when it ends the next time. A user who no longer sees the turn is told.

@@ -202,18 +202,19 @@ void ProfileManager::LogoutClicked() {
     constexpr double patienceSeconds = 3;
     constexpr double secondsUntilHeard = 0.2;
     ports::MatchmakingSelectManager& queues = ports::MatchmakingSelectManager::Instance();
-    Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
-                                 queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
-    if (!left.IsFulfilled()) {
-        Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
-        // News that comes together with the last answer is read a little later.
-        left = left.Then([this] { return Pause(secondsUntilHeard, this); });
-    }
-    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([isLeaving = OntoScreen::UntilNextGame()] {
+    const Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
+                                       queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
+    const auto signOut = [isLeaving = OntoScreen::UntilNextGame()] {
         // A fast game has begun meanwhile, and needs its player.
         if (!isLeaving()) return;
         ports::HalvexIdentityManager::Instance().Logout();
         Prefs().SetString(pref::PublishersUser, "null");
+    };
+    if (left.IsFulfilled()) return signOut();
+    Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
+    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([=, this] {
+        // News that comes together with the last answer is read a little later.
+        Pause(secondsUntilHeard, this).Done(signOut);
     });
 }
 

@@ -343,16 +343,19 @@ TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
     const struct {
         bool IsTaken, IsMissing;
         const char* Notice;
+        bool IsOver = false;
     } cases[]{{false, true, "Notifications/TurnUncertain"},
+              {false, true, nullptr, true},
               {false, false, nullptr},
               {true, false, nullptr},
               {true, true, "Notifications/TurnArrived"}};
-    for (const auto& [isTaken, isMissing, notice] : cases) {
+    for (const auto& [isTaken, isMissing, notice, isOver] : cases) {
         const Notices notices;
         Game& game = Open(false);
         PlayTurn();
         EndTurn();
         games.SetGame(downloads.onPlatform = CopyToPlayOn(game));
+        downloads.onPlatform->MetaGameInfos.GameEnded = isOver;
         if (!isMissing) EndTurnOf(me, *downloads.onPlatform);
         downloads.onPlatform->MetaGameInfos.CurrentMessageSequence = isMissing ? 2 : 7;
         hub.Online = false;
