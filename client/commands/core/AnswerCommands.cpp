@@ -103,6 +103,12 @@ bool IsLeaving() { return ports::GameScreen().Stage() == GameStage::Leaving; }
 
 void Send(const SentTurn& turn);
 
+/// When the user's time is up, the computer plays on in the user's seat.
+bool IsOwnSeat(const Game& game) {
+    const Player* own = game.Players.Find(OwnId());
+    return own && !own->DroppedOut;
+}
+
 /// Whether the platform has an end of the user's turn that isn't known here.
 bool HasArrived(const SentTurn& turn, const Game& there) {
     const auto isNewEnd = [&](const auto& message) {
@@ -111,19 +117,40 @@ bool HasArrived(const SentTurn& turn, const Game& there) {
                end->GameMessageNumber > turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
     };
     const auto hasNewEnd = [&](const TurnStep& step) { return std::ranges::any_of(step.Actions, isNewEnd); };
-    return there.TurnSteps && std::ranges::any_of(*there.TurnSteps, hasNewEnd);
+    return IsOwnSeat(there) && there.TurnSteps && std::ranges::any_of(*there.TurnSteps, hasNewEnd);
 }
 
-/// Whether the game, as it was downloaded since, has the turn or no longer waits for it.
-bool IsSettled(const SentTurn& turn) {
-    const GameData* latest = GameHolder::Instance().Find(turn.Signal.GameId);
-    if (!latest) return false;
-    const Game& game = *latest->Data;
-    const bool isOver = game.MetaGameInfos.GameEnded || !IsAwaited(game, OwnId());
-    return HasArrived(turn, game) || (!latest->IsEarlier && isOver);
+/// Whether the platform still waits for the turn.
+bool IsMissing(const SentTurn& turn, const Game& there) {
+    const bool isAwaited = !there.MetaGameInfos.GameEnded && IsOwnSeat(there) && IsAwaited(there, OwnId());
+    return isAwaited && !HasArrived(turn, there);
 }
 
-/// Lets the turn go on. Its answers are sent when it ends the next time. A user who no longer sees the turn is told.
+bool IsSeen(const Guid& gameId) { return GameHolder::Instance().CurrentGameGuid() == gameId && !IsLeaving(); }
+
+void NoteNumber(const SentTurn& turn, int lastMessage);
+
+/// Sends a turn once more whose copy of the game the user has left. Whoever has opened the game again may have begun
+/// the turn anew, and is only told.
+void SendBehind(const SentTurn& turn) {
+    const Guid gameId = turn.Signal.GameId;
+    const auto tell = [gameId] {
+        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/TurnUncertain"),
+                                                                [gameId] { PushedNews::GoToGame(gameId); });
+    };
+    ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(tell).Done([=](const GamePtr& there) {
+        if (!IsMissing(turn, *there)) return;
+        if (IsSeen(gameId)) return tell();
+        ports::Platform::Instance()
+            .Call(GameCalls::EndTurn, turn.Signal)
+            .Fail(tell)
+            .Done([=](const GameCommandReplySignal& reply) {
+                reply.Error.value_or("").empty() ? NoteNumber(turn, reply.CurrentMessageSequence) : tell();
+            });
+    });
+}
+
+/// Lets the turn go on, if the user still sees it. Its answers are sent when it ends the next time.
 void TakeBack(const SentTurn& turn) {
     if (turn.IsOnScreen()) {
         MessageManager& port = MessageManager::Instance();
@@ -132,12 +159,7 @@ void TakeBack(const SentTurn& turn) {
         queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         port.AskAgain();
     }
-    const bool isSeen = GameHolder::IsOnScreen(turn.PlayedIn) && !IsLeaving();
-    if (!isSeen && !IsSettled(turn)) {
-        // The platform may have taken the turn, and only the reply was lost.
-        ports::NotificationsManager::Instance().NewNotification(
-            Translate("Notifications/TurnUncertain"), [id = turn.Signal.GameId] { PushedNews::GoToGame(id); });
-    }
+    if (!GameHolder::IsOnScreen(turn.PlayedIn) || IsLeaving()) SendBehind(turn);
     turn.End.Reject();
 }
 
@@ -157,13 +179,9 @@ void SendAgain(const SentTurn& turn) {
     MessageManager::Instance().LastTurn = TurnOnItsWay{gameId, download};
     WaitForPlatform(download, Translate("Generic/Loading"), gameId)
         .Done([=](const GamePtr& there) {
-            // When the user's time is up, the computer plays on.
-            const bool isOwnSeat = !there->Players[OwnId()].DroppedOut;
-            const bool hasArrived = isOwnSeat && HasArrived(turn, *there);
-            const bool isMissing = isOwnSeat && !hasArrived && IsAwaited(*there, OwnId());
-            if (!turn.IsOnScreen()) return isMissing ? TakeBack(turn) : void(turn.End.Reject());
-            if (isMissing) return Send(turn);
-            if (hasArrived) ShowNotice(Translate("Notifications/TurnArrived"));
+            if (!turn.IsOnScreen()) return TakeBack(turn);
+            if (IsMissing(turn, *there)) return Send(turn);
+            if (HasArrived(turn, *there)) ShowNotice(Translate("Notifications/TurnArrived"));
             Lifecycle::DisplayReloadGame(there, false);
             turn.End.Reject();
         })

@@ -368,7 +368,7 @@ TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
     }
 }
 
-TEST_F(AnswersTest, WhoeverLeavesWhileATurnIsSentAgainHearsThatItIsMissing) {
+TEST_F(AnswersTest, AMissingTurnIsSentAgainThoughItsPlayerHasLeft) {
     const Notices notices;
     for (const bool isMissing : {false, true}) {
         const GamePtr there = CopyToPlayOn(Open(false));
@@ -378,7 +378,13 @@ TEST_F(AnswersTest, WhoeverLeavesWhileATurnIsSentAgainHearsThatItIsMissing) {
         LoseTurn();
         dialog.questions.back().Resolve(true);
         Leave();
+        const std::size_t sentBefore = hub.turns.size();
+        hub.Online = true;
         download.Resolve(there);
+        EXPECT_EQ(hub.turns.size(), sentBefore + isMissing);
+        EXPECT_EQ(KindsOf(*hub.turns.back().Signals), turn);
+        EXPECT_EQ(notices.last, "");
+        if (isMissing) hub.replies.back().Reject();
         EXPECT_EQ(notices.last, isMissing ? Translate("Notifications/TurnUncertain") : "");
         hub.Online = true;
     }
@@ -401,11 +407,14 @@ TEST_F(AnswersTest, WhoeverComesBackWhileATurnIsSentAgainPlaysItAnew) {
 TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {
     const Notices notices;
     for (const bool isTaken : {true, false}) {
-        Open(false);
+        downloads.onPlatform = CopyToPlayOn(Open(false));
         PlayTurn();
         EndTurn();
         Leave();
         isTaken ? hub.Reply("", 7) : void(hub.replies.back().Reject());
+        EXPECT_EQ(notices.last, "");
+        // It was sent once more, again in vain.
+        if (!isTaken) hub.replies.back().Reject();
         EXPECT_EQ(notices.last.isEmpty(), isTaken);
     }
 }
@@ -423,6 +432,7 @@ TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {
         if (isAsked) hub.replies.back().Reject();
         screen.stage = GameStage::Leaving;
         isAsked ? dialog.Hide() : void(hub.replies.back().Reject());
+        hub.replies.back().Reject();
         EXPECT_EQ(dialog.questions.size(), isAsked);
         EXPECT_EQ(notices.last, Translate("Notifications/TurnUncertain"));
         EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn) << "so the game is downloaded anew";
