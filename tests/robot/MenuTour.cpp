@@ -173,8 +173,13 @@ void MenuTour::Follow(const Way& way) {
 /// Explanations may lie over the game's menu.
 void MenuTour::LeaveGame() {
     // The first are those of messages and questions, which may lie over the others.
-    const QStringList ways{Translate("Generic/Ok"),          "Yes",  Translate("InGameMenu/RunningGames"),
-                           Translate("InGameMenu/Chapters"), "Menu", Translate("Help/GotIt")};
+    const QStringList ways{Translate("Generic/Ok"),
+                           "Yes",
+                           Translate("InGameMenu/RunningGames"),
+                           Translate("InGameMenu/Chapters"),
+                           Translate("InGameMenu/Replays"),
+                           "Menu",
+                           Translate("Help/GotIt")};
     const auto isBack = [&] {
         if (robot_.Behind().Menu.Screen.Shown()) return true;
         const std::vector<QQuickItem*> controls =

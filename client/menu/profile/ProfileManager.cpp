@@ -19,13 +19,21 @@
 
 namespace ulvar {
 
+namespace {
+
+void SignOut() {
+    ports::HalvexIdentityManager::Instance().Logout();
+    Prefs().SetString(pref::PublishersUser, "null");
+}
+
+}  // namespace
+
 ProfileManager::ProfileManager() {
     connect(&friendship_, &FriendButtonsManager::done, this, &ProfileManager::Open);
     // The platform may have made a change although its answer was lost.
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
-        ports::ProfileRepo::Instance().MyProfile().Done(Anywhere(), [this](const HalvexAccountInfo& own) {
-            own.HalvexId.IsEmpty() ? LogoutClicked() : TakeAvatar(own);
-        });
+        ports::ProfileRepo::Instance().MyProfile().Done(
+            Anywhere(), [this](const HalvexAccountInfo& own) { own.HalvexId.IsEmpty() ? SignOut() : TakeAvatar(own); });
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { Forget(); });
 }
@@ -65,7 +73,7 @@ void ProfileManager::Open() {
                     if (!own.HalvexId.IsEmpty()) return Show(own);
                     // The account has been deleted.
                     isLoading_ = false;
-                    LogoutClicked();
+                    SignOut();
                 });
         });
 }
@@ -204,17 +212,14 @@ void ProfileManager::LogoutClicked() {
     ports::MatchmakingSelectManager& queues = ports::MatchmakingSelectManager::Instance();
     const Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
                                        queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
-    const auto signOut = [isLeaving = OntoScreen::UntilNextGame()] {
-        // A fast game has begun meanwhile, and needs its player.
-        if (!isLeaving()) return;
-        ports::HalvexIdentityManager::Instance().Logout();
-        Prefs().SetString(pref::PublishersUser, "null");
-    };
-    if (left.IsFulfilled()) return signOut();
+    if (left.IsFulfilled()) return SignOut();
     Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
-    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([=, this] {
+    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([this, isLeaving = OntoScreen::UntilNextGame()] {
         // News that comes together with the last answer is read a little later.
-        Pause(secondsUntilHeard, this).Done(signOut);
+        Pause(secondsUntilHeard, this).Done([isLeaving] {
+            // If a fast game has begun meanwhile, it needs its player.
+            if (isLeaving()) SignOut();
+        });
     });
 }
 
@@ -239,7 +244,7 @@ void ProfileManager::Delete() {
     ports::Platform::Instance()
         .Call(SocialCalls::DeleteAccount)
         .Fail(fail)
-        .Done(Anywhere(), [=, this](const BoolSignal& isDeleted) { isDeleted.Value ? LogoutClicked() : fail(); });
+        .Done(Anywhere(), [=](const BoolSignal& isDeleted) { isDeleted.Value ? SignOut() : fail(); });
 }
 
 }  // namespace ulvar
