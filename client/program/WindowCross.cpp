@@ -38,8 +38,9 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     farewell_.Begin();
     turn.Always(farewell_, [=, this] {
         uncover();
-        // Outside that game a notice says that the turn may not have arrived.
-        if (turn.IsRejected() && GameHolder::Instance().CurrentGameGuid() != gameId) return;
+        // Outside that game a notice says that the turn may not have arrived, unless it is being sent once more.
+        const bool isOver = !MessageManager::Instance().IsSendingTurnOf(gameId);
+        if (turn.IsRejected() && isOver && GameHolder::Instance().CurrentGameGuid() != gameId) return;
         // The turn may have been sent again, which takes another wait. If it didn't arrive, leaving the game asks.
         window_.close();
     });

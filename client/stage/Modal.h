@@ -9,7 +9,7 @@ namespace ulvar {
 /// user can reach what lies below. Gate decides from that who gets keys and clicks.
 ///
 ///     Modal {
-///         open: manager.tweener.shown
+///         open: manager.tweener.open
 ///         onCancelled: manager.cancel()
 ///         Tweened { ... }
 ///     }

@@ -10,6 +10,7 @@ DialogBox {
     /// The step that is shown. It stays the same while the dialog fades out.
     property int step: AccountFlow.Closed
     property string problem
+    readonly property bool isSeen: manager.dialog.shown
 
     readonly property var words: ({
         [AccountFlow.DoYouHaveAnAccount]: "AskAccount",
@@ -66,7 +67,7 @@ DialogBox {
     hasContent: asks
     onCancelled: manager.back()
     onScreenLeft: manager.close()
-    onOpenChanged: if (!open) step = AccountFlow.Closed
+    onIsSeenChanged: if (!isSeen) step = AccountFlow.Closed
 
     buttons: [
         ActionButton {

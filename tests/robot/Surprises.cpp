@@ -454,6 +454,10 @@ void Surprises::CheckTraces() {
 void Surprises::CheckTracesHere() {
     // Nobody reads what lies below the curtain.
     robot_.WaitFor([&] { return !ScreenOf(robot_.Behind()).isEmpty(); }, 30);
+    RunningGamesManager& running = robot_.Behind().Menu.Running;
+    const QString tab = running.Tabs().at(running.CurrentTab()).toMap()["text"].toString();
+    // Local games stay on the device, with the names of their players.
+    if (running.Page()->IsShown() && tab == Translate("Games/Local")) return;
     const QQuickItem& screen = *Scene::Instance().Window().contentItem();
     QStringList texts = TextsIn(screen);
     for (const QQuickItem* field : PartsWith(screen, "cursorPosition")) texts << field->property("text").toString();

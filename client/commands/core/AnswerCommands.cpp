@@ -131,21 +131,32 @@ bool IsSeen(const Guid& gameId) { return GameHolder::Instance().CurrentGameGuid(
 void NoteNumber(const SentTurn& turn, int lastMessage);
 
 /// Sends a turn once more whose copy of the game the user has left. Whoever has opened the game again may have begun
-/// the turn anew, and is only told.
+/// the turn anew, and is only told. Until the outcome is known, the turn counts as on its way.
 void SendBehind(const SentTurn& turn) {
     const Guid gameId = turn.Signal.GameId;
-    const auto tell = [gameId] {
+    const Deferred<> end;
+    MessageManager& port = MessageManager::Instance();
+    if (!std::holds_alternative<TurnOnItsWay>(port.LastTurn)) port.LastTurn = TurnOnItsWay{gameId, end};
+    end.Always([gameId] {
+        MessageManager& sender = MessageManager::Instance();
+        if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
+    });
+    const auto tell = [=] {
         ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/TurnUncertain"),
                                                                 [gameId] { PushedNews::GoToGame(gameId); });
+        end.Reject();
     };
     ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(tell).Done([=](const GamePtr& there) {
-        if (!IsMissing(turn, *there)) return;
+        if (!IsMissing(turn, *there)) return void(end.Resolve());
         if (IsSeen(gameId)) return tell();
         ports::Platform::Instance()
             .Call(GameCalls::EndTurn, turn.Signal)
             .Fail(tell)
             .Done([=](const GameCommandReplySignal& reply) {
-                reply.Error.value_or("").empty() ? NoteNumber(turn, reply.CurrentMessageSequence) : tell();
+                if (!reply.Error.value_or("").empty()) return tell();
+                NoteNumber(turn, reply.CurrentMessageSequence);
+                ports::OnlinePlayManager::Instance().UpdateGame(gameId);
+                end.Resolve();
             });
     });
 }
@@ -159,8 +170,8 @@ void TakeBack(const SentTurn& turn) {
         queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         port.AskAgain();
     }
-    if (!GameHolder::IsOnScreen(turn.PlayedIn) || IsLeaving()) SendBehind(turn);
     turn.End.Reject();
+    if (!GameHolder::IsOnScreen(turn.PlayedIn) || IsLeaving()) SendBehind(turn);
 }
 
 void AskAboutTurn(const char* question, const SentTurn& turn, const std::function<void()>& onYes) {

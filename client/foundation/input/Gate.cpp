@@ -176,6 +176,9 @@ bool Gate::Admit(const QKeyEvent& key) {
     if (!meant) meant = key.key() == Qt::Key_Escape ? chosen : window_.contentItem();
     if (HasJustCome(meant)) return false;
     usedAt_ = FrameLoop::Instance().Now();
+    // What Escape has uncovered can be pressed once it is seen, or once the user goes on from there.
+    constexpr double SecondsUntilUncovered = 0.25;
+    if (key.key() == Qt::Key_Escape) last_.Time = TimeOf(key) + SecondsUntilUncovered - SecondsOfDoubleClick();
     return true;
 }
 

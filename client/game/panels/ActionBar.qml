@@ -269,8 +269,9 @@ Item {
             BarChoice {
                 id: commit
                 objectName: root.manager.commit.name
-                // After a click it turns into the next mint button, which the space bar must not press.
-                focusPolicy: Qt.TabFocus
+                // After a click it turns into the next mint button, which the space bar must not press. On phones it
+                // takes the focus from the notes, so that they don't cover the next question.
+                focusPolicy: Theme.compact ? Qt.StrongFocus : Qt.TabFocus
                 height: root.buttonHeight
                 room: root.isOfTurn(root.manager.commit) ? leastRoom : root.buttonRoom
                 leastRoom: root.leastRoom(root.manager.commit)

@@ -1312,6 +1312,22 @@ TEST_F(SteeringInGameTest, WhileAPanelClosesKeysBelongToWhatLiesBelow) {
     }
 }
 
+TEST_F(SteeringInGameTest, WhoeverClosesTheMenuAndPressesAtOnceEndsNoTurn) {
+    Pass();
+    After(Qt::Key_Z, 2);
+    Pass();
+    After(Qt::Key_Tab);
+    focus.GoTo(Find("EndTurn"));
+    After(Qt::Key_Escape, 1);
+    QTest::keyClick(&scene.Window(), Qt::Key_Escape);
+    loop.RunFor(0.12);
+    QTest::keyClick(&scene.Window(), Qt::Key_Return);
+    loop.RunFor(1);
+    EXPECT_TRUE(room.Commit.Active());
+    After(Qt::Key_Return, 1);
+    EXPECT_FALSE(room.Commit.Active());
+}
+
 TEST_F(SteeringInGameTest, AQuickSecondPressWaitsForTheNextPanel) {
     Pass();
     After(Qt::Key_Tab);
