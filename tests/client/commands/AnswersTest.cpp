@@ -384,7 +384,9 @@ TEST_F(AnswersTest, AMissingTurnIsSentAgainThoughItsPlayerHasLeft) {
         EXPECT_EQ(hub.turns.size(), sentBefore + isMissing);
         EXPECT_EQ(KindsOf(*hub.turns.back().Signals), turn);
         EXPECT_EQ(notices.last, "");
+        EXPECT_EQ(port.IsSendingTurnOf(there->Id), isMissing) << "so the window waits";
         if (isMissing) hub.replies.back().Reject();
+        EXPECT_FALSE(port.IsSendingTurnOf(there->Id));
         EXPECT_EQ(notices.last, isMissing ? Translate("Notifications/TurnUncertain") : "");
         hub.Online = true;
     }
