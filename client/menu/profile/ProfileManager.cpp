@@ -1,5 +1,6 @@
 #include "client/menu/profile/ProfileManager.h"
 
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
@@ -22,8 +23,12 @@ namespace ulvar {
 namespace {
 
 void SignOut() {
+    const MessageManager* port = MessageManager::InstanceOrNull();
+    const bool isTurnOnItsWay = port && std::holds_alternative<TurnOnItsWay>(port->LastTurn);
     ports::HalvexIdentityManager::Instance().Logout();
     Prefs().SetString(pref::PublishersUser, "null");
+    // Nobody sends it any more.
+    if (isTurnOnItsWay) ShowNotice(Translate("Notifications/TurnUncertain"));
 }
 
 }  // namespace

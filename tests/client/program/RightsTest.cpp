@@ -1,3 +1,4 @@
+#include "client/commands/core/MessageManager.h"
 #include "client/core/Numbers.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/VisitorTest.h"
@@ -532,6 +533,12 @@ TEST_F(RightsTest, WhoeverSignsOutLeavesTheLobbiesForFastGames) {
     const auto left = *Ask(mira, LobbyCalls::MyLobbys).Lobbys;
     ASSERT_EQ(left.size(), 1u);
     EXPECT_EQ(left[0].Id, patient);
+}
+
+TEST_F(RightsTest, WhoeverSignsOutHearsOfATurnThatIsStillOnItsWay) {
+    MessageManager::Instance().LastTurn = TurnOnItsWay{Guid::NewGuid()};
+    program->Menu.People.Profile.LogoutClicked();
+    EXPECT_EQ(program->Foundation.Notices.Text(), Translate("Notifications/TurnUncertain"));
 }
 
 }  // namespace
