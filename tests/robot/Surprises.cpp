@@ -69,6 +69,7 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
                             << "Cannot ask which pictures have changed"
                             << "Missing messages cannot be asked for"
                             << "No notes"
+                            << "The notes were not kept"
                             << "Error in ExecuteNextRequest: RequestEndTurnCommand"
                             << "of a game is missing"
                             << "It does not come, so the game is loaded anew"
