@@ -28,19 +28,16 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     const auto* sent = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
     const Promise<> turn = sent ? sent->Answer : Resolved();
     const Guid gameId = sent ? sent->GameId : Guid();
-    if (turn.IsFulfilled()) {
-        ports::MainGameScreenManager::Instance().Leave().Done([this] { Close(); });
-        return true;
-    }
-    const std::function<void()> uncover = Cover(
-        this, Translate("Generic/SendingTurnBeforeEnd"), [this] { Close(); }, LongestFarewellSeconds,
-        Translate("Generic/CloseNow"));
+    // The user may have begun a turn in another game.
+    const auto leave = [this] { ports::MainGameScreenManager::Instance().Leave().Done([this] { Close(); }); };
+    if (turn.IsFulfilled()) return leave(), true;
+    const std::function<void()> uncover = Cover(this, Translate("Generic/SendingTurnBeforeEnd"), leave,
+                                                LongestFarewellSeconds, Translate("Generic/CloseNow"));
     farewell_.Begin();
     turn.Always(farewell_, [=, this] {
         uncover();
-        // Outside that game a notice says that the turn may not have arrived, unless it is being sent once more.
-        const bool isOver = !MessageManager::Instance().IsSendingTurnOf(gameId);
-        if (turn.IsRejected() && isOver && GameHolder::Instance().CurrentGameGuid() != gameId) return;
+        // A notice says that the turn may not have arrived, unless it is being sent once more or the user is asked.
+        if (turn.IsRejected() && !MessageManager::Instance().IsSendingTurnOf(gameId)) return;
         // The turn may have been sent again, which takes another wait. If it didn't arrive, leaving the game asks.
         window_.close();
     });

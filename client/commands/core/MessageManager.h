@@ -19,7 +19,8 @@ using AnswerPtr = std::shared_ptr<HalvexBaseSignal>;
 /// A turn that has been sent to the platform, whose outcome isn't settled here.
 struct TurnOnItsWay {
     Guid GameId;
-    /// Pending until the platform has taken or refused the turn. If it is refused, the user decides what comes next.
+    /// Pending until the platform has taken or refused the turn. If it is refused, the user decides what comes next, or
+    /// is told after leaving the game.
     Promise<> Answer = Resolved();
 };
 

@@ -163,11 +163,14 @@ bool Gate::Admit(const QKeyEvent& key) {
     QQuickItem* chosen = window_.activeFocusItem();
     if (IsTypedOn(key, chosen)) return false;
     if (isAmong(Pressing)) {
+        if (TimeOf(key) < uncoveredAt_) return false;
         // Outside text fields, Steering decides what Enter and the space bar press.
         const bool isForField = IsWrittenOn(chosen) && key.key() != Qt::Key_Space;
         return !hasMoved && (!isForField || NotePress(key, chosen));
     }
     last_ = {};
+    constexpr double SecondsUntilUncovered = 0.25;
+    uncoveredAt_ = key.key() == Qt::Key_Escape ? TimeOf(key) + SecondsUntilUncovered : -HUGE_VAL;
     if (isAmong(Leading)) return !hasMoved;
     if (IsWrittenOn(chosen)) return true;
     // Letters and Escape aren't for the chosen item, but for the panel or the screen around it. Where no panel is open,
@@ -176,9 +179,6 @@ bool Gate::Admit(const QKeyEvent& key) {
     if (!meant) meant = key.key() == Qt::Key_Escape ? chosen : window_.contentItem();
     if (HasJustCome(meant)) return false;
     usedAt_ = FrameLoop::Instance().Now();
-    // What Escape has uncovered can be pressed once it is seen, or once the user goes on from there.
-    constexpr double SecondsUntilUncovered = 0.25;
-    if (key.key() == Qt::Key_Escape) last_.Time = TimeOf(key) + SecondsUntilUncovered - SecondsOfDoubleClick();
     return true;
 }
 

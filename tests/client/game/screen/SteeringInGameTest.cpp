@@ -1322,10 +1322,10 @@ TEST_F(SteeringInGameTest, WhoeverClosesTheMenuAndPressesAtOnceEndsNoTurn) {
     QTest::keyClick(&scene.Window(), Qt::Key_Escape);
     loop.RunFor(0.12);
     QTest::keyClick(&scene.Window(), Qt::Key_Return);
-    loop.RunFor(1);
+    loop.RunFor(0.3);
     EXPECT_TRUE(room.Commit.Active());
     After(Qt::Key_Return, 1);
-    EXPECT_FALSE(room.Commit.Active());
+    EXPECT_FALSE(room.Commit.Active()) << "although the press before came too soon";
 }
 
 TEST_F(SteeringInGameTest, AQuickSecondPressWaitsForTheNextPanel) {
