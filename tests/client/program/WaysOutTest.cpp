@@ -306,6 +306,21 @@ TEST_F(WaysOutTest, ATurnThatIsOnItsWayIsNotLost) {
     }
 }
 
+TEST_F(WaysOutTest, WhileATurnIsOnItsWayTheOneInTheNextGameIsNotLostEither) {
+    PassIn(Open(GameAtTurnOf(ann)).State());
+    platform->IsSlow = true;
+    Choose("EndTurn");
+    platform->IsSlow = false;
+    Lifecycle::CloseGameAndGoToMainMenu();
+    loop.RunFor(2);
+    PassIn(Open(GameAtTurnOf(ann)).State());
+    ExpectQuestion(turn, [this] {
+        scene.Window().close();
+        loop.RunFor(5);
+        Choose("Close now");
+    });
+}
+
 TEST_F(WaysOutTest, WhatPeopleHaveWrittenOrPlannedIsNotLostWithoutAQuestion) {
     const std::pair<const char*, std::function<void()>> situations[]{
         {"notes",
