@@ -1,5 +1,6 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Numbers.h"
+#include "client/core/Texts.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/VisitorTest.h"
 #include "tests/platform/GameStarts.h"
