@@ -66,7 +66,7 @@ QString OpenSession() {
 }  // namespace
 
 Promise<> Unlock() {
-    if (OpenSession().isEmpty()) return Resolved();
+    if (OpenSession().isEmpty()) return Rejected();
     // The locked items come second in the answer.
     const QVariantList found = Call(ServicePath, "Service", "SearchItems", {QVariant::fromValue(Ours)});
     const QVariantList unlocked = Call(ServicePath, "Service", "Unlock", found.mid(1));

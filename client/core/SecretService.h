@@ -8,7 +8,7 @@
 namespace ulvar::SecretService {
 
 /// Lets the user unlock the store, in the desktop's own dialog, if the secret for this program is locked. Resolves when
-/// the dialog is closed, whatever the user has done there, or at once if none is needed.
+/// the dialog is closed, whatever the user has done there, or at once if none is needed. Rejected if there is no store.
 Promise<> Unlock();
 /// The secret that is stored for this program. Empty when there is none, when the desktop has no store, and when the
 /// store is locked.

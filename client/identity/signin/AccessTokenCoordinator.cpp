@@ -12,7 +12,7 @@ Promise<QString> AccessTokenCoordinator::GetToken(std::stop_token stop) {
     stop_ = std::stop_source();
     const auto stopToo = [own = stop_]() mutable { own.request_stop(); };
     token.Always([link = std::make_shared<std::stop_callback<std::function<void()>>>(stop, stopToo)] {});
-    store_.Open().Done(&store_, [=, this, ended = stop_.get_token()] {
+    store_.Open().Always(&store_, [=, this, ended = stop_.get_token()] {
         try {
             Retrieve(token, ended);
         } catch (const std::exception& error) {

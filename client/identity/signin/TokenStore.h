@@ -14,8 +14,8 @@ public:
     /// Deletes the stored token of an account that was made for this run alone.
     ~TokenStore();
 
-    /// Lets the user unlock the desktop's store of secrets if the stored token can't be read without it. Resolves when
-    /// that is over, whether the token can be read or not. The user is asked at most once.
+    /// Lets the user unlock the desktop's store of secrets if the stored token can't be read without it. Ends when that
+    /// is over, whether the token can be read or not. The user is asked at most once.
     Promise<> Open();
     /// The access token. Nothing when it expires within half a minute.
     std::optional<QString> AccessToken() const;
