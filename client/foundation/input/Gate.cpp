@@ -163,14 +163,14 @@ bool Gate::Admit(const QKeyEvent& key) {
     QQuickItem* chosen = window_.activeFocusItem();
     if (IsTypedOn(key, chosen)) return false;
     if (isAmong(Pressing)) {
-        if (TimeOf(key) < uncoveredAt_) return false;
+        constexpr double SecondsUntilUncovered = 0.25;
+        if (std::abs(TimeOf(key) - escapedAt_) < SecondsUntilUncovered) return false;
         // Outside text fields, Steering decides what Enter and the space bar press.
         const bool isForField = IsWrittenOn(chosen) && key.key() != Qt::Key_Space;
         return !hasMoved && (!isForField || NotePress(key, chosen));
     }
     last_ = {};
-    constexpr double SecondsUntilUncovered = 0.25;
-    uncoveredAt_ = key.key() == Qt::Key_Escape ? TimeOf(key) + SecondsUntilUncovered : -HUGE_VAL;
+    escapedAt_ = key.key() == Qt::Key_Escape ? TimeOf(key) : -HUGE_VAL;
     if (isAmong(Leading)) return !hasMoved;
     if (IsWrittenOn(chosen)) return true;
     // Letters and Escape aren't for the chosen item, but for the panel or the screen around it. Where no panel is open,

@@ -103,9 +103,9 @@ private:
     double nextLook_ = 0;
 
     Press last_;
-    /// When what Escape has uncovered is seen and can be pressed, by the system's clock. Whoever goes on from there
-    /// with another key needn't wait.
-    double uncoveredAt_ = -HUGE_VAL;
+    /// When Escape was pressed, by the system's clock. What it has uncovered can be pressed once it is seen. Whoever
+    /// goes on from there with another key needn't wait.
+    double escapedAt_ = -HUGE_VAL;
     /// When the last press that counted happened, by the frame loop's clock.
     double usedAt_ = -HUGE_VAL;
     /// The last click or tap on a button or in another place.

@@ -169,6 +169,22 @@ TEST_F(GateTest, OnABusyMachineADoubleClickIsStillOne) {
     EXPECT_EQ(TakeHeard(), "Build ");
 }
 
+TEST_F(GateTest, AGamepadGoesOnAfterEscapeOnTheKeyboard) {
+    focus.GoTo(Find("More"));
+    inputType.Pad().Stick = {0.3, 0};
+    loop.RunFrame();
+    inputType.Pad().Stick = {};
+    loop.RunByItself();
+    // The system's clock started long before the program's.
+    QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, {});
+    escape.setTimestamp(1000000);
+    QCoreApplication::sendEvent(&scene.Window(), &escape);
+    QTest::qWait(600);
+    inputType.Pad().Press(Gamepad::Button::A);
+    QTest::qWait(100);
+    EXPECT_EQ(TakeHeard(), "More ");
+}
+
 TEST_F(GateTest, WhatComesByItselfIsPressedOnlyOnceItCanBeSeen) {
     Modal question;
     question.setParentItem(page.get());
