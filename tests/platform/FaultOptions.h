@@ -24,6 +24,7 @@ inline const FaultOption faultOptions[]{
     {"mixed", "Share that arrives after later ones.", &Faults::Mixed},
     {"cut", "Share of calls during which the line breaks, in percent.", &Faults::Cut, true},
     {"unanswered", "Share of calls that are carried out, but never answered.", &Faults::Unanswered},
+    {"failing", "Share of calls that end with an error, carried out or not, in percent.", &Faults::Failing},
     {"delay", "Milliseconds that anything takes at most.", &Faults::Milliseconds, true},
     {"ahead", "Seconds by which the platform's clock is fast.", &Faults::SecondsAhead},
     {"refuse", "Turns everybody away with this status.", &Faults::RefusesWith, true},

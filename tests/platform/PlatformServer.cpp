@@ -172,6 +172,9 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
         if (!peer || Faults.Silent) return;
         const bool isCut = Happens(Faults.Cut);
         if (isCut && Happens(50)) return Break(*peer);
+        const bool isFailing = Happens(Faults.Failing);
+        const QString trouble = "The platform is in trouble";
+        if (isFailing && Happens(50)) return Later([=] { answer({}, trouble); });
 
         ++Count.Calls[method];
         QByteArray result;
@@ -179,8 +182,9 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
         try {
             const auto found = methods_.find(method);
             if (found == methods_.end()) throw std::runtime_error("There is no method " + method.toStdString());
-            if (!People.Find(peer->Account) && method != SocialCalls::MyProfile.Method)
-                throw std::runtime_error("This account has been deleted");
+            const bool isForAnybody =
+                method == SocialCalls::MyProfile.Method || method == SocialCalls::Heartbeat.Method;
+            if (!People.Find(peer->Account) && !isForAnybody) throw std::runtime_error("This account has been deleted");
             result = found->second(peer->Account, argument);
             if (OnDone) OnDone(peer->Account, method, argument, result);
             if (Spoil) result = Spoil(result);
@@ -189,6 +193,7 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
         }
         if (isCut && peer) return Break(*peer);
         if (Happens(Faults.Unanswered)) return;
+        if (isFailing) error = trouble;
         Later([=] { answer(result, error); });
     });
 }

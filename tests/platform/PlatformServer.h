@@ -25,6 +25,8 @@ struct Faults {
     int Cut = 0;
     /// Calls that are carried out, but whose answers never come.
     int Unanswered = 0;
+    /// Calls that end with an error, whether they were carried out or not, as while a platform restarts.
+    int Failing = 0;
     /// The longest time that anything takes.
     int Milliseconds = 0;
     /// 1: nothing is answered, and the line stays open.

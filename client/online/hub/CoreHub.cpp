@@ -6,6 +6,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/online/news/NewMessageReceiver.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/Workers.h"
 
@@ -73,7 +74,7 @@ void CoreHub::Open(const QString& token) {
 void CoreHub::OnOpened() {
     const bool isBack = std::exchange(hadLine_, true);
     Db::LogInfo((isBack ? "The hub is open again: " : "The hub is open: ") + HubUrl());
-    delays_ = DrawDelays();
+    if (!isBack) delays_ = DrawDelays();
     // Reports that the loss has delayed, such as leaving a lobby, are sent before the waiting calls, which may enter
     // the same lobby again. After a new sign-in the delayed reports are dropped.
     const auto reports = TakeDelayed();
@@ -158,6 +159,8 @@ Promise<> CoreHub::Send(const HubRequest& request) {
 
     const auto unpack = [=, this, read = request.Unpack](const HubAnswer& answer) mutable {
         limit.Cancel();
+        // A platform in trouble opens lines, too, on which it answers nothing. It isn't called every two seconds.
+        delays_ = DrawDelays();
         if (end.IsFulfilled()) return;
         Workers::Instance().Run(
             this,
@@ -177,8 +180,14 @@ Promise<> CoreHub::Send(const HubRequest& request) {
     Connect().Fail(this, fail).Done(this, [=, this] {
         if (end.IsFulfilled()) return;
         Db::Log("Calls " + about + ", " + QString::number(argument.size()) + " bytes");
-        socket_->Call(method, argument).Done(this, unpack).Fail(this, [fail](const HubAnswer& answer) {
-            fail(answer.Error);
+        socket_->Call(method, argument).Done(this, unpack).Fail(this, [=, this](const HubAnswer& refusal) {
+            if (!IsOnline()) return fail(refusal.Error);
+            // A platform in trouble may fail at anything. That is no refusal, but like a lost line.
+            HubSocket* const line = socket_.get();
+            const auto& [hub, heartbeat, stamp] = SocialCalls::Heartbeat;
+            line->Call(heartbeat, PackForHub(EmptySignal(), stamp, ParameterHolder::Prefix))
+                .Fail(this, [=](const HubAnswer& trouble) { line->End(trouble.Error); })
+                .Always(this, [=] { fail(refusal.Error); });
         });
     });
     return end;

@@ -135,6 +135,20 @@ TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
     EXPECT_EQ(askAndTell(), "Not today");
     EXPECT_EQ(std::exchange(notices.Last, {}), refusal);
 
+    // A platform in trouble decides nothing. However long it lasts, it isn't called more often than without a line.
+    ShowGame();
+    platform.Faults.Failing = 100;
+    EXPECT_EQ(askAndTell(), "The platform is in trouble");
+    EXPECT_EQ(std::exchange(notices.Last, {}), lost);
+    EXPECT_FALSE(hub.IsOnline());
+    const int connections = platform.Count.Connections;
+    RunFor(300);
+    EXPECT_LE(platform.Count.Connections - connections, 13);
+    platform.Faults.Failing = 0;
+    RunFor(35);
+    EXPECT_EQ(askAndTell(), "Not today");
+    EXPECT_EQ(std::exchange(notices.Last, {}), refusal);
+
     // The line lives, but nobody answers.
     platform.Faults.Silent = 1;
     FrameTask greetings = loop.EveryFrame(FrameStage::End, nullptr, [&](double) {
