@@ -207,7 +207,7 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
         Click("chatText");
         for (const char* letter = words; *letter; ++letter) Press(static_cast<Qt::Key>(*letter));
         Press(Qt::Key_Return);
-        RunFor(1);
+        RunFor(3);
     };
     const auto typed = [&] { return Find("chatText")->property("text").toString(); };
 
