@@ -384,6 +384,27 @@ TEST_F(WaysOutTest, ATurnThatIsSentAgainIsNotLost) {
     EXPECT_EQ(program->Foundation.YesNo.Text(), turn);
 }
 
+TEST_F(WaysOutTest, ABegunTurnStaysUnlessItsGameIsGone) {
+    // It tells that there are no messages.
+    qInstallMessageHandler(nullptr);
+    const auto refuse = [](const auto&...) -> EmptySignal { throw std::runtime_error("Not now"); };
+    platform->Server.On(GameCalls::RequestGameMessages, refuse);
+    platform->Server.On(GameCalls::CompactGame,
+                        [](const auto&...) -> CompactGameReplySignal { throw std::runtime_error("Not now"); });
+    for (const bool isGone : {false, true}) {
+        SCOPED_TRACE(isGone);
+        const Game& game = Open(GameAtTurnOf(ann)).State();
+        Choose("Pass");
+        if (isGone) platform->Server.Ask(ben, GameCalls::CustomGameReply, CustomGameReplySignal(false, game.Id));
+        NewMessageReceiver::AskForMissingMessages();
+        loop.RunFor(5);
+        EXPECT_EQ(IsInGame(game.Id), !isGone);
+        EXPECT_FALSE(program->Services.Port.QueuedServerMessages.empty());
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+}
+
 TEST_F(WaysOutTest, WhoClosesTheWindowFromAnotherGameReadsFirstThatATurnMayBeLost) {
     PassIn(Open(GameAtTurnOf(ann)).State());
     platform->IsSlow = true;
