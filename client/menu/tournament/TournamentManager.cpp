@@ -13,6 +13,7 @@
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/protocol/KoTournament.h"
 
@@ -81,6 +82,9 @@ TournamentManager::TournamentManager() {
         connect(counter, &Counter::valueChanged, this, &TournamentManager::KeepOrder);
     }
     connect(&settings_, &GameSettings::changed, this, &TournamentManager::changed);
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        if (isOpen_ && tournament_) Load();
+    });
 }
 
 void TournamentManager::Init(const std::optional<KoTournament>& tournament) {
