@@ -241,9 +241,11 @@ void TournamentManager::ExplainFailure(const char* trouble) {
             };
             if (isListed(reply.PublicTournaments) || isListed(reply.PrivateTournaments))
                 return ShowNotice(Translate(trouble));
-            if (!isLeaving_)
-                ShowNotice(
-                    Translate(IsPublic(*tournament_) ? "Tournament/Cancelled" : "Tournament/CancelledOrRemoved"));
+            // A player who was only invited may have declined on another device.
+            const char* reason = IsPublic(*tournament_)          ? "Tournament/Cancelled"
+                                 : RoleOfUser() == Role::Invited ? trouble
+                                                                 : "Tournament/CancelledOrRemoved";
+            if (!isLeaving_) ShowNotice(Translate(reason));
             back();
         });
 }
