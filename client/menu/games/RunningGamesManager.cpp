@@ -159,7 +159,7 @@ void RunningGamesManager::chooseTab(int index) {
     Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(tab));
     tab_ = tab;
     UpdateRows();
-    // The list opens at the games on this device without asking the platform.
+    // The list opens at the games on this device without a sign-in.
     if (wasOnDevice && tab != Tab::Local) Fetch();
 }
 
@@ -187,7 +187,9 @@ void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     tab_ = std::exchange(nextTab_, {});
     ReadLocalGames();
     const bool isOnDevice = OwnId().IsEmpty() || ChosenTab() == Tab::Local;
-    if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) Fetch();
+    if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) return Fetch();
+    // The numbers on the other tabs and in the menu may have changed on another device.
+    if (ports::Platform::Instance().IsOnline()) Update();
 }
 
 void RunningGamesManager::ReadLocalGames() {

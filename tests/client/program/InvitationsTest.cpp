@@ -105,6 +105,21 @@ TEST_F(InvitationsTest, AreAnsweredWithoutAComplaintIfTheyAreGone) {
     }
 }
 
+TEST_F(InvitationsTest, AreNoLongerCountedAfterAnAnswerFromAnotherDevice) {
+    const auto count = [this] { return program->Menu.Screen.Count(MenuTab::RunningGames); };
+    HostedGame& game = Invite();
+    program->Menu.Running.Update();
+    program->Menu.Running.chooseTab(2);
+    program->Menu.Screen.GoToTab(MenuTab::Options);
+    loop.RunFor(1);
+    EXPECT_EQ(count(), 1);
+    platform->Server.Games.CallOff(game.State().Id);
+    program->Menu.Screen.GoToTab(MenuTab::RunningGames);
+    loop.RunFor(1);
+    EXPECT_EQ(program->Menu.Running.CurrentTab(), 2);
+    EXPECT_EQ(count(), 0);
+}
+
 TEST_F(InvitationsTest, LeaveTheOpenPageAsItIs) {
     const Guid game = Invite().State().Id;
     NotifyCustomTwoPlayerGameCreated invitation;
