@@ -207,7 +207,7 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
         Click("chatText");
         for (const char* letter = words; *letter; ++letter) Press(static_cast<Qt::Key>(*letter));
         Press(Qt::Key_Return);
-        RunFor(1);
+        RunFor(3);
     };
     const auto typed = [&] { return Find("chatText")->property("text").toString(); };
 
@@ -240,6 +240,13 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     RunFor(1);
     Press(Qt::Key_S);
     EXPECT_EQ(typed(), "hellos") << "people write on meanwhile";
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    RunFor(1);
+    const Promise<bool> answer = ports::YesNoActionPanelManager::Instance().Show({"Do you want to play it now?"});
+    RunFor(1);
+    for (const Qt::Key key : {Qt::Key_S, Qt::Key_Return}) Press(key);
+    EXPECT_EQ(typed(), "helloss");
+    EXPECT_FALSE(answer.IsFulfilled());
 }
 
 TEST_F(OnlineGamesTest, PeopleSeeInAGameAndInTheMenuWhatTheyWaitFor) {
