@@ -193,19 +193,20 @@ void MenuScreenManager::Entered(bool goToPlay) {
 void MenuScreenManager::SignIn() {
     // The sign-in may bring another account, for which this function is called again. Only the latest call goes on.
     signIn_.Begin();
-    FrameLoop::Instance().NextFrame(signIn_, [this] {
-        ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(signIn_, [this] {
+    // If there has never been a line, nobody tells when one comes.
+    const auto tryLater = [this] {
+        FrameLoop::Instance().After(SecondsBetweenSignIns, signIn_, [this] {
+            if (shown_ && !OwnId().IsEmpty()) SignIn();
+        });
+    };
+    FrameLoop::Instance().NextFrame(signIn_, [=, this] {
+        const auto signedIn = ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself();
+        signedIn.Fail(signIn_, tryLater).Done(signIn_, [=, this] {
             const auto profile = ports::ProfileRepo::Instance().MyProfile();
-            profile.Done(signIn_, [this] {
+            profile.Fail(signIn_, tryLater).Done(signIn_, [this] {
                 CountFriendRequests();
                 ports::RewardsManager::Instance().Init();
                 ports::ChatThreadsManager::Instance().CheckForMessages();
-            });
-            // If there has never been a line, nobody tells when one comes.
-            profile.Fail(signIn_, [this] {
-                FrameLoop::Instance().After(SecondsBetweenSignIns, signIn_, [this] {
-                    if (shown_) SignIn();
-                });
             });
             pages_.Running.Update();
             pages_.Running.CountInvitations();

@@ -26,12 +26,17 @@ protected:
     }
     ~TroubleTest() override { QLoggingCategory::setFilterRules({}); }
 
+    struct Identity : SignedIn {
+        Promise<QString> RegisterOrLogin() override { return IsRenewing ? Rejected(QString()) : Resolved(QString()); }
+        bool IsRenewing = false;
+    };
+
     void Start() {
         identity.reset();
         program.reset();
         program = std::make_unique<Program>();
         // It comes after the program's own, so that everybody finds this one.
-        identity = std::make_unique<SignedIn>();
+        identity = std::make_unique<Identity>();
         identity->Id = ann;
         identity->Token = platform.People.Issue(ann, QDateTime::currentSecsSinceEpoch());
         program->Menu.Intro.SkipAll();
@@ -85,7 +90,7 @@ protected:
     const Guid ann = Register("Ann");
     const Guid ben = Register("Ben");
     std::unique_ptr<Program> program;
-    std::unique_ptr<SignedIn> identity;
+    std::unique_ptr<Identity> identity;
 };
 
 TEST_F(TroubleTest, AtTheStartDelaysTheBadges) {
@@ -93,14 +98,16 @@ TEST_F(TroubleTest, AtTheStartDelaysTheBadges) {
     MakeTournament(ben, {ann});
     platform.Known.Accept(Register("Cleo"), ann);
     platform.Ask(ben, SocialCalls::ChatToUser, ChatToUserSignal(ann, ChatThreadMessage{.Message = "Hi"}));
-    for (const bool isClosed : {false, true}) {
-        SCOPED_TRACE(isClosed);
-        BeginTrouble(isClosed);
+    for (const char* trouble : {"errors", "closed", "no sign-in"}) {
+        SCOPED_TRACE(trouble);
+        BeginTrouble(trouble == std::string("closed"));
         Start();
+        identity->IsRenewing = trouble == std::string("no sign-in");
         RunFor(5);
         const auto count = [this](MenuTab tab) { return program->Menu.Screen.Count(tab); };
         EXPECT_EQ(count(MenuTab::RunningGames), 0);
         platform.Faults = {};
+        identity->IsRenewing = false;
         EXPECT_TRUE(Until([&] {
             return count(MenuTab::RunningGames) == 2 && count(MenuTab::Profile) == 1 && count(MenuTab::Messages) == 1;
         }));
