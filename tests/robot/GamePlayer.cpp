@@ -156,8 +156,10 @@ void GamePlayer::ClickSomething() {
 
 void GamePlayer::Press(const Offer& offer) {
     constexpr qsizetype mostPresses = 6;
-    const bool isLit =
-        offer.What != Offer::Aside && !offer.IsChosen && !presses_.contains(offer.Name) && !IsBesidePanel(offer);
+    // Without a line, the same question comes again at once.
+    const bool isQuestion = offer.Name == "Yes";
+    const bool isLit = offer.What != Offer::Aside && !offer.IsChosen && !isQuestion && !presses_.contains(offer.Name) &&
+                       !IsBesidePanel(offer);
     presses_ << offer.Name;
     if (presses_.size() > mostPresses) presses_.removeFirst();
     // Something may come by itself just then, and nobody means that. So people press once more.

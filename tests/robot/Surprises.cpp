@@ -61,8 +61,6 @@ QStringList SentLines(const QAbstractItemModel& chat) {
     return lines;
 }
 
-void Fault(const QString& text) { throw DeadEnd(text.toStdString()); }
-
 }  // namespace
 
 Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
@@ -70,6 +68,8 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
     platform_.Seed(static_cast<unsigned>(seed));
     // What isn't answered is noted.
     Robot::ExpectedWarnings << "Timeout"
+                            << "Friends could not be fetched"
+                            << "Lobbies could not be counted"
                             << "does not answer"
                             << "Signed out"
                             << "No achievements"
@@ -96,7 +96,7 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
         for (int round = 0; round < 4; round++) QCoreApplication::processEvents();
         NoteDialogs();
         NoteWords();
-        witness_.Watch(Self().Id);
+        if (!IsBehind()) witness_.Watch(Self().Id);
     };
     platform_.OnDone = [this](const Guid& account, const QString& method, const QByteArray& argument,
                               const QByteArray& result) {
@@ -111,6 +111,7 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
         const QString words = method.contains("Chat") ? ownWord.match(contentOf(argument)).captured() : QString();
         if (!words.isEmpty()) said_[words]++;
         if (DoneOnce.contains(method)) deeds_[{method, contentOf(argument)}]++;
+        if (method == GameCalls::EndTurn.Method) HearOfTurn(argument);
         known_ += contentOf(result);
     };
     platform_.OnPush = [this](const Guid& account, const std::string& message) {
@@ -145,18 +146,16 @@ void Surprises::BeginGames(const Person& person) {
         const auto players = static_cast<int>(seats.size()) + 1;
         // In one of them everybody is late from the start.
         const int minutes = game == 1 ? 0 : GameStarts::UsualMinutes;
-        GameStarts::StartCasual(platform_, person.Id, seats, GameStarts::UsualSettings(players), minutes);
-    }
-    for (const Guid& id : platform_.Games.GamesOf(person.Id)) {
-        HostedGame& host = platform_.Games.Find(id);
-        const Game& game = host.State();
-        while (!game.MetaGameInfos.GameEnded &&
-               (game.GamePhase != GamePhase::ActionPhase || !Contains(game.AwaitingInputFromPlayers, person.Id))) {
-            for (const Guid& player : game.PlayerGuidsSorted) {
+        HostedGame& host =
+            GameStarts::StartCasual(platform_, person.Id, seats, GameStarts::UsualSettings(players), minutes);
+        const Game& state = host.State();
+        const auto hasTurn = [&] {
+            return state.GamePhase == GamePhase::ActionPhase && Contains(state.AwaitingInputFromPlayers, person.Id);
+        };
+        while (!hasTurn()) {
+            for (const Guid& player : state.PlayerGuidsSorted) {
                 OnlineClient device(player, host, Chance(1000));
-                if (device.IsAwaited()) device.PlayTurn();
-                if (Contains(game.AwaitingInputFromPlayers, person.Id) && game.GamePhase == GamePhase::ActionPhase)
-                    break;
+                if (!hasTurn() && device.IsAwaited()) device.PlayTurn();
             }
         }
         host.TakePushes();
@@ -179,9 +178,10 @@ void Surprises::Meet(int surprises) {
     SignInAs(0);
     for (int surprise = 0; surprise < surprises; surprise++) {
         for (int steps = 3 + Chance(12); steps > 0; steps--) GoOn();
-        constexpr void (Surprises::*kinds[])(){&Surprises::BeginFastGame, &Surprises::LoseOpponent,
-                                               &Surprises::DeclineGame,   &Surprises::ChangePerson,
-                                               &Surprises::MeetTrouble,   &Surprises::MeetTrouble};
+        constexpr void (Surprises::*kinds[])(){&Surprises::BeginFastGame,   &Surprises::LoseOpponent,
+                                               &Surprises::DeclineGame,     &Surprises::ChangePerson,
+                                               &Surprises::MeetTrouble,     &Surprises::MeetTrouble,
+                                               &Surprises::UseSecondDevice, &Surprises::UseSecondDevice};
         (this->*kinds[Chance(std::size(kinds))])();
     }
 }
@@ -192,17 +192,21 @@ void Surprises::GoOn() {
     // Somebody has quit.
     if (!Scene::Instance().Window().isVisible()) StartAgain();
     if (Chance(4) == 0) LetOthersPlay();
-    const GameData* game = GameHolder::PlayedGameOrNull();
-    // In lessons, little of what is lit can be pressed.
-    const bool canPlay = game && IsPlayedOnline(*game->Data) &&
-                         robot_.Behind().Game.Screen.Stage() == GameStage::Playing &&
-                         !game->Data->MetaGameInfos.GameEnded && Chance(4) > 0;
-    if (!game && Chance(6) == 0) return OpenGame();
-    if (!canPlay) return UseSomething();
+    if (!GameHolder::PlayedGameOrNull() && Chance(6) == 0) return OpenGame();
+    if (!PlayedOnline() || Chance(4) == 0) return UseSomething();
     if (Chance(6) == 0) WriteNotes();
     if (Chance(6) == 0) SayInGame();
     int clicks = Chance(8);
     player_.PlayUntil([&] { return clicks-- == 0 || !GameHolder::PlayedGameOrNull(); });
+}
+
+const GameData* Surprises::PlayedOnline() {
+    const GameData* game = GameHolder::PlayedGameOrNull();
+    // In lessons, little of what is lit can be pressed.
+    const bool canPlay = game && IsPlayedOnline(*game->Data) &&
+                         robot_.Behind().Game.Screen.Stage() == GameStage::Playing &&
+                         !game->Data->MetaGameInfos.GameEnded;
+    return canPlay ? game : nullptr;
 }
 
 void Surprises::OpenGame() {
@@ -276,21 +280,29 @@ void Surprises::SayInGame() {
     Follow({"Chat"});
 }
 
+QString Surprises::NewNote(const Guid& game, const char* place) {
+    const QString note = QString(" %1 at the %2 %3.").arg(Self().Name, place).arg(++words_);
+    notes_[game] << note;
+    Self().Marks << note;
+    return note;
+}
+
 /// Whatever the line does, they are there when somebody comes back.
-void Surprises::WriteNotes() {
+void Surprises::WriteNotes(bool isElsewhereToo) {
     NotesPanelManager& notes = robot_.Behind().Game.Notes;
-    QString& written = notes_[GameHolder::PlayedGameOrNull()->Data->Id];
+    const Guid game = GameHolder::PlayedGameOrNull()->Data->Id;
     // Older notes that the platform holds back would take the place of these, because the person's time runs so fast.
     while (!platform_.IsQuiet()) QTest::qWait(10);
     if (!notes.Show()) return;
     if (robot_.WaitFor([&] { return notes.IsEditable(); }, SecondsOfChange)) {
-        if (!notes.Text().endsWith(written)) Fault("Notes are gone: " + written + ", there is: " + notes.Text());
-        written = QString(" %1word%2").arg(Self().Name).arg(++words_);
-        Self().Marks << written;
-        notes.write(notes.Text() + written);
+        for (const QString& words : notes_[game])
+            if (!notes.Text().contains(words)) Fault("Notes are gone: " + words + ", there is: " + notes.Text());
+        notes.write(notes.Text() + NewNote(game, "desk"));
     }
+    if (isElsewhereToo && Chance(2) == 0) WriteNotesElsewhere(game);
     platform_.Faults.Silent = Chance(2);
     notes.Hide();
+    if (isElsewhereToo) WriteNotesElsewhere(game);
     robot_.Wait(Chance(60));
     platform_.Faults.Silent = 0;
 }
@@ -311,6 +323,8 @@ void Surprises::StartAgain() {
     dialogs_.clear();
     robot_.Open();
     HearNotices();
+    // Nobody can sign in before the trouble has passed.
+    platform_.Faults = {};
     SignInAs(static_cast<int>(self_));
 }
 
@@ -373,13 +387,8 @@ void Surprises::LoseOpponent() {
     Chance(2) == 0 ? host.EndGameBecauseOfDueTime(*other) : host.Surrender(*other);
     platform_.GoOnWith(host);
     robot_.Wait(2 * SecondsOfChange);
-    // Whoever was late is out of the game.
+    CheckEnd(id);
     const bool hasEnded = host.State().MetaGameInfos.GameEnded || host.State().Players[Self().Id].IsAI;
-    const auto isTrue = [&] {
-        const GameData* shown = GameHolder::PlayedGameOrNull();
-        return !shown || shown->Data->Id != id || shown->Data->MetaGameInfos.GameEnded == hasEnded;
-    };
-    if (!robot_.WaitFor(isTrue, 60)) Fault("The game is over, and goes on here");
     if (GameHolder::Instance().CurrentGameGuid() != id) return;
     if (hasBegun && !hasEnded && !screen.CanUndo())
         Fault("A begun turn can't be taken back, because another player has given up");
@@ -432,12 +441,15 @@ void Surprises::MeetTrouble() {
     const double end = FrameLoop::Instance().Now() + 5 + Chance(40);
     if (Chance(3) == 0) robot_.Wait(end - FrameLoop::Instance().Now());
     while (FrameLoop::Instance().Now() < end) GoOn();
-    platform_.Faults = {};
+    ComeBack(then == 401);
+}
 
+void Surprises::ComeBack(bool mayBeAskedForPassword) {
+    platform_.Faults = {};
     const auto isBack = [this] { return robot_.Behind().Online.Hub.IsOnline(); };
     const auto isAsked = [this] { return robot_.Sees("UserName"); };
     robot_.WaitFor([&] { return isBack() || isAsked(); }, SecondsUntilLineIsBack);
-    if (then != 401 && isAsked()) Fault("A passing trouble of the platform has signed somebody out");
+    if (!mayBeAskedForPassword && isAsked()) Fault("A passing trouble of the platform has signed somebody out");
     Until("online again", isBack, [&] { isAsked() ? TypePassword() : GoOn(); });
     witness_.Compare(Self().Id);
     CheckWords();
@@ -483,13 +495,14 @@ void Surprises::NoteDialogs() {
 void Surprises::NoteWords() {
     for (const auto& [line, times] : said_)
         if (times > 1) Fault("The line " + line + " has arrived twice");
+    if (!wrong_.isEmpty()) Fault(wrong_);
     told_ << std::exchange(notices_, {});
     const LoadingBlockerManager& cover = robot_.Behind().Foundation.Blocker;
     if (cover.IsBoxVisible() && !cover.IsWaiting() && !told_.contains(cover.Text())) told_ << cover.Text();
     const YesNoActionPanelManager& question = robot_.Behind().Foundation.YesNo;
     // The news that the game has ended may come just after the refusal, and takes the question away.
     const bool isRefused = question.Active() && question.Text() == Translate("Specific/TurnRefused");
-    if (!isRefused) notRefused_ = FrameLoop::Instance().Now();
+    if (!isRefused || IsBehind()) notRefused_ = FrameLoop::Instance().Now();
     if (FrameLoop::Instance().Now() - notRefused_ > SecondsOfChange) Fault("A turn is refused");
     // Others may have taken what was planned.
     const QString refusal = "Error in ExecuteNextInteraction: DisplayRequestCommand";
@@ -512,6 +525,17 @@ void Surprises::CheckDeeds(const QString& press) {
     }
 }
 
+void Surprises::CheckEnd(const Guid& game) {
+    const Game& there = platform_.Games.Find(game).State();
+    const auto isTrue = [&] {
+        // Whoever was late or has given up is out of the game.
+        const bool hasEnded = there.MetaGameInfos.GameEnded || there.Players[Self().Id].IsAI;
+        const GameData* shown = GameHolder::PlayedGameOrNull();
+        return !shown || shown->Data->Id != game || shown->Data->MetaGameInfos.GameEnded == hasEnded;
+    };
+    if (!robot_.WaitFor(isTrue, SecondsUntilLineIsBack)) Fault("The game is over, and goes on here");
+}
+
 void Surprises::CheckWords() {
     QString missing;
     const auto isKept = [&] {
@@ -521,8 +545,10 @@ void Surprises::CheckWords() {
         for (const auto& [game, written] : notes_) {
             EmptySignal question;
             question.GameId = game;
-            const Text there = platform_.Ask(Self().Id, GameCalls::GetNotesForGame, question).String;
-            if (!QString::fromStdString(there.value_or("")).endsWith(written)) missing = "The note" + written;
+            const auto there = QString::fromStdString(
+                platform_.Ask(Self().Id, GameCalls::GetNotesForGame, question).String.value_or(""));
+            for (const QString& words : written)
+                if (!there.contains(words)) missing = "The note" + words;
         }
         return missing.isEmpty();
     };

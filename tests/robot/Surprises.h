@@ -10,11 +10,12 @@
 namespace ulvar {
 
 class Modal;
+struct GameData;
 
 /// Somebody uses whatever is on the screen, in the menu and in online games, and is surprised by what others do, by
-/// lost answers, by a platform in trouble and by a second person at the device. After each surprise the screen has to
-/// be true: nothing lies over it that belongs to another one, each deed was done once, and nothing is left of whoever
-/// has signed out. Whatever isn't so is a DeadEnd.
+/// lost answers, by a platform in trouble, by what they do on a phone and by a second person at the device. After each
+/// surprise the screen has to be true: nothing lies over it that belongs to another one, each deed was done once, and
+/// nothing is left of whoever has signed out. Whatever isn't so is a DeadEnd.
 class Surprises : public Guest {
 public:
     Surprises(Robot& robot, PlatformServer& platform, int seed);
@@ -42,7 +43,10 @@ private:
     void Press(QQuickItem& control);
     void Type(const QQuickItem& field);
     void SayInGame();
-    void WriteNotes();
+    /// Words of their own, to be found again.
+    QString NewNote(const Guid& game, const char* place);
+    /// And perhaps on a phone at the same time.
+    void WriteNotes(bool isElsewhereToo = false);
     void AwaitAnswer();
     void SignInAs(int person);
     void TypePassword();
@@ -55,11 +59,29 @@ private:
     void ChangePerson();
     /// For some seconds calls end with an error, or nobody is let in.
     void MeetTrouble();
+    /// Nothing is in the way of calls any more: soon all is as the platform says.
+    void ComeBack(bool mayBeAskedForPassword);
+
+    // What the person does on a second device
+    void UseSecondDevice();
+    void PlayElsewhere();
+    void WriteElsewhere();
+    void WriteNotesElsewhere(const Guid& game);
+    void AnswerElsewhere();
+    void GiveUpElsewhere();
+    void RenameElsewhere();
+    /// Whether the one here has no line until the faults end.
+    bool MayLoseLine();
+    /// Whether the game on screen doesn't know yet what was played elsewhere.
+    bool IsBehind();
+    void HearOfTurn(const QByteArray& argument);
 
     // What has to be so
     void NoteDialogs();
     void NoteWords();
     void CheckDeeds(const QString& press);
+    /// A game that the person or the others have given up goes on or not, as on the platform.
+    void CheckEnd(const Guid& game);
     /// What was written is on the platform, or is marked as not sent.
     void CheckWords();
     void CheckTraces();
@@ -67,6 +89,9 @@ private:
 
     int Chance(int of) { return static_cast<int>(luck_() % static_cast<unsigned>(of)); }
     Person& Self() { return people_[self_]; }
+    /// The game that can be played on here, or null.
+    const GameData* PlayedOnline();
+    static void Fault(const QString& text) { throw DeadEnd(text.toStdString()); }
 
     PlatformServer& platform_;
     std::mt19937 luck_;
@@ -76,8 +101,8 @@ private:
     std::vector<Guid> others_;
     std::size_t self_ = 0;
     int words_ = 0;
-    /// The last ones in each game.
-    std::map<Guid, QString> notes_;
+    /// All that was written in each game.
+    std::map<Guid, QStringList> notes_;
     std::map<QString, int> used_;
 
     /// On which screen a dialog has opened, and since when another one lies below it.
@@ -95,6 +120,13 @@ private:
     std::map<QString, int> said_;
     /// When the program last had no question about a refused turn.
     double notRefused_ = 0;
+    /// The number of the last message that has come of what was done elsewhere, in each game.
+    std::map<Guid, int> playedElsewhere_;
+    bool isBehind_ = false;
+    /// The turns that have arrived from here.
+    std::set<Guid> turns_;
+    /// What has gone wrong on the platform.
+    QString wrong_;
     /// All that the platform has told whoever is signed in.
     QByteArray known_;
 };
