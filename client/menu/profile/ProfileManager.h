@@ -35,7 +35,7 @@ public:
     /// Shows the user's own profile.
     void Open() override;
     void OpenPerson(const Guid& id) override;
-    void LogoutClicked() override;
+    void LogoutClicked(bool wasAsked = false) override;
     void DeleteProfile() override;
 
     /// The account that is shown. Its id is empty until a profile has been loaded.
