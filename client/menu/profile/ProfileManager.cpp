@@ -173,6 +173,8 @@ void ProfileManager::rename(const QString& name) {
     isNameSent_ = true;
     const auto deed =
         ports::Platform::Instance().Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl});
+    NameOnItsWay = wanted.toStdString();
+    deed.Always(Anywhere(), [this] { NameOnItsWay.reset(); });
     const auto leave = [=, this] {
         Open();
         deed.Done(Anywhere(), [=, this](const SetDisplayNameAnswerSignal& answer) {
