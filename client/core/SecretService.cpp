@@ -1,10 +1,13 @@
 #include "client/core/SecretService.h"
 
+#include "client/core/Guard.h"
+
 #include <QDBusArgument>
 #include <QDBusConnection>
 #include <QDBusMessage>
 #include <QDBusMetaType>
 #include <QDBusObjectPath>
+#include <QDBusServiceWatcher>
 #include <QDBusVariant>
 #include <QVariantMap>
 
@@ -13,6 +16,7 @@ namespace ulvar::SecretService {
 namespace {
 
 constexpr int LongestWait = 2'000;  // milliseconds
+const QString Service = QStringLiteral("org.freedesktop.secrets");
 const QString Name = QStringLiteral("org.freedesktop.Secret.");
 const QString ServicePath = QStringLiteral("/org/freedesktop/secrets");
 
@@ -43,7 +47,7 @@ const QDBusArgument& operator>>(const QDBusArgument& argument, Secret& secret) {
 
 /// Calls the desktop's service and returns its answer. Empty when the call fails.
 QVariantList Call(const QString& path, const QString& interface, const QString& method, const QVariantList& arguments) {
-    QDBusMessage message = QDBusMessage::createMethodCall("org.freedesktop.secrets", path, Name + interface, method);
+    QDBusMessage message = QDBusMessage::createMethodCall(Service, path, Name + interface, method);
     message.setArguments(arguments);
     return QDBusConnection::sessionBus().call(message, QDBus::Block, LongestWait).arguments();
 }
@@ -60,6 +64,25 @@ QString OpenSession() {
 }
 
 }  // namespace
+
+Promise<> Unlock() {
+    if (OpenSession().isEmpty()) return Rejected();
+    // The locked items come second in the answer.
+    const QVariantList found = Call(ServicePath, "Service", "SearchItems", {QVariant::fromValue(Ours)});
+    const QVariantList unlocked = Call(ServicePath, "Service", "Unlock", found.mid(1));
+    const QString dialog = unlocked.size() == 2 ? unlocked[1].value<QDBusObjectPath>().path() : "/";
+    if (dialog == "/") return Resolved();
+
+    // The wait ends with the dialog, or with the service.
+    QDBusConnection bus = QDBusConnection::sessionBus();
+    auto* wait = new QDBusServiceWatcher(Service, bus, QDBusServiceWatcher::WatchForUnregistration);
+    QObject::connect(wait, &QDBusServiceWatcher::serviceUnregistered, wait, &QObject::deleteLater);
+    bus.connect(Service, dialog, Name + "Prompt", "Completed", wait, SLOT(deleteLater()));
+    bus.send(QDBusMessage::createMethodCall(Service, dialog, Name + "Prompt", "Prompt") << QString());
+    const Deferred<> end;
+    QObject::connect(wait, &QObject::destroyed, [end] { Guard("a store of secrets", [&] { end.Resolve(); }); });
+    return end;
+}
 
 QByteArray Find() {
     const QString session = OpenSession();

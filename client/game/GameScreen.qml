@@ -115,12 +115,13 @@ Item {
                 id: finals
                 width: right.width
                 height: Math.min(implicitHeight, right.height - y)
-                enabled: !root.planet.tweener.shown
+                enabled: !root.planet.tweener.shown || !closeUp.visible
                 manager: root.rounds
                 tabs: root.tabs
             }
         }
         PlanetDetail {
+            id: closeUp
             x: right.x
             y: right.y + finals.y
             width: finals.width

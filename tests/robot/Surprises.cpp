@@ -51,6 +51,16 @@ QString KindOf(const QQuickItem& item) {
     return QString::fromLatin1(item.metaObject()->className()).section("_QML", 0, 0);
 }
 
+/// Of a game's chat, without those that are marked as not sent.
+QStringList SentLines(const QAbstractItemModel& chat) {
+    QStringList lines;
+    for (int row = 0; row < chat.rowCount(); row++) {
+        const auto line = chat.data(chat.index(row, 0), Qt::UserRole).value<ChatLine>();
+        if (!line.NotSent) lines << line.Text;
+    }
+    return lines;
+}
+
 void Fault(const QString& text) { throw DeadEnd(text.toStdString()); }
 
 }  // namespace
@@ -74,7 +84,10 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
                             << "of a game is missing"
                             << "It does not come, so the game is loaded anew"
                             << "has been left out"
-                            << "The platform has not taken the turn";
+                            << "The platform has not taken the turn"
+                            << "The platform is in trouble"
+                            << "Status Code: 500"
+                            << "Status Code: 401";
     // Nobody here waits for another program.
     robot.SecondsPerSecond = 0;
     platform_.MillisecondsBetweenPings = 20;
@@ -83,20 +96,22 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
         for (int round = 0; round < 4; round++) QCoreApplication::processEvents();
         NoteDialogs();
         NoteWords();
+        witness_.Watch(Self().Id);
     };
     platform_.OnDone = [this](const Guid& account, const QString& method, const QByteArray& argument,
                               const QByteArray& result) {
         if (people_.empty() || account != Self().Id) return;
         const auto contentOf = [](const QByteArray& envelope) {
-            return QByteArray::fromBase64(QJsonDocument::fromJson(envelope).object()["C"].toString().toLatin1());
+            const QString content = QJsonDocument::fromJson(envelope).object()["C"].toString();
+            const QByteArray packed = QByteArray::fromBase64(content.toLatin1());
+            return QByteArray::fromStdString(ZipHelper::UnzipText({packed.begin(), packed.end()}));
         };
         // Each line that is written here has a word of its own.
         static const QRegularExpression ownWord("\\w+word\\d+");
         const QString words = method.contains("Chat") ? ownWord.match(contentOf(argument)).captured() : QString();
-        if (!words.isEmpty()) deeds_[{method, words.toUtf8()}]++;
+        if (!words.isEmpty()) said_[words]++;
         if (DoneOnce.contains(method)) deeds_[{method, contentOf(argument)}]++;
-        const QByteArray packed = contentOf(result);
-        known_ += QByteArray::fromStdString(ZipHelper::UnzipText({packed.begin(), packed.end()}));
+        known_ += contentOf(result);
     };
     platform_.OnPush = [this](const Guid& account, const std::string& message) {
         if (!people_.empty() && account == Self().Id) known_ += QByteArray::fromStdString(message);
@@ -165,7 +180,8 @@ void Surprises::Meet(int surprises) {
     for (int surprise = 0; surprise < surprises; surprise++) {
         for (int steps = 3 + Chance(12); steps > 0; steps--) GoOn();
         constexpr void (Surprises::*kinds[])(){&Surprises::BeginFastGame, &Surprises::LoseOpponent,
-                                               &Surprises::DeclineGame, &Surprises::ChangePerson};
+                                               &Surprises::DeclineGame,   &Surprises::ChangePerson,
+                                               &Surprises::MeetTrouble,   &Surprises::MeetTrouble};
         (this->*kinds[Chance(std::size(kinds))])();
     }
 }
@@ -173,14 +189,8 @@ void Surprises::Meet(int surprises) {
 // What the person does
 
 void Surprises::GoOn() {
-    if (!Scene::Instance().Window().isVisible()) {
-        // Somebody has quit.
-        robot_.Close();
-        dialogs_.clear();
-        robot_.Open();
-        HearNotices();
-        SignInAs(static_cast<int>(self_));
-    }
+    // Somebody has quit.
+    if (!Scene::Instance().Window().isVisible()) StartAgain();
     if (Chance(4) == 0) LetOthersPlay();
     const GameData* game = GameHolder::PlayedGameOrNull();
     // In lessons, little of what is lit can be pressed.
@@ -190,6 +200,7 @@ void Surprises::GoOn() {
     if (!game && Chance(6) == 0) return OpenGame();
     if (!canPlay) return UseSomething();
     if (Chance(6) == 0) WriteNotes();
+    if (Chance(6) == 0) SayInGame();
     int clicks = Chance(8);
     player_.PlayUntil([&] { return clicks-- == 0 || !GameHolder::PlayedGameOrNull(); });
 }
@@ -220,9 +231,15 @@ void Surprises::UseSomething() {
     QQuickItem& control = *controls[std::discrete_distribution<std::size_t>(chances.begin(), chances.end())(luck_)];
     used_[NameOf(control)]++;
     if (!control.inherits("QQuickTextField")) return Press(control);
+    Type(control);
+    // Chats and most forms take it.
+    if (Chance(4) > 0) robot_.Press(Qt::Key_Return);
+}
+
+void Surprises::Type(const QQuickItem& field) {
     const QString words = QString("%1word%2").arg(Self().Name).arg(++words_);
-    robot_.Click(control);
-    for (const QChar letter : words) QTest::keyClick(&window, letter.toLatin1());
+    robot_.Click(field);
+    for (const QChar letter : words) QTest::keyClick(&Scene::Instance().Window(), letter.toLatin1());
     Self().Marks << words;
     robot_.Wait(0.3);
 }
@@ -242,15 +259,21 @@ void Surprises::Press(QQuickItem& control) {
         QTest::mouseClick(&Scene::Instance().Window(), Qt::LeftButton, {}, place.toPoint());
     }
     AwaitAnswer();
-    platform_.Faults = {};
+    platform_.Faults.Unanswered = platform_.Faults.Milliseconds = 0;
     // Whoever hears of no success tries again.
     if (fate == 0 && button && NameOf(*button) == name && IsInReach(Scene::Instance().Window(), *button)) {
         robot_.Click(*button);
         AwaitAnswer();
-        // What is said may be said again.
-        std::erase_if(deeds_, [](const auto& deed) { return deed.first.first.contains("Chat"); });
     }
     CheckDeeds(name);
+}
+
+void Surprises::SayInGame() {
+    if (!robot_.Sees("chatText")) Follow({"Chat"});
+    if (!robot_.Sees("chatText") || !robot_.Reaches("chatText")) return;
+    Type(robot_.Find("chatText"));
+    robot_.Press(Qt::Key_Return);
+    Follow({"Chat"});
 }
 
 /// Whatever the line does, they are there when somebody comes back.
@@ -269,7 +292,7 @@ void Surprises::WriteNotes() {
     platform_.Faults.Silent = Chance(2);
     notes.Hide();
     robot_.Wait(Chance(60));
-    platform_.Faults = {};
+    platform_.Faults.Silent = 0;
 }
 
 void Surprises::AwaitAnswer() {
@@ -283,18 +306,32 @@ void Surprises::AwaitAnswer() {
     }
 }
 
+void Surprises::StartAgain() {
+    robot_.Close();
+    dialogs_.clear();
+    robot_.Open();
+    HearNotices();
+    SignInAs(static_cast<int>(self_));
+}
+
 void Surprises::SignInAs(int person) {
+    if (person != static_cast<int>(self_)) {
+        known_.clear();
+        notes_.clear();
+    }
     self_ = person;
-    known_.clear();
-    notes_.clear();
     const auto isKnown = [&] { return robot_.Behind().Identity.Identity.HalvexId() == Self().Id; };
     Until("signed in", isKnown, [&] {
         if (!robot_.Sees("UserName")) GoTo("Menuperson");
         if (!robot_.WaitFor([&] { return robot_.Sees("UserName"); }, 3)) return;
-        robot_.Write("UserName", Self().Name + "@example.org");
-        robot_.Write("Password", Self().Name);
-        Follow({"SignIn"});
+        TypePassword();
     });
+}
+
+void Surprises::TypePassword() {
+    robot_.Write("UserName", Self().Name + "@example.org");
+    robot_.Write("Password", Self().Name);
+    Follow({"SignIn"});
 }
 
 // What happens
@@ -381,6 +418,38 @@ void Surprises::ChangePerson() {
     platform_.Faults = {};
 }
 
+void Surprises::MeetTrouble() {
+    if (!GameHolder::PlayedGameOrNull() && Chance(2) == 0) OpenGame();
+    // Calls fail, or nobody is let in, with this status at first and this one then.
+    constexpr std::pair<int, int> refusals[]{{0, 0}, {0, 0}, {500, 500}, {503, 503}, {401, 401}, {401, 500}};
+    const auto [first, then] = refusals[Chance(std::size(refusals))];
+    platform_.Faults.Failing = first == 0 ? 100 : 0;
+    platform_.Faults.RefusesWith = first;
+    if (first != 0 || Chance(2) == 0) platform_.CutAll();
+    const int refused = platform_.Count.Refusals;
+    if (first != then) robot_.WaitFor([&] { return platform_.Count.Refusals > refused; });
+    platform_.Faults.RefusesWith = then;
+    const double end = FrameLoop::Instance().Now() + 5 + Chance(40);
+    if (Chance(3) == 0) robot_.Wait(end - FrameLoop::Instance().Now());
+    while (FrameLoop::Instance().Now() < end) GoOn();
+    platform_.Faults = {};
+
+    const auto isBack = [this] { return robot_.Behind().Online.Hub.IsOnline(); };
+    const auto isAsked = [this] { return robot_.Sees("UserName"); };
+    robot_.WaitFor([&] { return isBack() || isAsked(); }, SecondsUntilLineIsBack);
+    if (then != 401 && isAsked()) Fault("A passing trouble of the platform has signed somebody out");
+    Until("online again", isBack, [&] { isAsked() ? TypePassword() : GoOn(); });
+    witness_.Compare(Self().Id);
+    CheckWords();
+    if (Chance(3) > 0) return;
+    GoTo("Menurunning");
+    robot_.Wait(10);
+    const QStringList badges = witness_.Badges();
+    StartAgain();
+    if (!robot_.WaitFor([&] { return witness_.Badges() == badges; }, 60))
+        Fault("The menu has counted " + badges.join(", ") + ", and a new start " + witness_.Badges().join(", "));
+}
+
 // What has to be so
 
 void Surprises::NoteDialogs() {
@@ -412,6 +481,8 @@ void Surprises::NoteDialogs() {
 }
 
 void Surprises::NoteWords() {
+    for (const auto& [line, times] : said_)
+        if (times > 1) Fault("The line " + line + " has arrived twice");
     told_ << std::exchange(notices_, {});
     const LoadingBlockerManager& cover = robot_.Behind().Foundation.Blocker;
     if (cover.IsBoxVisible() && !cover.IsWaiting() && !told_.contains(cover.Text())) told_ << cover.Text();
@@ -439,6 +510,23 @@ void Surprises::CheckDeeds(const QString& press) {
             if (text.contains(refusal) && !text.contains(otherDeed))
                 Fault(press + " has led to " + deed.first + ", but the person reads: " + text);
     }
+}
+
+void Surprises::CheckWords() {
+    QString missing;
+    const auto isKept = [&] {
+        missing.clear();
+        for (const QString& line : SeeChat() + SentLines(*robot_.Behind().Game.Chat.Lines()))
+            if (line.contains(Self().Name + "word") && !said_.contains(line)) missing = "The line " + line;
+        for (const auto& [game, written] : notes_) {
+            EmptySignal question;
+            question.GameId = game;
+            const Text there = platform_.Ask(Self().Id, GameCalls::GetNotesForGame, question).String;
+            if (!QString::fromStdString(there.value_or("")).endsWith(written)) missing = "The note" + written;
+        }
+        return missing.isEmpty();
+    };
+    if (!robot_.WaitFor(isKept, SecondsUntilLineIsBack)) Fault(missing + " never arrives");
 }
 
 void Surprises::CheckTraces() {

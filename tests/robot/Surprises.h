@@ -3,6 +3,7 @@
 #include "tests/platform/PlatformServer.h"
 #include "tests/robot/GamePlayer.h"
 #include "tests/robot/Guest.h"
+#include "tests/robot/Witness.h"
 
 #include <random>
 
@@ -11,9 +12,9 @@ namespace ulvar {
 class Modal;
 
 /// Somebody uses whatever is on the screen, in the menu and in online games, and is surprised by what others do, by
-/// lost answers and by a second person at the device. After each surprise the screen has to be true: nothing lies over
-/// it that belongs to another one, each deed was done once, and nothing is left of whoever has signed out. Whatever
-/// isn't so is a DeadEnd.
+/// lost answers, by a platform in trouble and by a second person at the device. After each surprise the screen has to
+/// be true: nothing lies over it that belongs to another one, each deed was done once, and nothing is left of whoever
+/// has signed out. Whatever isn't so is a DeadEnd.
 class Surprises : public Guest {
 public:
     Surprises(Robot& robot, PlatformServer& platform, int seed);
@@ -39,20 +40,28 @@ private:
     void OpenGame();
     void UseSomething();
     void Press(QQuickItem& control);
+    void Type(const QQuickItem& field);
+    void SayInGame();
     void WriteNotes();
     void AwaitAnswer();
     void SignInAs(int person);
+    void TypePassword();
+    void StartAgain();
 
     // What happens
     void BeginFastGame();
     void LoseOpponent();
     void DeclineGame();
     void ChangePerson();
+    /// For some seconds calls end with an error, or nobody is let in.
+    void MeetTrouble();
 
     // What has to be so
     void NoteDialogs();
     void NoteWords();
     void CheckDeeds(const QString& press);
+    /// What was written is on the platform, or is marked as not sent.
+    void CheckWords();
     void CheckTraces();
     void CheckTracesHere();
 
@@ -62,6 +71,7 @@ private:
     PlatformServer& platform_;
     std::mt19937 luck_;
     GamePlayer player_{robot_};
+    Witness witness_{robot_, platform_};
     std::vector<Person> people_;
     std::vector<Guid> others_;
     std::size_t self_ = 0;
@@ -81,6 +91,8 @@ private:
     /// Since the last press: how often the platform has done what, and what the person was told.
     std::map<std::pair<QString, QByteArray>, int> deeds_;
     QStringList told_;
+    /// How often each line that was written here has arrived.
+    std::map<QString, int> said_;
     /// When the program last had no question about a refused turn.
     double notRefused_ = 0;
     /// All that the platform has told whoever is signed in.

@@ -156,21 +156,21 @@ double Gate::SecondsToWait(std::optional<QPointF> place) {
 
 // Keys
 
-bool Gate::Admit(const QKeyEvent& key) {
+bool Gate::Admit(QKeyEvent& key) {
     const auto isAmong = [&](const auto& keys) { return std::ranges::find(keys, key.key()) != keys.end(); };
     if (isAmong(Modifiers)) return true;
     const bool hasMoved = Settle();
     QQuickItem* chosen = window_.activeFocusItem();
     if (IsTypedOn(key, chosen)) return false;
     if (isAmong(Pressing)) {
-        if (TimeOf(key) < uncoveredAt_) return false;
+        constexpr double SecondsUntilUncovered = 0.25;
+        if (std::abs(TimeOf(key) - escapedAt_) < SecondsUntilUncovered) return false;
         // Outside text fields, Steering decides what Enter and the space bar press.
         const bool isForField = IsWrittenOn(chosen) && key.key() != Qt::Key_Space;
         return !hasMoved && (!isForField || NotePress(key, chosen));
     }
     last_ = {};
-    constexpr double SecondsUntilUncovered = 0.25;
-    uncoveredAt_ = key.key() == Qt::Key_Escape ? TimeOf(key) + SecondsUntilUncovered : -HUGE_VAL;
+    escapedAt_ = key.key() == Qt::Key_Escape ? TimeOf(key) : -HUGE_VAL;
     if (isAmong(Leading)) return !hasMoved;
     if (IsWrittenOn(chosen)) return true;
     // Letters and Escape aren't for the chosen item, but for the panel or the screen around it. Where no panel is open,
@@ -182,16 +182,21 @@ bool Gate::Admit(const QKeyEvent& key) {
     return true;
 }
 
-bool Gate::IsTypedOn(const QKeyEvent& key, QQuickItem* chosen) {
+bool Gate::IsTypedOn(QKeyEvent& key, QQuickItem* chosen) {
     constexpr double SecondsOfPause = 0.6;
     const double now = FrameLoop::Instance().Now();
     const bool isInField = IsWrittenOn(chosen);
     // Escape and the Tab key lead out of a field, and Enter ends a line.
     const bool endsLine = isInField && key.text() == "\r" && chosen->inherits("QQuickTextInput");
     const bool goesOn = !key.text().isEmpty() && key.key() != Qt::Key_Escape && key.key() != Qt::Key_Tab && !endsLine;
-    const bool wasWriting = std::exchange(written_, isInField && goesOn ? chosen : nullptr);
-    if (isInField || !goesOn || (!wasWriting && now - typedAt_ >= SecondsOfPause)) return false;
+    QQuickItem* field = isInField ? chosen : dialog_ && IsWrittenOn(interrupted_) ? interrupted_.get() : nullptr;
+    // Enter and the space bar answer a dialog, but letters don't.
+    const bool writes = goesOn && (isInField || key.text() > " ");
+    const bool wasWriting = std::exchange(written_, writes ? field : nullptr);
+    if (isInField || !goesOn || (!wasWriting && !written_ && now - typedAt_ >= SecondsOfPause)) return false;
     typedAt_ = now;
+    // Enter would send the line while the dialog covers it.
+    if (field && key.text() != "\r") QCoreApplication::sendEvent(field, &key);
     return true;
 }
 
@@ -265,6 +270,7 @@ bool Gate::Settle() {
     Modal* fresh = NoteOpen(surfaces.Open());
     if (fresh) NoteArrival(*fresh);
     QQuickItem* chosen = focus_.GetCurrentSelected();
+    if (fresh && !IsIn(fresh, chosen)) interrupted_ = HasJustCome(fresh) ? chosen : nullptr;
     if ((!fresh || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 
     // While the focus is on a page that still loads, only an item of this page can get it.

@@ -40,7 +40,7 @@ public:
     /// Whether the open dialog, if there is one, lets keys reach the item.
     bool IsAdmitted(const QQuickItem& item) const;
     /// Whether the key may go on to the item with the focus. Moves the focus first if it is in the wrong place.
-    bool Admit(const QKeyEvent& key);
+    bool Admit(QKeyEvent& key);
     /// Remembers a press on the item, and returns whether it counts. `place` is missing for a key press.
     bool NotePress(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place = {});
     /// Tells the Gate that the item shows something new. Unless a press has just caused that, presses on the item are
@@ -76,8 +76,9 @@ private:
     /// Whether the last click was in this place and closed the modal around its button, and the item lay below already.
     bool WasBelow(const QQuickItem* hit, QPointF place) const;
     /// Whether the user types on after the text field has lost the focus, so that the key is no command. This is so for
-    /// the first key, and for all that follow without a pause.
-    bool IsTypedOn(const QKeyEvent& key, QQuickItem* chosen);
+    /// the first key, and for all that follow without a pause. Letters on a dialog that has interrupted the user always
+    /// count as typed on, and the text field gets them.
+    bool IsTypedOn(QKeyEvent& key, QQuickItem* chosen);
 
     /// Moves the focus to the item where it belongs. Returns whether it had to move.
     bool Settle();
@@ -103,9 +104,9 @@ private:
     double nextLook_ = 0;
 
     Press last_;
-    /// When what Escape has uncovered is seen and can be pressed, by the system's clock. Whoever goes on from there
-    /// with another key needn't wait.
-    double uncoveredAt_ = -HUGE_VAL;
+    /// When Escape was pressed, by the system's clock. What it has uncovered can be pressed once it is seen. Whoever
+    /// goes on from there with another key needn't wait.
+    double escapedAt_ = -HUGE_VAL;
     /// When the last press that counted happened, by the frame loop's clock.
     double usedAt_ = -HUGE_VAL;
     /// The last click or tap on a button or in another place.
@@ -128,6 +129,8 @@ private:
     std::vector<Arrival> arrivals_;
     /// The text field in which the user wrote last and hasn't finished.
     QPointer<QQuickItem> written_;
+    /// The item that had the focus when the last modal came by itself.
+    QPointer<QQuickItem> interrupted_;
     /// When IsTypedOn has found the last such key.
     double typedAt_ = -HUGE_VAL;
     /// Whether a finger or mouse button is down.

@@ -6,6 +6,8 @@
 namespace ulvar {
 
 void Mixer::Start(const Sound& sound, double volume) {
+    // While nobody reads the stream, only sounds without an end wait for the speakers. Others would pile up.
+    if (!sound.Loops && !IsRead()) return;
     const auto loudness = static_cast<float>(volume);
     Voice voice{sound.Name, SoundFile(sound.Path), loudness, loudness, sound.Loops};
     const std::lock_guard lock(mutex_);
@@ -19,6 +21,7 @@ void Mixer::Stop(const QString& name) {
 }
 
 void Mixer::End(const QString& name) {
+    if (!IsRead()) std::erase_if(voices_, [&](const Voice& voice) { return voice.name == name; });
     for (Voice& voice : voices_) {
         if (voice.name != name) continue;
         voice.nextVolume = 0;
@@ -44,7 +47,7 @@ void Mixer::SetPaused(bool paused) {
 }
 
 void Mixer::Read(std::span<float> samples) {
-    blocksRead_++;
+    lastRead_ = Clock::now();
     std::ranges::fill(samples, 0.0f);
     const std::lock_guard lock(mutex_);
     for (Voice& voice : voices_) {

@@ -4,6 +4,7 @@
 #include "client/foundation/media/SoundOutput.h"
 
 #include <atomic>
+#include <chrono>
 #include <mutex>
 #include <vector>
 
@@ -20,10 +21,12 @@ public:
 
     /// Fills `samples` with the next part of the stream, left and right in turn.
     void Read(std::span<float> samples);
-    /// How often the stream has been read. The number stands still when the speakers have stopped reading.
-    int BlocksRead() const { return blocksRead_; }
+    /// Whether the speakers are reading the stream: they have done so within the last second.
+    bool IsRead() const { return Clock::now() - lastRead_.load() < std::chrono::seconds(1); }
 
 private:
+    using Clock = std::chrono::steady_clock;
+
     /// A sound that is playing. Its volume changes slowly over the length of a block, because sudden changes crackle.
     struct Voice {
         QString name;
@@ -43,7 +46,7 @@ private:
     float masterVolume_ = 1;
     float nextMasterVolume_ = 1;
     std::vector<float> block_;
-    std::atomic<int> blocksRead_ = 0;
+    std::atomic<Clock::time_point> lastRead_ = Clock::now();
 };
 
 }  // namespace ulvar

@@ -1,8 +1,8 @@
 #include "client/foundation/media/Speakers.h"
 
-#include "client/stage/FrameLoop.h"
-
 #include <cubeb/cubeb.h>
+#include <condition_variable>
+#include <string>
 
 namespace ulvar {
 
@@ -10,8 +10,6 @@ namespace {
 
 /// The length of the buffer is a tenth of a second: too short to be heard as a delay, and enough for a busy machine.
 constexpr unsigned BufferedFrames = SoundFile::FramesPerSecond / 10;
-
-constexpr double SecondsBetweenLooks = 3;
 
 long Fill(cubeb_stream*, void* mixer, const void*, void* samples, long frames) {
     const auto count = static_cast<std::size_t>(frames) * SoundFile::Channels;
@@ -21,36 +19,20 @@ long Fill(cubeb_stream*, void* mixer, const void*, void* samples, long frames) {
 
 void Ignore(cubeb_stream*, void*, cubeb_state) {}
 
-}  // namespace
+/// An open connection to the speakers, or an attempt at one. It is closed in the reverse order.
+struct OpenSpeakers {
+    std::unique_ptr<cubeb, void (*)(cubeb*)> Device{nullptr, cubeb_destroy};
+    std::unique_ptr<cubeb_stream, void (*)(cubeb_stream*)> Stream{nullptr, cubeb_stream_destroy};
+};
 
-void Speakers::Start(const Sound& sound, double volume) {
-    if (!std::exchange(opened_, true)) {
-        Open();
-        if (stream_) Watch();
-    }
-    // Without an open stream, sounds would pile up in the mixer.
-    if (stream_) mixer_.Start(sound, volume);
-}
-
-void Speakers::Watch() {
-    FrameLoop::Instance().After(SecondsBetweenLooks, &owner_, [this, before = mixer_.BlocksRead()] {
-        if (mixer_.BlocksRead() == before) {
-            stream_.reset();
-            device_.reset();
-            Open();
-        }
-        Watch();
-    });
-}
-
-void Speakers::Open() {
+OpenSpeakers Open(Mixer& mixer, std::string& backend) {
+    OpenSpeakers speakers;
     cubeb* device = nullptr;
-    if (cubeb_init(&device, "Ulvar", backend_.empty() ? nullptr : backend_.c_str()) != CUBEB_OK) return;
-    device_ = {device, cubeb_destroy};
-    // Only the first kind of output is used again. While a sound server restarts, another kind might be found, and
-    // would keep the server from the speakers.
-    if (backend_.empty()) backend_ = cubeb_get_backend_id(device);
-    if (backend_ != cubeb_get_backend_id(device)) return device_.reset();
+    if (cubeb_init(&device, "Ulvar", backend.empty() ? nullptr : backend.c_str()) != CUBEB_OK) return speakers;
+    speakers.Device.reset(device);
+    // Only the first kind of output that worked is used again. While a sound server restarts, another kind might be
+    // found, and would keep the server from the speakers.
+    if (!backend.empty() && backend != cubeb_get_backend_id(device)) return speakers;
 
     cubeb_stream_params form{.format = CUBEB_SAMPLE_FLOAT32NE,
                              .rate = SoundFile::FramesPerSecond,
@@ -59,11 +41,46 @@ void Speakers::Open() {
                              .prefs = CUBEB_STREAM_PREF_NONE};
     cubeb_stream* stream = nullptr;
     if (cubeb_stream_init(device, &stream, "Ulvar", nullptr, nullptr, nullptr, &form, BufferedFrames, Fill, Ignore,
-                          &mixer_) != CUBEB_OK) {
-        return;
+                          &mixer) != CUBEB_OK) {
+        return speakers;
     }
-    stream_ = {stream, cubeb_stream_destroy};
+    speakers.Stream.reset(stream);
     cubeb_stream_start(stream);
+    backend = cubeb_get_backend_id(device);
+    return speakers;
+}
+
+/// Opens the speakers, and opens them again whenever they aren't reading the stream.
+void KeepOpen(const std::stop_token& stop, Mixer& mixer) {
+    std::string backend;
+    std::mutex mutex;
+    std::unique_lock lock(mutex);
+    std::condition_variable_any pause;
+    while (!stop.stop_requested()) {
+        const OpenSpeakers speakers = Open(mixer, backend);
+        do {
+            pause.wait_for(lock, stop, std::chrono::seconds(3), [] { return false; });
+        } while (!stop.stop_requested() && mixer.IsRead());
+    }
+}
+
+}  // namespace
+
+Speakers::~Speakers() {
+    thread_.request_stop();
+    if (closed_.valid() && closed_.wait_for(std::chrono::seconds(1)) == std::future_status::timeout) thread_.detach();
+}
+
+void Speakers::Start(const Sound& sound, double volume) {
+    if (!thread_.joinable()) {
+        // The sounds of the first second wait until the speakers are open.
+        mixer_->Read({});
+        std::packaged_task<void(std::stop_token)> task(
+            [mixer = mixer_](const std::stop_token& stop) { KeepOpen(stop, *mixer); });
+        closed_ = task.get_future();
+        thread_ = std::jthread(std::move(task));
+    }
+    mixer_->Start(sound, volume);
 }
 
 }  // namespace ulvar

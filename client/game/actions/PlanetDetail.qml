@@ -11,6 +11,9 @@ Item {
     readonly property var hex: manager.hex
     readonly property real unit: sky.unit
 
+    // Empty space has nothing to show, so it doesn't cover the final scoring.
+    visible: hex.planet >= 0 || hex.pieces.length > 0
+
     Tweened {
         tweener: root.manager.tweener
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000 }

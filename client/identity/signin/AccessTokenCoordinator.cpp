@@ -12,12 +12,14 @@ Promise<QString> AccessTokenCoordinator::GetToken(std::stop_token stop) {
     stop_ = std::stop_source();
     const auto stopToo = [own = stop_]() mutable { own.request_stop(); };
     token.Always([link = std::make_shared<std::stop_callback<std::function<void()>>>(stop, stopToo)] {});
-    try {
-        Retrieve(token, stop_.get_token());
-    } catch (const std::exception& error) {
-        Db::LogException("signing in", std::current_exception());
-        token.Reject(QString::fromUtf8(error.what()));
-    }
+    store_.Open().Always(&store_, [=, this, ended = stop_.get_token()] {
+        try {
+            Retrieve(token, ended);
+        } catch (const std::exception& error) {
+            Db::LogException("signing in", std::current_exception());
+            token.Reject(QString::fromUtf8(error.what()));
+        }
+    });
     return token;
 }
 

@@ -1,6 +1,13 @@
 #include "client/identity/signin/CredentialsPanelManager.h"
 
+#include "client/foundation/input/InputTypeHelper.h"
+
 namespace ulvar {
+
+CredentialsPanelManager::CredentialsPanelManager(RegisterPanelManager& registration) : registration_(registration) {
+    if (const InputTypeHelper* input = InputTypeHelper::InstanceOrNull())
+        connect(input, &InputTypeHelper::pressed, this, [this] { hasPressedSince_ = true; });
+}
 
 Promise<Credentials> CredentialsPanelManager::RetrieveCredentials() {
     if (isDeclined_) return Rejected(Credentials());
@@ -31,6 +38,7 @@ void CredentialsPanelManager::login(const QString& userName, const QString& pass
 
 void CredentialsPanelManager::cancel() {
     isDeclined_ = true;
+    hasPressedSince_ = false;
     Q_EMIT answered();
     registration_.cancel();
     withdraw();

@@ -13,7 +13,7 @@ class CredentialsPanelManager : public Manager {
     Q_PROPERTY(QString problem MEMBER problem_ NOTIFY changed)
 
 public:
-    explicit CredentialsPanelManager(RegisterPanelManager& registration) : registration_(registration) {}
+    explicit CredentialsPanelManager(RegisterPanelManager& registration);
 
     /// Shows the panel, and resolves with what the user types. Rejected when the user cancels or another caller asks.
     /// After the user has cancelled, every call is rejected at once, until AskAgain.
@@ -21,6 +21,8 @@ public:
     /// Shows the panel again with the credentials that the user typed before, and the problem with them.
     Promise<Credentials> AskOnceMore(const QString& problem, const Credentials& typed);
     void AskAgain() { isDeclined_ = false; }
+    /// The same, if the user has pressed anything since.
+    void AskAgainAfterPress() { isDeclined_ &= !hasPressedSince_; }
 
     Tweener* Panel() { return &tweener_; }
     Q_INVOKABLE void login(const QString& userName, const QString& password);
@@ -45,6 +47,7 @@ private:
     QString problem_;
     Deferred<Credentials> answer_;
     bool isDeclined_ = false;
+    bool hasPressedSince_ = false;
 };
 
 }  // namespace ulvar

@@ -17,6 +17,10 @@ public:
 
     Promise<QString> RegisterOrLogin() override;
     Promise<QString> RegisterOrLoginByItself() override;
+    void AskAgainForCall() override {
+        // A guest signs in only where that is offered.
+        if (!account_.IsEmpty()) credentials_.AskAgainAfterPress();
+    }
     Promise<QString> AccessToken() override;
     bool CheckAccessTokenValid() const override { return store_.AccessToken().has_value(); }
     void TokenRefused() override { store_.Clear(); }

@@ -7,6 +7,7 @@
 #include "client/core/Texts.h"
 #include "client/identity/signin/LoginStrategy.h"
 #include "client/ports/online/Web.h"
+#include "client/stage/FrameLoop.h"
 #include "rules/model/Json.h"
 
 #include <QFile>
@@ -45,16 +46,22 @@ std::optional<TokenInfo> ReadAnswer(const QByteArray& body) {
 }
 
 /// Whether the token endpoint itself has refused the user. A server that is out of order, or a hotel network's sign-in
-/// page, decides nothing about the user. But an endpoint that fails over an old token would do so for ever.
-bool IsDecision(const WebReply& refusal, bool isRenewal) {
-    constexpr int RequestTimeout = 408, TooManyRequests = 429, InternalError = 500;
-    if (isRenewal && refusal.Status == InternalError) return true;
+/// page, decides nothing about the user.
+bool IsDecision(const WebReply& refusal) {
+    constexpr int RequestTimeout = 408, TooManyRequests = 429;
     const bool isRefused = refusal.Status >= 400 && refusal.Status < 500;
     return isRefused && refusal.Status != RequestTimeout && refusal.Status != TooManyRequests &&
            !refusal.Body.trimmed().startsWith('<');
 }
 
 }  // namespace
+
+/// An endpoint that fails over an old token would do so for ever. But most errors of a server pass.
+bool TokenDownloader::FailsForGood(int status) {
+    constexpr int InternalError = 500, SecondsOfTrouble = 300;
+    const double now = FrameLoop::Instance().Now();
+    return status == InternalError && now - failsSince_.emplace(failsSince_.value_or(now)) >= SecondsOfTrouble;
+}
 
 QString TokenDownloader::Unreachable() { return Translate("Account/Unreachable"); }
 
@@ -125,9 +132,9 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
                .Body = form.join('&'),
                .Seconds = SecondsOfRequest})
         .Fail(this,
-              [=](const WebReply& reply) {
+              [=, this](const WebReply& reply) {
                   const bool isRenewal = fields.front().second == "refresh_token";
-                  if (!IsDecision(reply, isRenewal)) return tryLater(reply.Error);
+                  if (!IsDecision(reply) && !(isRenewal && FailsForGood(reply.Status))) return tryLater(reply.Error);
                   const QString said = QString::fromUtf8(reply.Body);
                   token.Reject(WithoutSent(IsBlank(said) ? reply.Error : said, fields));
               })
@@ -137,6 +144,7 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
             if (!info) {
                 tryLater("its answer is not understood");
             } else {
+                failsSince_.reset();
                 store_.SaveToken(*info);
                 token.Resolve(Words(info->AccessToken));
             }

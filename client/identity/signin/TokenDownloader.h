@@ -39,8 +39,11 @@ private:
 
     Promise<QString> Download(const Fields& fields, std::stop_token stop);
     static Fields WithScope(Fields fields);
+    bool FailsForGood(int status);
 
     TokenStore& store_;
+    /// When a renewal first failed by an error of the endpoint. Nothing once there has been a token again.
+    std::optional<double> failsSince_;
 };
 
 }  // namespace ulvar

@@ -3,6 +3,7 @@
 #include "client/core/Db.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
+#include "client/core/SecretService.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/model/Json.h"
 
@@ -26,8 +27,16 @@ std::optional<TokenInfo> ReadToken(const std::optional<QByteArray>& json) {
 
 }  // namespace
 
-TokenStore::TokenStore() {
-    if (Secrets().HasKey(TokenKey())) info_ = ReadToken(key_.Unlock(Secrets().GetString(preference_)));
+Promise<> TokenStore::Open() {
+    if (!opened_) {
+        opened_ = info_ || !Secrets().HasKey(TokenKey()) ? Resolved() : SecretService::Unlock();
+        opened_->Done(this, [this] { Read(); });
+    }
+    return *opened_;
+}
+
+void TokenStore::Read() {
+    if (!info_ && Secrets().HasKey(TokenKey())) info_ = ReadToken(key_.Unlock(Secrets().GetString(preference_)));
 }
 
 TokenStore::~TokenStore() {

@@ -51,10 +51,11 @@ Promise<QString> CoreHub::Connect() {
 void CoreHub::AskForToken() {
     attempt_.Begin();
     try {
-        Identity()
-            .AccessToken()
-            .Done(attempt_, [this](const QString& token) { Open(token); })
-            .Fail(attempt_, [this](const QString& error) { OnClosed(error.isEmpty() ? "Offline" : error, true); });
+        token_ = Identity().AccessToken();
+        token_.Done(attempt_, [this](const QString& token) { Open(token); })
+            .Fail(attempt_, [this](const QString& error) {
+                OnClosed(error.isEmpty() ? "Offline" : error, error != ports::SignInCancelled);
+            });
     } catch (...) {
         Settle(QString::fromStdString(ErrorText(std::current_exception())));
     }
@@ -151,9 +152,14 @@ Promise<> CoreHub::Send(const HubRequest& request) {
         end.Reject();
     };
     const QString method = request.Method;
-    FrameTask limit = FrameLoop::Instance().After(SecondsOfCall, this, [=] {
-        Db::LogError(method + ": Timeout");
+    const auto timeOut = [=] {
+        if (!end.IsFulfilled()) Db::LogError(method + ": Timeout");
         fail("Timeout");
+    };
+    FrameTask limit = FrameLoop::Instance().After(SecondsOfCall, this, [=, this] {
+        if (token_.IsFulfilled()) return timeOut();
+        // The user is signing in, which may take longer.
+        token_.Always(this, [=, this] { FrameLoop::Instance().After(SecondsOfCall, this, timeOut); });
     });
     end.Always([limit]() mutable { limit.Cancel(); });
 
@@ -177,6 +183,7 @@ Promise<> CoreHub::Send(const HubRequest& request) {
     const std::string argument = request.Pack(ParameterHolder::Prefix);
     const Guid& game = request.Signal.GameId;
     const QString about = game.IsEmpty() ? method : method + " for " + ToShortText(game);
+    if (!IsOnline()) Identity().AskAgainForCall();
     Connect().Fail(this, fail).Done(this, [=, this] {
         if (end.IsFulfilled()) return;
         Db::Log("Calls " + about + ", " + QString::number(argument.size()) + " bytes");

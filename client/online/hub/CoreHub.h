@@ -55,6 +55,8 @@ private:
     NewMessageReceiver& news_;
     std::unique_ptr<HubSocket, Forget> socket_;
     std::optional<Deferred<QString>> connecting_;
+    /// The latest token that was asked for. It is awaited as long as the user signs in.
+    Promise<QString> token_ = Rejected(QString());
     /// The present attempt to open the connection. Tokens that were asked for in an earlier attempt are ignored.
     Visit attempt_;
     /// Whether the connection has been open since the user signed in.

@@ -31,6 +31,9 @@ public:
     /// longer asks.
     virtual Promise<QString> RegisterOrLoginByItself() { return Rejected(QString()); }
 
+    /// Tells that a call needs a sign-in. A user who has cancelled one is asked again if the call may come of something
+    /// that the user has done since.
+    virtual void AskAgainForCall() {}
     /// The token for calls to the platform. Signs in first if necessary. A rejection's value is the reason.
     virtual Promise<QString> AccessToken() { return Rejected(QString()); }
     virtual bool CheckAccessTokenValid() const { return false; }

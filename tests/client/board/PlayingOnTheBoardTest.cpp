@@ -63,6 +63,22 @@ TEST_F(PlayingOnTheBoardTest, EscapeLeavesOneThingAfterTheOther) {
     EXPECT_FALSE(room.Screen.Menu()->Shown());
 }
 
+TEST_F(PlayingOnTheBoardTest, OnlyWhatHasSomethingToShowCoversTheFinalScoring) {
+    const Game& game = Open("round-4");
+    for (const bool isEmpty : {true, false}) {
+        const auto isMeant = [&](const Hex& hex) {
+            return hex.InPlay && hex.InFederations.empty() && (hex.Planet == PlanetType::None) == isEmpty;
+        };
+        ClickHex(std::ranges::find_if(game.Map.Hexes, isMeant)->Id);
+        Look(isEmpty ? "game-empty-space" : "game-planet");
+        Click("FinalScoring");
+        loop.RunFor(1);
+        EXPECT_EQ(room.Scores.Shown(), isEmpty);
+        room.Panels.HideAll();
+        loop.RunFor(1);
+    }
+}
+
 TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedBelowALargePanel) {
     Open("round-4");
     ClickHex(85);

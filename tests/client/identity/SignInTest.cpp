@@ -160,10 +160,23 @@ TEST_F(SignInTest, OnlyARefusalMakesPeopleTypeTheirPasswordAnew) {
     EXPECT_EQ(room.Credentials.Panel()->Current(), "Exit");
     EXPECT_EQ(room.Store.RefreshToken(), "refresh-me");
 
-    // An endpoint that fails over the old token would do so again and again.
-    web.Reply = {500, "", "Status Code: 500"};
-    room.Identity.AccessToken();
-    EXPECT_EQ(room.Credentials.Panel()->Current(), "Enter");
+    // An error of the endpoint passes, unless it is the old token over which the endpoint fails again and again.
+    const struct {
+        WebReply Reply;
+        double Seconds;
+        const char* Panel;
+    } moments[]{{{500, "", "Status Code: 500"}, 290, "Exit"},
+                {{500, "", "Status Code: 500"}, 20, "Exit"},
+                {Token(Mira, 0), 0, "Exit"},
+                {{500, "", "Status Code: 500"}, 290, "Exit"},
+                {{500, "", "Status Code: 500"}, 20, "Exit"},
+                {{500, "", "Status Code: 500"}, 0, "Enter"}};
+    for (const auto& [reply, seconds, panel] : moments) {
+        web.Reply = reply;
+        room.Identity.AccessToken();
+        EXPECT_EQ(room.Credentials.Panel()->Current(), panel);
+        loop.RunFor(seconds);
+    }
     room.Credentials.withdraw();
 
     web.Reply = {400, R"({"error":"invalid_grant"})", "Status Code: 400"};

@@ -207,7 +207,7 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
         Click("chatText");
         for (const char* letter = words; *letter; ++letter) Press(static_cast<Qt::Key>(*letter));
         Press(Qt::Key_Return);
-        RunFor(1);
+        RunFor(3);
     };
     const auto typed = [&] { return Find("chatText")->property("text").toString(); };
 
@@ -240,6 +240,13 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     RunFor(1);
     Press(Qt::Key_S);
     EXPECT_EQ(typed(), "hellos") << "people write on meanwhile";
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    RunFor(1);
+    const Promise<bool> answer = ports::YesNoActionPanelManager::Instance().Show({"Do you want to play it now?"});
+    RunFor(1);
+    for (const Qt::Key key : {Qt::Key_S, Qt::Key_Return}) Press(key);
+    EXPECT_EQ(typed(), "helloss");
+    EXPECT_FALSE(answer.IsFulfilled());
 }
 
 TEST_F(OnlineGamesTest, PeopleSeeInAGameAndInTheMenuWhatTheyWaitFor) {
@@ -322,6 +329,109 @@ TEST_F(OnlineGamesTest, AfterARankedGameTheNewRatingIsReadAndTheNextGameIsFound)
     const QModelIndex first = program->Menu.Running.Games()->index(0, 0);
     EXPECT_TRUE(first.data(Qt::UserRole).value<GameRow>().IsFocused);
     EXPECT_FALSE(program->Services.Games.Find(gameId)) << "the platform has it";
+}
+
+/// Ann signs in by her password, in the program's own way.
+class LapsedSignInTest : public OnlineGamesTest {
+protected:
+    LapsedSignInTest() {
+        identity.reset();
+        Options<LoginOptions>().DisableSteam = true;
+        auto& settings = Options<ConnectionOptions>().IdentitySettings;
+        settings.TokenEndpoint = platform.Url() + "/connect/token";
+        settings.ClientId = "ulvar";
+        program->Identity.Identity.RegisterOrLogin();
+        SignInSlowly();
+    }
+    bool IsAsked() const { return program->Identity.Credentials.Panel()->Current() == "Enter"; }
+    void SignInSlowly() {
+        RunFor(CoreHub::SecondsOfCall + 5);
+        program->Identity.Credentials.login("Ann@example.org", "Ann");
+        RunFor(3);
+    }
+    /// For a moment the platform takes nobody's token, and Ann doesn't want to sign in just then.
+    void Lapse() {
+        platform.Faults.RefusesWith = 401;
+        CloseLines();
+        ASSERT_TRUE(Until([&] { return IsAsked(); }));
+        platform.Faults = {};
+        Refuse();
+    }
+    void Refuse() {
+        RunFor(1);
+        Choose("Cancel");
+    }
+};
+
+TEST_F(LapsedSignInTest, WhatPeopleDoAsksThemAgainAndLeadsBackToTheGame) {
+    const HostedGame& game = GameAtTurnOf(ann, 1);
+    const Guid gameId = game.State().Id;
+    Open(game);
+    Choose("Chat");
+    const auto write = [&] {
+        Click("chatText");
+        Press(Qt::Key_A);
+        Press(Qt::Key_Return);
+    };
+    const auto endTurn = [&] {
+        Choose("Pass");
+        const Game& copy = *program->Services.Games.CurrentGame().Data;
+        const auto free =
+            std::ranges::find_if(copy.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+        Choose("Booster" + QString::number(free->Id));
+        Choose("Confirm");
+        program->Game.Dialog.confirm();
+        RunFor(1);
+        Choose("EndTurn");
+    };
+    const struct {
+        const char* Deed;
+        std::function<void()> Do, DoAgain;
+    } cases[]{{"ChatInGame", write, write}, {"EndTurn", endTurn, [&] { Choose("Yes"); }}};
+    // The log tells of each loss.
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    for (const auto& [deed, act, actAgain] : cases) {
+        SCOPED_TRACE(deed);
+        ASSERT_NO_FATAL_FAILURE(Lapse());
+        Choose("time", CoreHub::SecondsBetweenTries + 5);
+        EXPECT_FALSE(IsAsked()) << "by the program itself";
+        act();
+        EXPECT_TRUE(IsAsked());
+        Refuse();
+        EXPECT_FALSE(IsAsked()) << "at once again";
+        actAgain();
+        EXPECT_TRUE(IsAsked());
+        SignInSlowly();
+        SavePicture("signed-in-again");
+        EXPECT_EQ(platform.Count.Calls[deed], 1);
+        EXPECT_EQ(program->Services.Games.CurrentGameGuid(), gameId);
+        EXPECT_FALSE(program->Foundation.YesNo.Active());
+    }
+
+    Lifecycle::RequestBackToMenu(true);
+    RunFor(3);
+    ASSERT_NO_FATAL_FAILURE(Lapse());
+    Click("Running games");
+    program->Menu.Screen.ReloadGame(gameId, false);
+    RunFor(1);
+    EXPECT_TRUE(IsAsked());
+    SignInSlowly();
+    SavePicture("signed-in-for-a-game");
+    EXPECT_EQ(program->Services.Games.CurrentGameGuid(), gameId);
+}
+
+TEST_F(LapsedSignInTest, APassingErrorOfTheServerAsksNobodyForAPassword) {
+    Open(GameAtTurnOf(ann, 1));
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    platform.Faults.RefusesWith = 500;
+    const int before = platform.Count.TokenRequests;
+    TokenStore& store = program->Identity.Store;
+    store.SaveToken({.RefreshToken = store.RefreshToken()->toStdString(), .HalvexId = ann});
+    CloseLines();
+    ASSERT_TRUE(Until([&] { return platform.Count.TokenRequests > before; }));
+    platform.Faults = {};
+    EXPECT_TRUE(Until([&] { return program->Online.Hub.IsOnline(); }));
+    EXPECT_FALSE(IsAsked());
 }
 
 /// Ann plans to pass with a certain booster, while Ben is at turn.

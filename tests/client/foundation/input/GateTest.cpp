@@ -62,6 +62,14 @@ protected:
         loop.RunFor(1);
     }
 
+    std::unique_ptr<QQuickItem> Field() {
+        QQmlComponent component(&scene.Engine());
+        component.setData("import Ulvar.Foundation\nInputField { width: 200 }", {});
+        std::unique_ptr<QQuickItem> field(qobject_cast<QQuickItem*>(component.create()));
+        field->setParentItem(page.get());
+        return field;
+    }
+
     std::string TakeHeard() {
         const std::string heard = page->property("heard").toString().toStdString();
         page->setProperty("heard", "");
@@ -169,6 +177,22 @@ TEST_F(GateTest, OnABusyMachineADoubleClickIsStillOne) {
     EXPECT_EQ(TakeHeard(), "Build ");
 }
 
+TEST_F(GateTest, AGamepadGoesOnAfterEscapeOnTheKeyboard) {
+    focus.GoTo(Find("More"));
+    inputType.Pad().Stick = {0.3, 0};
+    loop.RunFrame();
+    inputType.Pad().Stick = {};
+    loop.RunByItself();
+    // The system's clock started long before the program's.
+    QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, {});
+    escape.setTimestamp(1000000);
+    QCoreApplication::sendEvent(&scene.Window(), &escape);
+    QTest::qWait(600);
+    inputType.Pad().Press(Gamepad::Button::A);
+    QTest::qWait(100);
+    EXPECT_EQ(TakeHeard(), "More ");
+}
+
 TEST_F(GateTest, WhatComesByItselfIsPressedOnlyOnceItCanBeSeen) {
     Modal question;
     question.setParentItem(page.get());
@@ -233,10 +257,7 @@ TEST_F(GateTest, NobodyPressesWhatIsHidden) {
 }
 
 TEST_F(GateTest, WhoWritesByAnInputMethodAnswersNoQuestion) {
-    QQmlComponent component(&scene.Engine());
-    component.setData("import Ulvar.Foundation\nInputField { width: 200 }", {});
-    const std::unique_ptr<QQuickItem> field(qobject_cast<QQuickItem*>(component.create()));
-    field->setParentItem(page.get());
+    const std::unique_ptr<QQuickItem> field = Field();
     focus.GoTo(field.get());
     QInputMethodEvent word;
     word.setCommitString("\u65e5");
@@ -250,6 +271,46 @@ TEST_F(GateTest, WhoWritesByAnInputMethodAnswersNoQuestion) {
         QTest::keyClick(&scene.Window(), ' ');
         loop.RunFor(1);
         EXPECT_EQ(dialog.Active(), isOpen);
+    }
+}
+
+TEST_F(GateTest, WordsTypedOnAQuestionGoToTheFieldThatItHasInterrupted) {
+    const std::unique_ptr<QQuickItem> field = Field();
+    YesNoActionPanelManager dialog;
+    Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
+    const auto type = [&](const char* words, double pause) {
+        for (const char* letter = words; *letter; ++letter) {
+            QTest::keyClick(&scene.Window(), *letter);
+            loop.RunFor(pause);
+        }
+    };
+    const struct {
+        const char* Before;
+        const char* Then;
+        double Pause;
+        const char* Text;
+        bool StaysOpen;
+    } cases[] = {
+        {"", "good luck\r", 0.1, "good luck", true},
+        {"", "gg\r", 1, "gg", true},
+        {"good", " luck\r", 0.1, "good luck", true},
+        {"", "\r", 0.1, "", false},
+        {"gg\r", "\r", 0.1, "gg", false},
+    };
+    for (const auto& [before, then, pause, text, staysOpen] : cases) {
+        SCOPED_TRACE(std::string(before) + "|" + then);
+        field->setProperty("text", "");
+        focus.GoTo(field.get());
+        type(before, 0.1);
+        dialog.Show({"Surrender?"});
+        loop.RunFor(1);
+        type(then, pause);
+        loop.RunFor(1);
+        EXPECT_EQ(field->property("text").toString().toStdString(), text);
+        EXPECT_EQ(dialog.Active(), staysOpen);
+        Press(Qt::Key_Return);
+        loop.RunFor(1);
+        EXPECT_FALSE(dialog.Active()) << "the next Enter answers";
     }
 }
 

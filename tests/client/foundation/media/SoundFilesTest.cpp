@@ -1,9 +1,13 @@
-#include "client/foundation/media/Mixer.h"
+#include "client/foundation/media/Speakers.h"
 #include "rules/model/Vocabulary.h"
 
 #include <gtest/gtest.h>
+#include <QElapsedTimer>
+#include <QLocalServer>
+#include <QTemporaryDir>
 
 #include <algorithm>
+#include <optional>
 #include <set>
 
 namespace ulvar {
@@ -70,6 +74,39 @@ TEST(SoundFiles, TheMixerFollowsItsOrders) {
     mixer.Stop("Theme");
     Loudest(mixer, 0.05);
     EXPECT_EQ(Loudest(mixer, 1), 0);
+}
+
+TEST(SoundFiles, OnlySoundsWithoutAnEndWaitForTheSpeakers) {
+    const std::vector<Sound> all = AllSounds();
+    const auto named = [&](const char* name) { return *std::ranges::find(all, name, &Sound::Name); };
+    Mixer mixer;
+    mixer.Start(named("Click"), 1);
+    EXPECT_GT(Loudest(mixer, 1), 0) << "the speakers come at once";
+
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    for (int i = 0; i < 20; i++) mixer.Start(named("Click"), 1);
+    mixer.Start(named("Credits"), 1);
+    mixer.Stop("Credits");
+    EXPECT_EQ(Loudest(mixer, 1), 0) << "what is over isn't heard later";
+
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    mixer.Start(named("Theme"), 1);
+    EXPECT_GT(Loudest(mixer, 2), 0);
+}
+
+TEST(SoundFiles, ASoundServerThatHangsKeepsNobodyWaiting) {
+    const QTemporaryDir folder;
+    QLocalServer silent;
+    ASSERT_TRUE(silent.listen(folder.filePath("pulse")));
+    qputenv("PULSE_SERVER", "unix:" + silent.fullServerName().toUtf8());
+    QElapsedTimer time;
+    time.start();
+    std::optional<Speakers> speakers(std::in_place);
+    speakers->Start(AllSounds().front(), 1);
+    EXPECT_TRUE(silent.waitForNewConnection(10'000));
+    qunsetenv("PULSE_SERVER");
+    speakers.reset();
+    EXPECT_LT(time.elapsed(), 15'000) << "its client waits for longer";
 }
 
 }  // namespace

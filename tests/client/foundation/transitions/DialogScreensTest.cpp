@@ -65,7 +65,7 @@ TEST_F(DialogScreensTest, AClickMeansTheQuestionThatPeopleHaveRead) {
     }
 }
 
-TEST_F(DialogScreensTest, OnlyShortWaitsLetPeopleWriteBelow) {
+TEST_F(DialogScreensTest, OnlyShortWaitsLeaveTheFocusInAField) {
     YesNoActionPanelManager dialog;
     LoadingBlockerManager blocker;
     QQuickItem& field = Show("Ulvar.Foundation", "InputField");
@@ -80,9 +80,10 @@ TEST_F(DialogScreensTest, OnlyShortWaitsLetPeopleWriteBelow) {
     write('a');
     blocker.HideBlock();
     write('b');
-    dialog.Show({"Surrender?"});
-    write('c');
     EXPECT_EQ(field.property("text"), "ab");
+    dialog.Show({"Surrender?"});
+    loop.RunFor(1);
+    EXPECT_FALSE(field.hasActiveFocus());
 }
 
 TEST_F(DialogScreensTest, WhereNoWouldLoseSomethingPeopleBeginOnYes) {
