@@ -92,6 +92,10 @@ struct SentTurn {
     EndTurnSignal Signal;
     GamePtr PlayedIn;
     Deferred<> End;
+    bool IsLastTry = false;
+
+    /// The same turn after a refusal, which may only have been trouble. A second refusal is the platform's last word.
+    SentTurn OnceMore() const { return {.Signal = Signal, .PlayedIn = PlayedIn, .End = End, .IsLastTry = true}; }
 
     /// False once the user has left the game or it is loaded anew, even if the game has been opened again since.
     bool IsOnScreen() const {
@@ -132,9 +136,8 @@ void NoteNumber(const SentTurn& turn, int lastMessage);
 
 /// Sends a turn once more whose copy of the game the user has left. Whoever has opened the game again may have begun
 /// the turn anew, and is only told. Until the outcome is known, the turn counts as on its way.
-void SendBehind(const SentTurn& turn) {
+void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
     const Guid gameId = turn.Signal.GameId;
-    const Deferred<> end;
     MessageManager& port = MessageManager::Instance();
     if (!std::holds_alternative<TurnOnItsWay>(port.LastTurn)) port.LastTurn = TurnOnItsWay{gameId, end};
     end.Always([gameId] {
@@ -146,14 +149,15 @@ void SendBehind(const SentTurn& turn) {
                                                                 [gameId] { PushedNews::GoToGame(gameId); });
         end.Reject();
     };
-    ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(tell).Done([=](const GamePtr& there) {
+    const auto fail = [=] { turn.IsLastTry ? tell() : SendBehind(turn.OnceMore(), end); };
+    ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(fail).Done([=](const GamePtr& there) {
         if (!IsMissing(turn, *there)) return void(end.Resolve());
         if (IsSeen(gameId)) return tell();
         ports::Platform::Instance()
             .Call(GameCalls::EndTurn, turn.Signal)
-            .Fail(tell)
+            .Fail(fail)
             .Done([=](const GameCommandReplySignal& reply) {
-                if (!reply.Error.value_or("").empty()) return tell();
+                if (!reply.Error.value_or("").empty()) return fail();
                 NoteNumber(turn, reply.CurrentMessageSequence);
                 ports::OnlinePlayManager::Instance().UpdateGame(gameId);
                 end.Resolve();
@@ -182,13 +186,14 @@ void AskAboutTurn(const char* question, const SentTurn& turn, const std::functio
     });
 }
 
-/// Repeats a turn whose reply was lost. If the platform has the turn already, or no longer waits for one, the game is
-/// loaded from there instead.
+/// Sends a turn that the platform may have already, such as one whose reply was lost. If it has, or no longer waits for
+/// one, the game is loaded from there instead.
 void SendAgain(const SentTurn& turn) {
+    if (!turn.IsOnScreen() || IsLeaving()) return TakeBack(turn);
     const Guid gameId = turn.Signal.GameId;
     const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
     MessageManager::Instance().LastTurn = TurnOnItsWay{gameId, download};
-    WaitForPlatform(download, Translate("Generic/Loading"), gameId)
+    WaitForPlatform(download, Translate("Generic/SendingTurn"), gameId)
         .Done([=](const GamePtr& there) {
             if (!turn.IsOnScreen()) return TakeBack(turn);
             if (IsMissing(turn, *there)) return Send(turn);
@@ -196,7 +201,11 @@ void SendAgain(const SentTurn& turn) {
             Lifecycle::DisplayReloadGame(there, false);
             turn.End.Reject();
         })
-        .Fail([=] { AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); }); });
+        .Fail([=] {
+            AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); });
+            // The game may be gone.
+            PushedNews::AskForMessages(gameId, turn.PlayedIn->MetaGameInfos.CurrentMessageSequence + 1);
+        });
 }
 
 /// Notes the number of the platform's last message. Loads the game anew if moves of other players are missing here, or
@@ -214,7 +223,7 @@ void NoteNumber(const SentTurn& turn, int lastMessage) {
     current = std::max(current, lastMessage);
 }
 
-/// Offers to load the game anew after the platform has refused the turn. Sent again, the turn would be refused again.
+/// Offers to load the game anew after the platform has refused the turn twice.
 void OfferToLoadAnew(const SentTurn& turn) {
     AskAboutTurn("Specific/TurnRefused", turn, [=] {
         MessageManager::Instance().LoadAnew();
@@ -223,27 +232,20 @@ void OfferToLoadAnew(const SentTurn& turn) {
 }
 
 void Send(const SentTurn& turn) {
-    const auto log = [](const GameCommandReplySignal& reply) {
+    const auto fail = [=](const GameCommandReplySignal& reply, bool isRefused) {
         Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
+        if (!isRefused) return AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); });
+        turn.IsLastTry ? OfferToLoadAnew(turn) : SendAgain(turn.OnceMore());
     };
     const Promise<GameCommandReplySignal> answer = ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal);
     MessageManager::Instance().LastTurn = TurnOnItsWay{turn.Signal.GameId, answer};
     WaitForPlatform(answer, Translate("Generic/SendingTurn"), turn.Signal.GameId)
         .Done([=](const GameCommandReplySignal& reply) {
-            if (reply.Error.value_or("").empty()) {
-                NoteNumber(turn, reply.CurrentMessageSequence);
-                turn.End.Resolve();
-                return;
-            }
-            log(reply);
-            OfferToLoadAnew(turn);
+            if (!reply.Error.value_or("").empty()) return fail(reply, true);
+            NoteNumber(turn, reply.CurrentMessageSequence);
+            turn.End.Resolve();
         })
-        .Fail([=](const GameCommandReplySignal& reply) {
-            log(reply);
-            // The connection still stands, so the platform itself has refused the turn.
-            if (ports::Platform::Instance().HasRefused(reply)) return OfferToLoadAnew(turn);
-            AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); });
-        });
+        .Fail([=](const GameCommandReplySignal& reply) { fail(reply, ports::Platform::Instance().HasRefused(reply)); });
 }
 
 /// Sends all answers of the turn to the platform.
@@ -253,7 +255,8 @@ Promise<> SendTurn(const GamePtr& game) {
     std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
     SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .End = {}};
     turn.Signal.GameId = game->Id;
-    const bool mayBeThere = port.IsTurnUncertain(game->Id);
+    // Without a line, nobody here knows whether the user has played the turn on another device.
+    const bool mayBeThere = port.IsTurnUncertain(game->Id) || !ports::Platform::Instance().IsOnline();
     port.LastTurn = TurnOnItsWay{game->Id};
     turn.End.Always([gameId = game->Id] {
         MessageManager& sender = MessageManager::Instance();

@@ -13,6 +13,8 @@
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 
+#include <algorithm>
+
 namespace ulvar {
 
 void PushedNews::Listen() {
@@ -59,17 +61,31 @@ QString PushedNews::Join(const QStringList& names) {
 }
 
 Promise<EmptySignal> PushedNews::AskForMessages(const Guid& gameId, int first) {
+    constexpr double SecondsOfTrouble = 10;
     ports::Platform& platform = ports::Platform::Instance();
     IntegerSignal signal(first);
     signal.GameId = gameId;
     return platform.Call(GameCalls::RequestGameMessages, signal).Fail([=, &platform](const EmptySignal& reply) {
         if (!platform.HasRefused(reply)) return;
+        // Trouble passes. Until then, moves may be missing here.
+        FrameLoop::Instance().After(SecondsOfTrouble, &Dispatcher::Instance(), [=] {
+            const GameData* game = GameHolder::PlayedGameOrNull();
+            if (game && game->Data->Id == gameId && !game->LocalPlayers.empty()) AskForMessages(gameId, first);
+        });
         // An invited player may have declined while no news could come. The game doesn't take place then.
-        platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
-            .Fail([=, &platform](const CompactGameReplySignal& game) {
-                const bool isOnScreen = gameId == GameHolder::Instance().CurrentGameGuid();
-                if (isOnScreen && platform.HasRefused(game)) MessageManager::Instance().LoadAnew();
+        platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId)).Fail([=, &platform] {
+            platform.Call(GameCalls::MyGamesCompact).Done([gameId](const MyGamesCompactReplySignal& games) {
+                const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+                const auto holds = [&](const auto& list) {
+                    return list && std::ranges::find(*list, gameId, &CompactGame::Id) != list->end();
+                };
+                // Games of tournaments may be missing in the list, and can't be declined.
+                const bool mayBeGone =
+                    game && game->Data->Id == gameId && game->Data->MetaGameInfos.GameType == GameType::Casual;
+                if (mayBeGone && !holds(games.RunningGames) && !holds(games.Invites))
+                    MessageManager::Instance().LoadAnew();
             });
+        });
     });
 }
 

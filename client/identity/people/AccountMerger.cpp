@@ -33,6 +33,9 @@ AccountMerger::AccountMerger() {
         Forget();
         tweener_.Exit();
     });
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        if (key_.isEmpty() && tweener_.Current() == "Enter") Show();
+    });
 }
 
 /// Clears the own key after a sign-out, and before it is asked for anew. Anybody who knows the key can take the account

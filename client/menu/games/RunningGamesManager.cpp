@@ -159,7 +159,7 @@ void RunningGamesManager::chooseTab(int index) {
     Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(tab));
     tab_ = tab;
     UpdateRows();
-    // The list opens at the games on this device without asking the platform.
+    // The list opens at the games on this device without a sign-in.
     if (wasOnDevice && tab != Tab::Local) Fetch();
 }
 
@@ -187,7 +187,9 @@ void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     tab_ = std::exchange(nextTab_, {});
     ReadLocalGames();
     const bool isOnDevice = OwnId().IsEmpty() || ChosenTab() == Tab::Local;
-    if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) Fetch();
+    if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) return Fetch();
+    // The numbers on the other tabs and in the menu may have changed on another device.
+    if (ports::Platform::Instance().IsOnline()) Update();
 }
 
 void RunningGamesManager::ReadLocalGames() {
@@ -572,18 +574,27 @@ void RunningGamesManager::TellUnlessOver(const Guid& gameId, const char* problem
     });
 }
 
+/// Answers an invitation. If that fails, the list says whether the user is still invited: the answer may have arrived,
+/// also from another device, and the host may have called the game off.
 Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
-    return ports::Platform::Instance()
+    const Deferred<> answered;
+    ports::Platform::Instance()
         .CallOnce(GameCalls::CustomGameReply, CustomGameReplySignal(accept, invitation))
-        .Done(Anywhere(), [this, invitation] {
-            RemoveGame(invitation);
-            Update();
+        .Done(Anywhere(),
+              [=, this] {
+                  RemoveGame(invitation);
+                  Update();
+                  answered.Resolve();
+              })
+        .Fail(Anywhere(), [=, this] {
+            LoadGames().Always(Anywhere(), [=, this] {
+                const ListedGame* listed = Find(QString::fromStdString(invitation.ToString()));
+                const bool isInvited = listed && listed->IsInvitation;
+                if (isInvited) ShowNotice(Translate("Games/NotAnswered"));
+                isInvited ? answered.Reject() : answered.Resolve();
+            });
         });
-}
-
-void RunningGamesManager::TellNotAnswered() {
-    ShowNotice(Translate("Games/NotAnswered"));
-    Fetch();
+    return answered;
 }
 
 void RunningGamesManager::answer(const QString& id, bool accept) {
@@ -591,25 +602,15 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     if (!invitation) return;
     const Guid gameId = invitation->Game.Id;
     // The screen is covered meanwhile, because a second press would hit the row that takes this one's place.
-    const auto fail = [this] { TellNotAnswered(); };
-    if (!accept) {
-        const auto tellIfInvited = [=, this] {
-            const ListedGame* listed = Find(id);
-            if (listed && listed->IsInvitation) ShowNotice(Translate("Games/NotAnswered"));
-        };
-        const auto look = [=, this] {
-            Fetch();
-            listRequest_.Answer.Always(Anywhere(), tellIfInvited);
-        };
-        return void(CoverDeed(Reply(gameId, false), [this] { Fetch(); }).Fail(look));
-    }
+    if (!accept) return void(CoverDeed(Reply(gameId, false), [this] { Fetch(); }));
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(Anywhere(), [=, this] {
         const auto back = [] { ports::TransitionQueueManager::Instance().Play("MenuStart"); };
         const auto leave = [=, this] {
             back();
             Fetch();
         };
-        CoverDeed(Reply(gameId, true), leave).Fail(fail).Fail(back).Done([=, this] {
+        CoverDeed(Reply(gameId, true), leave).Fail(back).Done([=, this] {
+            nextTab_ = ChosenTab();
             OpenAt(gameId);
             CoverUntil(listRequest_.Answer).Always(back);
         });
@@ -627,10 +628,7 @@ std::vector<ports::GameInvitation> RunningGamesManager::InvitationsOf(const std:
 
 Promise<Guid> RunningGamesManager::AcceptInvitation(const Guid& gameId) {
     const Deferred<Guid> accepted;
-    Reply(gameId, true).Done([=] { accepted.Resolve(gameId); }).Fail([=, this] {
-        TellNotAnswered();
-        accepted.Reject(gameId);
-    });
+    Reply(gameId, true).Done([=] { accepted.Resolve(gameId); }).Fail([=] { accepted.Reject(gameId); });
     return accepted;
 }
 

@@ -118,7 +118,6 @@ private:
     bool IsOnScreen() const { return tweener_.Current() == "Enter"; }
     void PutAway(const Guid& gameId);
     Promise<> Reply(const Guid& invitation, bool accept);
-    void TellNotAnswered();
     Promise<GameCommandReplySignal> AwaitEnd(const Promise<GameCommandReplySignal>& end);
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);

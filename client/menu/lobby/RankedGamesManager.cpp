@@ -218,11 +218,10 @@ void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
         if (std::exchange(hasLeftFastQueue_, false)) ShowNotice(Translate("RankedGames/FastQueueLeft"));
         return;
     }
-    if (!ports::Platform::Instance().IsOnline()) return;
+    if (!known_.IsFast && !ports::Platform::Instance().IsOnline()) return;
     hasLeftFastQueue_ = hasLeftFastQueue_ || known_.IsFast;
-    ports::Platform::Instance().Call(MatchMakingCalls::FastQueue, BoolSignal(false)).Always(Anywhere(), [this] {
-        UpdateQueues();
-    });
+    ports::Platform::Instance().Report(MatchMakingCalls::FastQueue, BoolSignal(false));
+    UpdateQueues();
 }
 
 // Games that the platform has found

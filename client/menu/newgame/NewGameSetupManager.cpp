@@ -103,6 +103,8 @@ void NewGameSetupManager::InitLocalGame() {
 
 void NewGameSetupManager::InitCustomGame() {
     begun_++;
+    const Guid unanswered = std::exchange(unanswered_, {});
+    if (!isLocal_ && !unanswered.IsEmpty() && unanswered == OwnId()) return Q_EMIT changed();
     Begin(false, {});
     LoadFriends().Fail(question_, [this] {
         isLoading_ = false;
@@ -268,7 +270,8 @@ void NewGameSetupManager::PlayClicked() {
         if (!sitter) continue;
         seats.push_back({{sitter->GameName, sitter->IsComputer()}, sitter->Account, plan_.Seats[i].Faction});
     }
-    isLocal_ ? GameStarts::StartLocal(std::move(seats)) : GameStarts::StartCustom(std::move(seats));
+    if (isLocal_) return GameStarts::StartLocal(std::move(seats));
+    GameStarts::StartCustom(std::move(seats)).Fail(Anywhere(), [this, account = OwnId()] { unanswered_ = account; });
 }
 
 void NewGameSetupManager::openScenarios() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::Scenarios); }

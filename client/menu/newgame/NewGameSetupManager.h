@@ -121,6 +121,8 @@ private:
     bool isLoading_ = false;
     /// Whether the user's friends could not be loaded.
     bool hasFailed_ = false;
+    /// The account whose last order had no answer. It finds the players on their seats when it tries again.
+    Guid unanswered_;
     Visit question_;
     Tweener tweener_;
 };

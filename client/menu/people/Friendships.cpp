@@ -46,10 +46,15 @@ Promise<> Change(const FriendInfo& person, const Remembered& after, const char* 
         tellPlatform().Done([change] { change.Resolve(); }).Fail([=] {
             // If the person has changed the friendship meanwhile, that change stays.
             if (AreAlike(Friends().Find(id), after)) Remember(id, before);
-            ShowNotice(Translate(problem).arg(NameInSentence(person.DisplayName)));
-            // If only the answer was lost, the platform may have made the change.
-            const bool isKnown = !ports::Platform::IsAnswerLost();
-            (isKnown ? Resolved() : Friends().LoadFriendsAnew()).Always([change] { change.Reject(); });
+            const auto tell = [=] { ShowNotice(Translate(problem).arg(NameInSentence(person.DisplayName))); };
+            const bool isLost = ports::Platform::IsAnswerLost();
+            if (isLost) tell();
+            // If only the answer was lost, the platform may have made the change. If it has refused, another device may
+            // have been faster.
+            Friends().LoadFriendsAnew().Always([=] {
+                if (!isLost && AreAlike(Friends().Find(id), before)) tell();
+                change.Reject();
+            });
         });
     });
     return change;

@@ -88,24 +88,28 @@ void GameStarts::StartScenario(const std::vector<Seat>& seats, ChallengeType sce
     Start(seats, settings);
 }
 
-void GameStarts::StartCustom(std::vector<Seat> seats) {
+Promise<> GameStarts::StartCustom(std::vector<Seat> seats) {
+    const Deferred<> ordered;
     ShuffleIfWanted(seats);
     std::vector<FriendInfo> players;
     for (const Seat& seat : seats) players.push_back(seat.Account);
     const UlvarAdditionalData settings = GameSettings::Read(FactionsOf(seats));
-    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([players, settings, person = OwnId()] {
+    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([=, person = OwnId()] {
         OrderCustomGame(players, settings)
-            .Done([](const Guid& gameId) {
+            .Done([ordered](const Guid& gameId) {
+                ordered.Resolve();
                 if (IsGameOnScreen()) return;
                 ports::TransitionQueueManager::Instance().Play("MenuStart");
                 ports::MenuScreen().RunningClicked(gameId);
             })
             // The platform may have made the game although the answer was lost. Then the game is in the list.
-            .Fail([person] {
+            .Fail([=] {
+                ordered.Reject();
                 ports::OnlinePlayManager::Instance().OpenNextAtGamesOf(GameType::Casual);
                 TellOverRunningGames(Translate("Menu/CustomGameFailed"), person);
             });
     });
+    return ordered;
 }
 
 Promise<Guid> GameStarts::OrderCustomGame(std::vector<FriendInfo> players, const UlvarAdditionalData& settings) {

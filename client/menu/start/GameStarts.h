@@ -19,8 +19,8 @@ struct Seat {
 void StartLocal(std::vector<Seat> seats, bool fixedSeats = false);
 void StartScenario(const std::vector<Seat>& seats, ChallengeType scenario, int stars);
 
-/// Asks the platform for a game with friends, and shows it in the list of running games.
-void StartCustom(std::vector<Seat> seats);
+/// Asks the platform for a game with friends, and shows it in the list of running games. Rejected without an answer.
+Promise<> StartCustom(std::vector<Seat> seats);
 /// Asks the platform for a game with these players. Resolves with the game's id. Rejected when no answer comes in time.
 Promise<Guid> OrderCustomGame(std::vector<FriendInfo> players, const UlvarAdditionalData& settings);
 

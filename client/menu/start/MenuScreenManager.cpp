@@ -31,6 +31,8 @@ namespace ulvar {
 
 namespace {
 
+constexpr double SecondsBetweenSignIns = 30;
+
 struct Place {
     MenuTab Tab;
     const char* Term;
@@ -193,10 +195,17 @@ void MenuScreenManager::SignIn() {
     signIn_.Begin();
     FrameLoop::Instance().NextFrame(signIn_, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(signIn_, [this] {
-            ports::ProfileRepo::Instance().MyProfile().Done(signIn_, [this] {
+            const auto profile = ports::ProfileRepo::Instance().MyProfile();
+            profile.Done(signIn_, [this] {
                 CountFriendRequests();
                 ports::RewardsManager::Instance().Init();
                 ports::ChatThreadsManager::Instance().CheckForMessages();
+            });
+            // If there has never been a line, nobody tells when one comes.
+            profile.Fail(signIn_, [this] {
+                FrameLoop::Instance().After(SecondsBetweenSignIns, signIn_, [this] {
+                    if (shown_) SignIn();
+                });
             });
             pages_.Running.Update();
             pages_.Running.CountInvitations();

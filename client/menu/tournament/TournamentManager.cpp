@@ -13,6 +13,7 @@
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/protocol/KoTournament.h"
 
@@ -81,6 +82,9 @@ TournamentManager::TournamentManager() {
         connect(counter, &Counter::valueChanged, this, &TournamentManager::KeepOrder);
     }
     connect(&settings_, &GameSettings::changed, this, &TournamentManager::changed);
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        if (isOpen_ && tournament_) Load();
+    });
 }
 
 void TournamentManager::Init(const std::optional<KoTournament>& tournament) {
@@ -237,9 +241,11 @@ void TournamentManager::ExplainFailure(const char* trouble) {
             };
             if (isListed(reply.PublicTournaments) || isListed(reply.PrivateTournaments))
                 return ShowNotice(Translate(trouble));
-            if (!isLeaving_)
-                ShowNotice(
-                    Translate(IsPublic(*tournament_) ? "Tournament/Cancelled" : "Tournament/CancelledOrRemoved"));
+            // A player who was only invited may have declined on another device.
+            const char* reason = IsPublic(*tournament_)          ? "Tournament/Cancelled"
+                                 : RoleOfUser() == Role::Invited ? trouble
+                                                                 : "Tournament/CancelledOrRemoved";
+            if (!isLeaving_) ShowNotice(Translate(reason));
             back();
         });
 }

@@ -166,6 +166,8 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     const std::string before = SaveGame(game);
 
     EndTurn();
+    hub.Reply("Not now", 7);
+    EXPECT_TRUE(dialog.questions.empty()) << "it is sent once more";
     hub.Reply("Not your turn", 7);
     EXPECT_EQ(SaveGame(game), before);
     ASSERT_EQ(dialog.questions.size(), 1u);
@@ -181,15 +183,15 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     EndTurnOf(opponent, *downloads.onPlatform);
     dialog.questions[1].Resolve(true);
     loop.RunFrame();
-    ASSERT_EQ(hub.turns.size(), 3u);
-    EXPECT_EQ(KindsOf(*hub.turns[2].Signals), turn);
+    ASSERT_EQ(hub.turns.size(), 4u);
+    EXPECT_EQ(KindsOf(*hub.turns[3].Signals), turn);
 
     // The platform had the turn, and only its reply was lost.
     EndTurnOf(me, *downloads.onPlatform);
     hub.replies.back().Reject();
     dialog.questions.at(2).Resolve(true);
     EXPECT_EQ(screen.opened, downloads.onPlatform);
-    EXPECT_EQ(hub.turns.size(), 3u);
+    EXPECT_EQ(hub.turns.size(), 4u);
 }
 
 TEST_F(AnswersTest, ALostTurnThatHasArrivedIsNotSentAgain) {
@@ -274,11 +276,11 @@ TEST_F(AnswersTest, ARefusedTurnIsNotSentForEver) {
     EndTurn();
     GameCommandReplySignal reply;
     reply.Error = "Not expecting input from you";
-    hub.replies.back().Reject(reply);
+    for (int sendings = 0; sendings < 2; ++sendings) hub.replies.back().Reject(reply);
     dialog.questions.at(0).Resolve(true);
     loop.RunFrame();
     EXPECT_EQ(screen.opened, downloads.onPlatform);
-    EXPECT_EQ(hub.turns.size(), 1u);
+    EXPECT_EQ(hub.turns.size(), 2u);
 }
 
 TEST_F(AnswersTest, NothingHappensInAGameThatIsLoadedAnew) {
@@ -351,6 +353,7 @@ TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
               {true, true, "Notifications/TurnArrived"}};
     for (const auto& [isTaken, isMissing, notice, isOver] : cases) {
         const Notices notices;
+        hub.Online = true;
         Game& game = Open(false);
         PlayTurn();
         EndTurn();
@@ -385,7 +388,7 @@ TEST_F(AnswersTest, AMissingTurnIsSentAgainThoughItsPlayerHasLeft) {
         EXPECT_EQ(KindsOf(*hub.turns.back().Signals), turn);
         EXPECT_EQ(notices.last, "");
         EXPECT_EQ(port.IsSendingTurnOf(there->Id), isMissing) << "so the window waits";
-        if (isMissing) hub.replies.back().Reject();
+        for (int tries = 0; isMissing && tries < 2; ++tries) hub.replies.back().Reject();
         EXPECT_FALSE(port.IsSendingTurnOf(there->Id));
         EXPECT_EQ(notices.last, isMissing ? Translate("Notifications/TurnUncertain") : "");
         hub.Online = true;
@@ -415,8 +418,8 @@ TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {
         Leave();
         isTaken ? hub.Reply("", 7) : void(hub.replies.back().Reject());
         EXPECT_EQ(notices.last, "");
-        // It was sent once more, again in vain.
-        if (!isTaken) hub.replies.back().Reject();
+        // It is tried twice more, again in vain.
+        for (int tries = 0; !isTaken && tries < 2; ++tries) hub.replies.back().Reject();
         EXPECT_EQ(notices.last.isEmpty(), isTaken);
     }
 }
@@ -434,7 +437,7 @@ TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {
         if (isAsked) hub.replies.back().Reject();
         screen.stage = GameStage::Leaving;
         isAsked ? dialog.Hide() : void(hub.replies.back().Reject());
-        hub.replies.back().Reject();
+        for (int tries = 0; tries < 2; ++tries) hub.replies.back().Reject();
         EXPECT_EQ(dialog.questions.size(), isAsked);
         EXPECT_EQ(notices.last, Translate("Notifications/TurnUncertain"));
         EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn) << "so the game is downloaded anew";

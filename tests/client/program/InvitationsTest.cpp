@@ -71,7 +71,7 @@ TEST_F(InvitationsTest, EndWithTheSeat) {
     EXPECT_EQ(server.Games.RunningGamesOf(ben).size(), 1U);
 }
 
-TEST_F(InvitationsTest, AreDeclinedWithoutAComplaintIfTheyAreGone) {
+TEST_F(InvitationsTest, AreAnsweredWithoutAComplaintIfTheyAreGone) {
     const struct {
         const char* What;
         std::function<void(HostedGame& game)> Meanwhile;
@@ -84,20 +84,40 @@ TEST_F(InvitationsTest, AreDeclinedWithoutAComplaintIfTheyAreGone) {
         void NewNotification(const QString& text, std::function<void()>) override { last = text; }
         QString last;
     } notices;
-    for (const auto& [what, meanwhile, isGone] : cases) {
-        SCOPED_TRACE(what);
-        HostedGame& game = Invite();
-        program->Menu.Screen.RunningClicked(game.State().Id);
-        loop.RunFor(1);
-        meanwhile(game);
-        platform->IsSlow = true;
-        Click("Decline");
-        platform->AnswerAll(true);
-        platform->IsSlow = false;
-        platform->AnswerAll();
-        loop.RunFor(1);
-        EXPECT_EQ(std::exchange(notices.last, {}), isGone ? "" : "Your answer has not arrived. Please try again.");
+    for (const char* button : {"Decline", "Accept"}) {
+        for (const auto& [what, meanwhile, isGone] : cases) {
+            SCOPED_TRACE(button + std::string(", ") + what);
+            HostedGame& game = Invite();
+            program->Menu.Screen.RunningClicked(game.State().Id);
+            loop.RunFor(1);
+            meanwhile(game);
+            platform->IsSlow = true;
+            Click(button);
+            loop.RunFor(1);
+            platform->AnswerAll(true);
+            platform->IsSlow = false;
+            platform->AnswerAll();
+            loop.RunFor(2);
+            EXPECT_EQ(std::exchange(notices.last, {}), isGone ? "" : "Your answer has not arrived. Please try again.");
+            EXPECT_EQ(program->Menu.Running.CurrentTab(), 1);
+            if (!isGone) platform->Server.Games.CallOff(game.State().Id);
+        }
     }
+}
+
+TEST_F(InvitationsTest, AreNoLongerCountedAfterAnAnswerFromAnotherDevice) {
+    const auto count = [this] { return program->Menu.Screen.Count(MenuTab::RunningGames); };
+    HostedGame& game = Invite();
+    program->Menu.Running.Update();
+    program->Menu.Running.chooseTab(2);
+    program->Menu.Screen.GoToTab(MenuTab::Options);
+    loop.RunFor(1);
+    EXPECT_EQ(count(), 1);
+    platform->Server.Games.CallOff(game.State().Id);
+    program->Menu.Screen.GoToTab(MenuTab::RunningGames);
+    loop.RunFor(1);
+    EXPECT_EQ(program->Menu.Running.CurrentTab(), 2);
+    EXPECT_EQ(count(), 0);
 }
 
 TEST_F(InvitationsTest, LeaveTheOpenPageAsItIs) {

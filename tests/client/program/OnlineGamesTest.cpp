@@ -154,6 +154,23 @@ TEST_F(OnlineGamesTest, WhoeverIsBroughtToTheMenuBecauseAGameCannotBeLoadedIsTol
     EXPECT_TRUE(Find("The platform cannot be reached. Please try again later."));
 }
 
+TEST_F(OnlineGamesTest, MovesThatWereMissedAreAskedForUntilTheyCome) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    Open(game);
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    bool isInTrouble = true;
+    platform.On(GameCalls::RequestGameMessages, [&](const Guid& account, const IntegerSignal& first) {
+        if (std::exchange(isInTrouble, false)) throw std::runtime_error("Not now");
+        game.RequestGameMessages(account, static_cast<int>(first.Integer));
+        platform.GoOnWith(game);
+        return EmptySignal();
+    });
+    OnlineClient(ben, game, 1).PlayTurn();
+    game.TakePushes();
+    CloseLines();
+    EXPECT_TRUE(Until([&] { return LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()); }, 15));
+}
+
 TEST_F(OnlineGamesTest, PeopleHearOfRankedGamesThatWereFoundWhileTheLineWasLost) {
     // The log tells of each loss.
     QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));

@@ -413,6 +413,123 @@ TEST_F(WaysOutTest, ATurnThatIsSentAgainIsNotLost) {
     EXPECT_EQ(program->Foundation.YesNo.Text(), turn);
 }
 
+TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
+    // It tells of each failure.
+    qInstallMessageHandler(nullptr);
+    HostedGame* game = nullptr;
+    int refusals = 0;
+    enum { Undone, Done, InReply } trouble = Undone;
+    platform->Server.On(GameCalls::EndTurn, [&](const Guid& account, const EndTurnSignal& turn) {
+        const bool isRefused = refusals-- > 0;
+        GameCommandReplySignal reply;
+        if (isRefused && trouble == InReply) return reply.Error = "Not now", reply;
+        if (isRefused && trouble == Undone) throw std::runtime_error("Not now");
+        reply.CurrentMessageSequence = game->EndTurn(account, turn.Signals.value(), turn.S);
+        if (isRefused) throw std::runtime_error("Not now");
+        return reply;
+    });
+    const auto refuse = [&](int times, auto how) {
+        refusals = times;
+        trouble = how;
+        Choose("EndTurn");
+    };
+    // Until it is Ann's turn again, in which she can still pass.
+    const auto playElsewhere = [&] {
+        OnlineClient(ann, *game, 2).PlayTurn();
+        while (!OnlineClient(ann, *game, 2).IsAwaited()) OnlineClient(ben, *game, 2).PlayTurn();
+    };
+    const auto endWithoutLine = [&](bool isKnown) {
+        platform->IsSlow = true;
+        platform->Online = !isKnown;
+        Choose("EndTurn");
+        platform->Online = false;
+        if (!isKnown) platform->AnswerAll(true);
+        loop.RunFor(1);
+    };
+    const auto comeBack = [&] {
+        platform->Online = true;
+        platform->IsSlow = false;
+        if (program->Foundation.YesNo.Active()) Choose("Yes");
+        platform->AnswerAll();
+    };
+    const QString refused = Translate("Specific/TurnRefused");
+    const struct {
+        const char* What;
+        std::function<void()> End;
+        bool IsPlayedHere = true;
+        QString Question = {};
+    } cases[]{
+        {"refused once", [&] { refuse(1, Undone); }},
+        {"refused once in the reply", [&] { refuse(1, InReply); }},
+        {"refused, though it has arrived", [&] { refuse(1, Done); }},
+        {"refused twice", [&] { refuse(2, Undone); }, false, refused},
+        {"refused behind somebody who leaves",
+         [&] {
+             platform->IsSlow = true;
+             refuse(1, Undone);
+             Lifecycle::CloseGameAndGoToMainMenu();
+             loop.RunFor(2);
+             platform->IsSlow = false;
+             platform->AnswerAll();
+         }},
+        {"ended without a line",
+         [&] {
+             endWithoutLine(true);
+             comeBack();
+         }},
+        {"played elsewhere without a line here",
+         [&] {
+             endWithoutLine(true);
+             playElsewhere();
+             comeBack();
+         },
+         false},
+        {"played elsewhere while the line was broken unnoticed",
+         [&] {
+             endWithoutLine(false);
+             playElsewhere();
+             comeBack();
+         },
+         false},
+    };
+    for (const auto& [what, end, isPlayedHere, question] : cases) {
+        SCOPED_TRACE(what);
+        game = &Open(GameAtTurnOf(ann));
+        PassIn(game->State());
+        refusals = 0;
+        end();
+        loop.RunFor(5);
+        EXPECT_EQ(game->State().Players[ann].HasPassed, isPlayedHere);
+        const YesNoActionPanelManager& dialog = program->Foundation.YesNo;
+        EXPECT_EQ((dialog.Active() ? dialog.Text() : "").toStdString(), question.toStdString());
+        const GameData* here = GameHolder::CurrentGameOrNull();
+        EXPECT_TRUE(!here || !question.isEmpty() || LooksTheSame(*here->Data, game->State()));
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+}
+
+TEST_F(WaysOutTest, ABegunTurnStaysUnlessItsGameIsGone) {
+    // It tells that there are no messages.
+    qInstallMessageHandler(nullptr);
+    const auto refuse = [](const auto&...) -> EmptySignal { throw std::runtime_error("Not now"); };
+    platform->Server.On(GameCalls::RequestGameMessages, refuse);
+    platform->Server.On(GameCalls::CompactGame,
+                        [](const auto&...) -> CompactGameReplySignal { throw std::runtime_error("Not now"); });
+    for (const bool isGone : {false, true}) {
+        SCOPED_TRACE(isGone);
+        const Game& game = Open(GameAtTurnOf(ann)).State();
+        Choose("Pass");
+        if (isGone) platform->Server.Ask(ben, GameCalls::CustomGameReply, CustomGameReplySignal(false, game.Id));
+        NewMessageReceiver::AskForMissingMessages();
+        loop.RunFor(5);
+        EXPECT_EQ(IsInGame(game.Id), !isGone);
+        EXPECT_FALSE(program->Services.Port.QueuedServerMessages.empty());
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+    }
+}
+
 TEST_F(WaysOutTest, WhoClosesTheWindowFromAnotherGameReadsFirstThatATurnMayBeLost) {
     PassIn(Open(GameAtTurnOf(ann)).State());
     platform->IsSlow = true;
@@ -496,7 +613,6 @@ TEST_F(WaysOutTest, NobodyIsAskedAboutATurnThatComesAfterTheEndOfTheGame) {
         platform->AnswerAll();
         if (isNewsLate) {
             loop.RunFor(0.2);
-            EXPECT_TRUE(program->Foundation.YesNo.Active());
             Hear(game, 0.1);
         }
         loop.RunFor(1);
@@ -574,21 +690,26 @@ TEST_F(WaysOutTest, WhoeverReadsThatAGameWasDeclinedReadsNothingElse) {
 
 TEST_F(WaysOutTest, NobodyIsAskedAboutARefusedTurnOfAGameThatWasDeclined) {
     qInstallMessageHandler(nullptr);
-    HostedGame& game = Open(GameAtTurnOf(ann));
-    NotifyCustomTwoplayerGameAnswerStremMessage refusal;
-    refusal.GameId = game.State().Id;
-    refusal.AcceptorName = "Ben";
-    PassIn(game.State());
-    platform->Server.Ask(ben, GameCalls::CustomGameReply, CustomGameReplySignal(false, refusal.GameId));
-    Choose("EndTurn");
-    EXPECT_TRUE(program->Foundation.YesNo.Active());
-    ports::LPManager::Instance().HandleMessage(refusal, false);
-    loop.RunFor(1);
-    EXPECT_FALSE(program->Foundation.YesNo.Active());
-    Choose("OK");
-    loop.RunFor(2);
-    EXPECT_FALSE(IsInGame(refusal.GameId));
-    EXPECT_EQ(program->Foundation.Notices.Text(), "");
+    for (const bool isHeard : {true, false}) {
+        SCOPED_TRACE(isHeard);
+        HostedGame& game = Open(GameAtTurnOf(ann));
+        NotifyCustomTwoplayerGameAnswerStremMessage refusal;
+        refusal.GameId = game.State().Id;
+        refusal.AcceptorName = "Ben";
+        PassIn(game.State());
+        platform->Server.Ask(ben, GameCalls::CustomGameReply, CustomGameReplySignal(false, refusal.GameId));
+        platform->IsSlow = isHeard;
+        Choose("EndTurn");
+        if (isHeard) ports::LPManager::Instance().HandleMessage(refusal, false);
+        platform->IsSlow = false;
+        platform->AnswerAll();
+        loop.RunFor(3);
+        EXPECT_FALSE(program->Foundation.YesNo.Active());
+        if (isHeard) Choose("OK");
+        loop.RunFor(2);
+        EXPECT_FALSE(IsInGame(refusal.GameId));
+        EXPECT_EQ(program->Foundation.Notices.Text(), isHeard ? "" : Translate("Notifications/GameNotLoaded"));
+    }
 }
 
 /// What became of the plan doesn't reach the platform, and the game is loaded anew before it is sent once more.

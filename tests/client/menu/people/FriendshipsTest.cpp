@@ -77,7 +77,7 @@ TEST_F(FriendshipsTest, ChangeAtOnceAndThenAsThePlatformSays) {
     const struct {
         const char* Error;
         bool IsDone;
-    } answers[] = {{"", true}, {"No", false}, {"Timeout", true}, {"Timeout", false}};
+    } answers[] = {{"", true}, {"No", false}, {"No", true}, {"Timeout", true}, {"Timeout", false}};
     for (const auto& [press, whom, before, after, notice] : cases) {
         for (const auto& [error, isDone] : answers) {
             SCOPED_TRACE(before + " to " + after + ": " + error + (isDone ? " done" : ""));
@@ -109,7 +109,9 @@ TEST_F(FriendshipsTest, ChangeAtOnceAndThenAsThePlatformSays) {
             }
             EXPECT_EQ(hasSucceeded, !*error);
             EXPECT_EQ(Remembered(whom), isDone ? after : before);
-            EXPECT_EQ(notices.Last, !*error ? "" : error == std::string("No") ? notice : unreachable);
+            // What another device has done is no failure.
+            const bool isRefused = error == std::string("No");
+            EXPECT_EQ(notices.Last, !*error || (isRefused && isDone) ? "" : isRefused ? notice : unreachable);
             EXPECT_TRUE(hasSucceeded || buttons.CanAdd() == (Remembered(whom) == "stranger"));
             EXPECT_FALSE(buttons.IsBusy());
         }
@@ -157,6 +159,7 @@ TEST_F(FriendshipsTest, WhatTheOtherOneHasDoneMeanwhileStays) {
     NotifyFriendRequestAnswer yes;
     yes.FriendInfo = {.HalvexAccountID = stranger, .AcceptedSelf = true, .AcceptedOther = true};
     messages.HandleMessage(yes, false);
+    platform.Refuse(SocialCalls::Friends);
     asked.Reject();
     EXPECT_EQ(Remembered(stranger), "friend");
 }

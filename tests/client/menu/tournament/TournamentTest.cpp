@@ -371,6 +371,17 @@ TEST_F(TournamentTest, WhoeverWatchesSeesWhatOthersDo) {
     Choose("Leave");
     EXPECT_TRUE(notices.Last.startsWith("The host has cancelled this tournament")) << notices.Last.toStdString();
     EXPECT_EQ(menu.Where, "back");
+
+    // An invitation that was declined on another device.
+    platform.Self.Id = people[0];
+    Host(4, PlayGroupAccessMode::Friends, {people[1]});
+    platform.Self.Id = people[1];
+    page.Init(Now());
+    ReplyCompetitionInviteSignal declined;
+    declined.CompetitionId = tournament;
+    server.Ask(people[1], TournamentCalls::ReplyCompetition, declined);
+    Choose("Join");
+    EXPECT_EQ(notices.Last, "The tournament could not be loaded.");
 }
 
 TEST_F(TournamentTest, LateAnswersDontBringThePageBack) {
