@@ -1,13 +1,11 @@
 #include "client/program/WindowCross.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/game/Chat.h"
-#include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
-#include "client/stage/Pause.h"
 
 #include <QEvent>
 
@@ -54,22 +52,8 @@ void WindowCross::Close() {
         });
 }
 
-/// Notes or a plan that the player has just saved may still be on their way to the platform, so the window waits for
-/// them. If they don't arrive, it asks.
 void WindowCross::CloseNow() {
-    const Promise<> sent =
-        WhenAllEnd({ports::NotesPanelManager::Instance().SendAll(), ports::PlanningModeManager::Instance().AllSent()});
-    const std::function<void()> uncover =
-        sent.IsFulfilled() ? [] {} : Cover(this, Translate("Generic/Saving"), {}, LongestFarewellSeconds, {});
-    WhenFirstEnds({sent, Pause(LongestFarewellSeconds, this)}).Always([=, this] {
-        if (sent.IsResolved()) return Finish();
-        uncover();
-        ports::YesNoActionPanelManager::Instance()
-            .Show({Translate("Game/Really quit unsent")})
-            .Done(this, [this](bool yes) {
-                if (yes) Finish();
-            });
-    });
+    Lifecycle::SendNotesAndPlansOrAsk().Done(this, [this] { Finish(); });
 }
 
 void WindowCross::Finish() {

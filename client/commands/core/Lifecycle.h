@@ -46,6 +46,10 @@ Promise<> RequestChangeGame(const Guid& gameId);
 
 /// Closes the game on screen at once and shows the menu.
 void CloseGameAndGoToMainMenu();
+/// Sends all notes and plans that the platform doesn't have yet. Rejected if some would be lost.
+Promise<> SendNotesAndPlans();
+/// The same before the user signs out or closes the program. If some would be lost, the user is asked whether to stay.
+Promise<> SendNotesAndPlansOrAsk();
 /// The last way out after a failure: signs out, closes the game and shows the menu.
 void RestartApp();
 

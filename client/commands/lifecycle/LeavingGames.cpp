@@ -9,12 +9,15 @@
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Chat.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "client/stage/Pause.h"
 #include "rules/actions/FinalScoring.h"
 #include "rules/actions/LeavingGame.h"
 
@@ -159,6 +162,27 @@ Promise<> Lifecycle::RequestChangeGame(const Guid& gameId) {
 }
 
 void Lifecycle::CloseGameAndGoToMainMenu() { ports::GameScreen().EndGame(false, MenuTab::Count); }
+
+Promise<> Lifecycle::SendNotesAndPlans() {
+    return WhenAllEnd(
+        {ports::NotesPanelManager::Instance().SendAll(), ports::PlanningModeManager::Instance().SendAll()});
+}
+
+Promise<> Lifecycle::SendNotesAndPlansOrAsk() {
+    constexpr double patienceSeconds = 3;
+    const Promise<> sent = SendNotesAndPlans();
+    if (sent.IsResolved()) return sent;
+    const Deferred<> end;
+    const std::function<void()> uncover = Cover(nullptr, Translate("Generic/Saving"), {}, patienceSeconds, {});
+    WhenFirstEnds({sent, Pause(patienceSeconds, nullptr)}).Always([=] {
+        uncover();
+        if (sent.IsResolved()) return void(end.Resolve());
+        ports::YesNoActionPanelManager::Instance().Show({Translate("Game/Really quit unsent")}).Always([end](bool yes) {
+            yes ? end.Resolve() : end.Reject();
+        });
+    });
+    return end;
+}
 
 void Lifecycle::RestartApp() {
     ports::HalvexIdentityManager::Instance().Logout();

@@ -15,10 +15,12 @@ namespace ulvar {
 namespace {
 
 constexpr double SecondsUntilNextTry = 5;
+constexpr double SecondsUntilSentAgain = 60;
 
-void TellThatNotesAreNotKept(const std::string& why) {
-    Db::LogError("The notes were not kept: " + why);
-    ports::NotificationsManager::Instance().NewNotification(Translate("Notes/NotKept"));
+Promise<StringSignal> AskForNotes(const Guid& gameId) {
+    EmptySignal question;
+    question.GameId = gameId;
+    return ports::Platform::Instance().Call(GameCalls::GetNotesForGame, question);
 }
 
 }  // namespace
@@ -26,7 +28,7 @@ void TellThatNotesAreNotKept(const std::string& why) {
 NotesPanelManager::NotesPanelManager() {
     // The notes are saved when the user goes to another program, because the user may not come back.
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, &NotesPanelManager::Keep);
-    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &NotesPanelManager::Keep);
+    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &NotesPanelManager::SendAll);
     ports::LPManager& messages = ports::LPManager::Instance();
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { SendAgain(); });
     messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
@@ -57,16 +59,9 @@ void NotesPanelManager::Load() {
     isLocal_ = game.MetaGameInfos.GameType == GameType::Local;
     isShared_ = played->LocalPlayers.size() > 1;
     if (isLocal_) return Take(SavedGames::Instance().Notes(gameId_));
-    if (const auto letter = letters_.find(gameId_); letter != letters_.end()) {
-        Take(letter->second.Text);
-        // They are sent again when the panel closes.
-        if (letter->second.IsRefused) kept_.clear();
-        return;
-    }
+    if (const auto letter = letters_.find(gameId_); letter != letters_.end()) return Take(letter->second.Text);
 
-    EmptySignal question;
-    question.GameId = gameId_;
-    const Promise<StringSignal> notes = ports::Platform::Instance().Call(GameCalls::GetNotesForGame, question);
+    const Promise<StringSignal> notes = AskForNotes(gameId_);
     notes.Done(this, [this](const StringSignal& reply) { Take(QString::fromStdString(reply.String.value_or(""))); });
     notes.Fail(this, [this](const StringSignal& reply) {
         Db::LogError("No notes: " + reply.Error.value_or(""));
@@ -101,50 +96,71 @@ void NotesPanelManager::Keep() {
             SavedGames::Instance().SaveNotes(gameId_, text_);
             kept_ = text_;
         } catch (const std::exception& error) {
-            TellThatNotesAreNotKept(error.what());
+            Db::LogError(std::string("The notes were not kept: ") + error.what());
+            ShowNotice(Translate("Notes/NotKept"));
         }
         return;
     }
-    kept_ = text_;
-    Send(gameId_, text_);
+    Letter& letter = letters_[gameId_];
+    letter.Older += kept_;
+    letter.Text = kept_ = text_;
+    Send(gameId_);
 }
 
-void NotesPanelManager::Send(const Guid& gameId, const QString& text) {
+void NotesPanelManager::Send(const Guid& gameId) {
+    const Promise<StringSignal> notes = AskForNotes(gameId);
+    Await(gameId, notes);
+    notes.Done(Anywhere(), [this, gameId](const StringSignal& reply) {
+        const auto found = letters_.find(gameId);
+        if (found == letters_.end()) return;
+        Letter& letter = found->second;
+        const QString there = QString::fromStdString(reply.String.value_or(""));
+        if (!letter.Older.contains(there) && !letter.Text.contains(there)) {
+            letter.Text.prepend(there + "\n\n");
+            if (gameId_ == gameId) {
+                text_.prepend(there + "\n\n");
+                kept_ = letter.Text;
+                Redraw();
+            }
+        }
+        Write(gameId);
+    });
+}
+
+Promise<> NotesPanelManager::Write(const Guid& gameId) {
     StringSignal notes;
     notes.GameId = gameId;
-    notes.String = text.toStdString();
+    notes.String = letters_[gameId].Text.toStdString();
     const Promise<EmptySignal> answer = ports::Platform::Instance().Call(GameCalls::SetNotesForGame, notes);
-    letters_.insert_or_assign(gameId, Letter{text, answer});
-    // Of several answers only that to the newest notes counts.
-    answer
-        .Done(Anywhere(),
-              [this, gameId] {
-                  Db::Log("Notes Saved.");
-                  const auto letter = letters_.find(gameId);
-                  if (letter != letters_.end() && letter->second.Answer.IsResolved()) letters_.erase(letter);
-              })
-        .Fail(Anywhere(), [this, gameId](const EmptySignal& reply) {
-            const auto letter = letters_.find(gameId);
-            if (letter == letters_.end() || !letter->second.Answer.IsRejected()) return;
-            TellThatNotesAreNotKept(reply.Error.value_or(""));
-            // The platform may refuse them each time, for example because the game is gone.
-            letter->second.IsRefused = ports::Platform::Instance().HasRefused(reply);
-        });
+    Await(gameId, answer);
+    answer.Done(Anywhere(), [this, gameId] {
+        Db::Log("Notes Saved.");
+        const auto letter = letters_.find(gameId);
+        if (letter != letters_.end() && letter->second.Answer.IsResolved()) letters_.erase(letter);
+    });
+    return answer;
+}
+
+/// Of several answers only the newest counts.
+void NotesPanelManager::Await(const Guid& gameId, const Promise<>& answer) {
+    letters_[gameId].Answer = answer;
+    answer.Fail(Anywhere(), [this] {
+        Db::LogError("The notes were not kept");
+        if (!retry_.IsWaiting())
+            retry_ = FrameLoop::Instance().After(SecondsUntilSentAgain, this, [this] { SendAgain(); });
+    });
 }
 
 void NotesPanelManager::SendAgain() {
     for (const auto& [gameId, letter] : std::map(letters_))
-        if (letter.Answer.IsRejected() && !letter.IsRefused) Send(gameId, letter.Text);
+        if (letter.Answer.IsRejected()) Send(gameId);
 }
 
 Promise<> NotesPanelManager::SendAll() {
-    // Answers that are still awaited may have been lost, and the line may be back.
-    for (const auto& [gameId, letter] : std::map(letters_))
-        if (!letter.IsRefused) Send(gameId, letter.Text);
     Keep();
     std::vector<Promise<>> answers;
-    for (const auto& [gameId, letter] : letters_)
-        if (!letter.IsRefused) answers.push_back(letter.Answer);
+    // Nobody waits for two answers. Those that are still awaited may have been lost, and the line may be back.
+    for (const auto& [gameId, letter] : std::map(letters_)) answers.push_back(Write(gameId));
     return WhenAllEnd(answers);
 }
 

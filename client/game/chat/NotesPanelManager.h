@@ -9,8 +9,8 @@ namespace ulvar {
 
 /// The player's notes about the game on screen. Notes of a local game lie beside the game on the disk. All other notes
 /// are on the platform, and are loaded each time the panel opens. Notes that haven't reached the platform stay here,
-/// and are sent again when the connection is back. Notes that it has refused are sent again only after the user has
-/// opened them once more.
+/// and are sent again when the connection is back, and every minute. If another device has changed them meanwhile, both
+/// texts stay.
 class NotesPanelManager : public GamePanel<ports::NotesPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -40,7 +40,10 @@ private:
     void Forget();
     void Take(const QString& text);
     void Keep();
-    void Send(const Guid& gameId, const QString& text);
+    void Send(const Guid& gameId);
+    /// Puts the notes in the place of those that the platform has.
+    Promise<> Write(const Guid& gameId);
+    void Await(const Guid& gameId, const Promise<>& answer);
     /// Sends the notes again that the platform hasn't taken.
     void SendAgain();
 
@@ -53,11 +56,13 @@ private:
     bool isEditable_ = false;
     struct Letter {
         QString Text;
-        Promise<> Answer;
-        bool IsRefused = false;
+        /// The notes in whose place these come.
+        QStringList Older;
+        Promise<> Answer = Resolved();
     };
     /// The newest notes of each online game, until the platform has taken them.
     std::map<Guid, Letter> letters_;
+    FrameTask retry_;
 };
 
 }  // namespace ulvar

@@ -3,18 +3,13 @@
 #include "client/core/Db.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
-#include "client/stage/FrameLoop.h"
 #include "rules/model/MoveJson.h"
 
 namespace ulvar {
 
 PlanSender::PlanSender() {
     ports::LPManager& messages = ports::LPManager::Instance();
-    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) {
-        for (const auto& [gameId, letter] : std::exchange(letters_, {})) {
-            if (!letter.Answer.IsResolved()) Send(gameId, letter.Plan);
-        }
-    });
+    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { SendAgain(); });
     messages.AddListener<ports::SignedOut>(this, [this](const auto&) { letters_.clear(); });
 }
 
@@ -22,8 +17,11 @@ void PlanSender::Send(const Guid& gameId, const std::vector<AIActionHolder>& pla
     SendOfflineActionsSignal signal(PlanToSend(plan));
     signal.GameId = gameId;
     const Promise<EmptySignal> answer = ports::Platform::Instance().Call(GameCalls::SendOfflineActions, signal);
-    answer.Fail([](const EmptySignal& reply) {
+    answer.Fail(this, [this](const EmptySignal& reply) {
         Db::LogError("The plan did not reach the platform: " + reply.Error.value_or(""));
+        constexpr double secondsUntilNextTry = 60;
+        if (!retry_.IsWaiting())
+            retry_ = FrameLoop::Instance().After(secondsUntilNextTry, this, [this] { SendAgain(); });
     });
     const auto confirmed = std::make_shared<double>(HUGE_VAL);
     answer.Done([confirmed, isEmpty = plan.empty()] {
@@ -33,16 +31,21 @@ void PlanSender::Send(const Guid& gameId, const std::vector<AIActionHolder>& pla
     letters_.insert_or_assign(gameId, Letter{plan, answer, confirmed});
 }
 
-Promise<> PlanSender::AllSent() const {
+void PlanSender::SendAgain() {
+    for (const auto& [gameId, letter] : std::map(letters_))
+        if (letter.Answer.IsRejected()) Send(gameId, letter.Plan);
+}
+
+Promise<> PlanSender::SendAll() {
+    SendAgain();
     std::vector<Promise<>> answers;
     for (const auto& [gameId, letter] : letters_) {
         const Deferred<> end;
         answers.push_back(end);
-        letter.Answer.Done([end] { end.Resolve(); })
-            .Fail([end, isEmpty = letter.Plan.empty()](const EmptySignal& reply) {
-                // Nothing is lost if the platform refuses a plan, or goes on offering one that the player has dropped.
-                isEmpty || ports::Platform::Instance().HasRefused(reply) ? end.Resolve() : end.Reject();
-            });
+        letter.Answer.Done([end] { end.Resolve(); }).Fail([end, isEmpty = letter.Plan.empty()] {
+            // Nothing is lost if the platform goes on offering a plan that the player has dropped.
+            isEmpty ? end.Resolve() : end.Reject();
+        });
     }
     return WhenAllEnd(answers);
 }

@@ -35,7 +35,7 @@ public:
     void SavePlannedAction() override;
     Promise<> Exit() override;
     void Drop() override;
-    Promise<> AllSent() const override { return sender_.AllSent(); }
+    Promise<> SendAll() override { return sender_.SendAll(); }
     void RestorePlan(Game& game, double askedAt) const override;
 
     Promise<bool> ExecutePlanning() override;

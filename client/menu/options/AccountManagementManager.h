@@ -1,5 +1,7 @@
 #pragma once
 
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/lifecycle/OntoScreen.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/foundation/GameParameters.h"
@@ -32,7 +34,12 @@ public:
 
     Q_INVOKABLE void close() { tweener_.Exit(); }
     Q_INVOKABLE void logOut() {
-        Choose([] { ports::ProfileManager::Instance().LogoutClicked(); });
+        Choose([] {
+            Lifecycle::SendNotesAndPlansOrAsk().Done([isLeaving = OntoScreen::UntilNextGame()] {
+                // If a fast game has begun meanwhile, it needs its player.
+                if (isLeaving()) ports::ProfileManager::Instance().LogoutClicked(true);
+            });
+        });
     }
     Q_INVOKABLE void mergeAccounts() {
         Choose([] { ports::AccountMerger::Instance().Show(); });

@@ -1,6 +1,7 @@
 #include "client/menu/profile/AvatarEditorManager.h"
 
 #include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/dialogs/Cover.h"
@@ -195,8 +196,12 @@ Promise<const char*> AvatarEditorManager::Send(const QStringList& elements) {
         .Done(sending_, [=, this] {
             own_.AvatarElements.emplace();
             for (const Text& key : keys) own_.AvatarElements->push_back(*key);
+            const QString portrait = AvatarKeys::first(elements, "avatar");
+            own_.ProfilePicUrl = portrait.section('/', -1).toStdString();
+            // The user may have got another name since the editor was opened.
+            if (profile_.IsOwn()) own_.DisplayName = profile_.Profile().DisplayName;
             profile_.TakeAvatar(own_);
-            SendPortrait(AvatarKeys::first(elements, "avatar"), sent);
+            SendPortrait(portrait, sent);
         });
     return sent;
 }
@@ -204,16 +209,14 @@ Promise<const char*> AvatarEditorManager::Send(const QStringList& elements) {
 void AvatarEditorManager::SendPortrait(const QString& portrait, const Deferred<const char*>& sent) {
     if (portrait == portrait_) return void(sent.Resolve());
     portrait_.clear();
-    const std::string picture = portrait.section('/', -1).toStdString();
     const auto fail = [sent] { sent.Reject("Profile/PortraitNotChanged"); };
+    const std::string name = Prefs().GetString(pref::ProfileName).toStdString();
     ports::Platform::Instance()
-        .Call(SocialCalls::SetProfileImage, {own_.DisplayName.value_or(""), picture})
+        .Call(SocialCalls::SetProfileImage, {profile_.NameOnItsWay.value_or(name), own_.ProfilePicUrl})
         .Fail(sending_, fail)
         .Done(sending_, [=, this](const IsSuccessSignal& answer) {
             if (!answer.Done) return fail();
             portrait_ = portrait;
-            own_.ProfilePicUrl = picture;
-            profile_.TakeAvatar(own_);
             sent.Resolve();
         });
 }

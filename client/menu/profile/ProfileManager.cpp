@@ -1,5 +1,6 @@
 #include "client/menu/profile/ProfileManager.h"
 
+#include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/core/Preferences.h"
@@ -22,13 +23,15 @@ namespace ulvar {
 
 namespace {
 
-void SignOut() {
+void SignOut(bool wasAsked = false) {
+    const Promise<> sent = wasAsked ? Resolved() : Lifecycle::SendNotesAndPlans();
     const MessageManager* port = MessageManager::InstanceOrNull();
     const bool isTurnOnItsWay = port && std::holds_alternative<TurnOnItsWay>(port->LastTurn);
     ports::HalvexIdentityManager::Instance().Logout();
     Prefs().SetString(pref::PublishersUser, "null");
     // Nobody sends it any more.
     if (isTurnOnItsWay) ShowNotice(Translate("Notifications/TurnUncertain"));
+    if (!sent.IsResolved()) ShowNotice(Translate("Notes/NotKept"));
 }
 
 }  // namespace
@@ -170,6 +173,8 @@ void ProfileManager::rename(const QString& name) {
     isNameSent_ = true;
     const auto deed =
         ports::Platform::Instance().Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl});
+    NameOnItsWay = wanted.toStdString();
+    deed.Always(Anywhere(), [this] { NameOnItsWay.reset(); });
     const auto leave = [=, this] {
         Open();
         deed.Done(Anywhere(), [=, this](const SetDisplayNameAnswerSignal& answer) {
@@ -211,19 +216,19 @@ void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
 
 void ProfileManager::showAccount() { ports::AccountManagementManager::Instance().Show(); }
 
-void ProfileManager::LogoutClicked() {
+void ProfileManager::LogoutClicked(bool wasAsked) {
     constexpr double patienceSeconds = 3;
     constexpr double secondsUntilHeard = 0.2;
     ports::MatchmakingSelectManager& queues = ports::MatchmakingSelectManager::Instance();
     const Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
                                        queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
-    if (left.IsFulfilled()) return SignOut();
+    if (left.IsFulfilled()) return SignOut(wasAsked);
     Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
-    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([this, isLeaving = OntoScreen::UntilNextGame()] {
+    WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([=, this, isLeaving = OntoScreen::UntilNextGame()] {
         // News that comes together with the last answer is read a little later.
-        Pause(secondsUntilHeard, this).Done([isLeaving] {
+        Pause(secondsUntilHeard, this).Done([=] {
             // If a fast game has begun meanwhile, it needs its player.
-            if (isLeaving()) SignOut();
+            if (isLeaving()) SignOut(wasAsked);
         });
     });
 }

@@ -35,7 +35,7 @@ public:
     /// Shows the user's own profile.
     void Open() override;
     void OpenPerson(const Guid& id) override;
-    void LogoutClicked() override;
+    void LogoutClicked(bool wasAsked = false) override;
     void DeleteProfile() override;
 
     /// The account that is shown. Its id is empty until a profile has been loaded.
@@ -51,6 +51,8 @@ public:
     int CurrentTab() const { return static_cast<int>(tab_); }
     bool IsRenaming() const { return isRenaming_; }
 
+    /// The platform hasn't answered yet. A portrait that is sent meanwhile has to bring this name along.
+    Text NameOnItsWay;
     /// Takes over a new picture of the user that the platform has accepted.
     void TakeAvatar(const HalvexAccountInfo& own);
 

@@ -36,9 +36,8 @@ public:
     virtual Promise<> Exit() { return Resolved(); }
     /// Drops the copy and its plan, because something else comes on screen.
     virtual void Drop() {}
-    /// Ends when all kept plans have been sent to the platform or can't be sent. Rejected if one would be lost with the
-    /// program.
-    virtual Promise<> AllSent() const { return Resolved(); }
+    /// Sends all kept plans that the platform doesn't have yet. Rejected if one would be lost with the program.
+    virtual Promise<> SendAll() { return Resolved(); }
     /// Puts the newest plan into a game that the platform has sent. `askedAt` is when the game was requested: a plan
     /// that was kept or dropped since then is missing in it.
     virtual void RestorePlan(Game& game, double askedAt) const {}

@@ -41,7 +41,8 @@ class ProfileManager : public Port<ProfileManager> {
 public:
     /// Loads a player's profile and shows it on the open page.
     virtual void OpenPerson(const Guid& id) {}
-    virtual void LogoutClicked() {}
+    /// Signs out. The user is told of notes and plans that are lost by it, unless that was asked before.
+    virtual void LogoutClicked(bool wasAsked = false) {}
     /// Deletes the account, after a question.
     virtual void DeleteProfile() {}
 };

@@ -85,6 +85,35 @@ TEST_F(LateAnswersTest, TheSecondAccountOnADeviceFindsItAsIfNobodyHadBeenThere) 
     }
 }
 
+/// Each of the two calls says both, and nobody waits for the first.
+TEST_F(LateAnswersTest, ANewNameAndANewPortraitLeaveEachOtherAlone) {
+    for (const bool isNameFirst : {false, true}) {
+        SCOPED_TRACE(isNameFirst);
+        Device device(loop);
+        device.SignIn(0);
+        PeopleScreen& people = device.program->Menu.People;
+        device.program->Menu.Screen.GoToTab(MenuTab::Profile);
+        loop.RunFor(1);
+        people.AvatarEditor.open();
+        loop.RunFor(1);
+        people.AvatarEditor.press("avatars/ulvar_faction-zerid");
+        device.platform->IsSlow = true;
+        for (const bool isName : {isNameFirst, !isNameFirst}) {
+            isName ? people.Profile.rename("Mirabel") : people.AvatarEditor.save();
+            loop.RunFor(5);
+            device.program->Foundation.Blocker.buttonClicked();
+        }
+        while (device.platform->IsAwaited()) {
+            device.platform->AnswerAll();
+            EXPECT_TRUE(people.Profile.Described().Name == "Mirabel" || device.platform->IsAwaited());
+        }
+        const HalvexAccountInfo& profile = device.platform->Server.People.Find(device.people[0])->Profile;
+        EXPECT_EQ(profile.DisplayName, "Mirabel");
+        EXPECT_EQ(profile.ProfilePicUrl, "ulvar_faction-zerid");
+        EXPECT_EQ(people.Profile.Described().Name, "Mirabel");
+    }
+}
+
 /// Only a guest goes on with the page that has asked for the sign-in.
 TEST_F(LateAnswersTest, WhoeverSignsInOverSomebodyElsesSignInBeginsAnew) {
     const auto openPlay = [](Program& program) { program.Menu.Screen.PlayClicked(); };

@@ -571,6 +571,66 @@ TEST_F(PlannedTurnTest, LeadsToTheTurnThatHasComeMeanwhile) {
     EXPECT_TRUE(Find("Decline"));
 }
 
+/// Neither is ever sent by hand again.
+TEST_F(PlannedTurnTest, AndNotesArriveWhateverHappens) {
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    bool isRefusing = false;
+    std::string notes;
+    platform.On(GameCalls::GetNotesForGame, [&](const Guid&, const EmptySignal&) { return StringSignal(notes); });
+    platform.On(GameCalls::SetNotesForGame, [&](const Guid&, const StringSignal& written) {
+        if (isRefusing) throw std::runtime_error("Not now");
+        notes = *written.String;
+        return EmptySignal();
+    });
+    platform.On(GameCalls::SendOfflineActions, [&](const Guid& account, const SendOfflineActionsSignal& signal) {
+        if (isRefusing) throw std::runtime_error("Not now");
+        platform.Games.Find(signal.GameId)
+            .SaveOfflineActions(account, signal.S,
+                                FromJson<std::vector<AIActionHolder>>(*signal.SerializedAiActionHolderList));
+        return EmptySignal();
+    });
+    const struct {
+        const char* What;
+        std::function<void()> Begin;
+        std::function<void()> End = [] {};
+        const char* Notes = "Build more mines";
+    } cases[]{
+        {"the platform is in trouble", [&] { platform.Faults.Failing = 100; }, [&] { platform.Faults = {}; }},
+        {"the platform refuses it once", [&] { isRefusing = true; }, [&] { isRefusing = false; }},
+        {"she writes with her phone, too", [&] { notes += "Hurry. "; }, [] {}, "Hurry. Hurry. \n\nBuild more mines"},
+        {"she does so while the platform is in trouble",
+         [&] {
+             notes += "Hurry. ";
+             platform.Faults.Failing = 100;
+         },
+         [&] { platform.Faults = {}; }, "Hurry. Hurry. \n\nBuild more mines"},
+    };
+    for (const auto& [what, begin, end, kept] : cases) {
+        SCOPED_TRACE(what);
+        notes = "";
+        HostedGame& game = GameAtTurnOf(ben, 1);
+        ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
+        Choose("EndTurn");
+        begin();
+        Choose("Yes", 10);
+        end();
+        RunFor(70);
+        EXPECT_EQ(game.Stored().StoredOfflineActions->Find(ann)->size(), 2u);
+        program->Game.Notes.Show();
+        ASSERT_TRUE(Until([&] { return program->Game.Notes.IsEditable(); }));
+        program->Game.Notes.write("Build more mines");
+        begin();
+        program->Game.Notes.Hide();
+        RunFor(10);
+        end();
+        RunFor(70);
+        EXPECT_EQ(notes, kept);
+        EXPECT_EQ(program->Game.Notes.Text().toStdString(), kept);
+        Lifecycle::CloseGameAndGoToMainMenu();
+        RunFor(3);
+    }
+}
+
 TEST_F(PlannedTurnTest, IsLeftWithItsGameWhenSomebodyElseSignsIn) {
     for (const bool isPlan : {true, false}) {
         SCOPED_TRACE(isPlan ? "a plan" : "a begun turn");

@@ -343,27 +343,56 @@ TEST_F(WaysOutTest, WhatPeopleHaveWrittenOrPlannedIsNotLostWithoutAQuestion) {
              loop.RunFor(3);
          }},
     };
-    for (const auto& [what, begin] : situations) {
-        for (const bool isAnswered : {true, false}) {
-            SCOPED_TRACE(std::string(what) + (isAnswered ? " in time" : " on a silent line"));
-            begin();
-            scene.Window().close();
-            loop.RunFor(1);
-            EXPECT_TRUE(scene.Window().isVisible());
-            if (isAnswered) platform->AnswerAll();
-            loop.RunFor(4);
-            EXPECT_EQ(scene.Window().isVisible(), !isAnswered);
-            if (!isAnswered) {
-                EXPECT_EQ(program->Foundation.YesNo.Text(), Translate("Game/Really quit unsent"));
-                SavePicture("not-sent-yet");
-                Choose("Yes");
-                EXPECT_FALSE(scene.Window().isVisible());
-            }
-            platform->IsSlow = false;
-            platform->AnswerAll();
-            scene.Window().show();
+    struct Self : SignedIn {
+        void Logout() override { IsGone = true; }
+        bool IsGone = false;
+    } self;
+    self.Id = ann;
+    const auto signOut = [this](const std::function<void()>& press) {
+        return [=, this] {
+            program->Game.Notes.Hide();
             Lifecycle::CloseGameAndGoToMainMenu();
-            loop.RunFor(2);
+            press();
+        };
+    };
+    const struct {
+        const char* Name;
+        std::function<void()> Go;
+        /// Nobody is asked who can't stay.
+        bool MayStay = true;
+    } waysOut[]{
+        {"the window", [this] { scene.Window().close(); }},
+        {"signing out", signOut([this] { program->Options.Account.logOut(); })},
+        {"declined terms", signOut([this] { program->Options.Privacy.decline(); }), false},
+    };
+    for (const auto& [way, go, mayStay] : waysOut) {
+        for (const auto& [what, begin] : situations) {
+            for (const bool isAnswered : {true, false}) {
+                if (isAnswered && !mayStay) continue;
+                SCOPED_TRACE(std::string(way) + ", " + what + (isAnswered ? " in time" : " on a silent line"));
+                self.IsGone = false;
+                begin();
+                go();
+                loop.RunFor(1);
+                const auto isGone = [&] { return self.IsGone || !scene.Window().isVisible(); };
+                EXPECT_FALSE(isGone());
+                if (isAnswered) platform->AnswerAll();
+                loop.RunFor(4);
+                EXPECT_EQ(isGone(), isAnswered || !mayStay);
+                if (!isAnswered) {
+                    EXPECT_EQ(mayStay ? program->Foundation.YesNo.Text() : program->Foundation.Notices.Text(),
+                              Translate(mayStay ? "Game/Really quit unsent" : "Notes/NotKept"));
+                    SavePicture(mayStay ? "not-sent-yet" : "not-sent-any-more");
+                    if (mayStay) Choose("Yes");
+                    loop.RunFor(3);
+                    EXPECT_TRUE(isGone());
+                }
+                platform->IsSlow = false;
+                while (platform->IsAwaited()) platform->AnswerAll();
+                scene.Window().show();
+                Lifecycle::CloseGameAndGoToMainMenu();
+                loop.RunFor(2);
+            }
         }
     }
 }
@@ -988,6 +1017,22 @@ TEST_F(FastGamesTest, KeepWhoeverIsSigningOut) {
         Lifecycle::CloseGameAndGoToMainMenu();
         loop.RunFor(2);
     }
+
+    // One begins while the question closes whether to leave without what isn't sent.
+    Open(game);
+    program->Game.Notes.Show();
+    program->Game.Notes.write("Build more mines");
+    platform->IsSlow = true;
+    program->Game.Notes.Hide();
+    Lifecycle::CloseGameAndGoToMainMenu();
+    program->Options.Account.logOut();
+    loop.RunFor(4);
+    EXPECT_EQ(program->Foundation.YesNo.Text(), Translate("Game/Really quit unsent"));
+    platform->IsSlow = false;
+    program->Foundation.YesNo.answer(true);
+    BeginFastGame(fast);
+    EXPECT_EQ(self.SignOuts, 1);
+    EXPECT_TRUE(IsInGame(fast.State().Id));
 }
 
 TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {

@@ -288,16 +288,11 @@ TEST_F(ScreenTest, NotesStayUntilThePlatformHasTakenThem) {
     EXPECT_TRUE(all.IsResolved());
     EXPECT_EQ(reopen(), "Silent");
 
-    // The game may be gone there, so refused notes are not sent again by themselves.
     notes.write("Refused");
     const Promise<> sent = notes.SendAll();
     answer.Reject();
     EXPECT_TRUE(sent.IsRejected());
-    EXPECT_EQ(notes.Text(), "Refused");
-    messages.HandleMessage(ports::LineIsBack(), false);
-    EXPECT_TRUE(notes.SendAll().IsResolved());
     EXPECT_EQ(reopen(), "Refused");
-    notes.Hide();
     answer.Resolve({});
     EXPECT_EQ(online, "Refused");
 

@@ -91,6 +91,7 @@ struct Wardrobe : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileR
 class AvatarEditorTest : public ScreenTest {
 protected:
     AvatarEditorTest() : ScreenTest({1920, 1080}) {
+        Prefs().SetString(pref::ProfileName, "Mira");
         scene.SetReferenceResolution({1920, 1080});
         const ScenePart part = people.Parts()[2];
         Show(part.Module, part.Element, part.Properties);
