@@ -441,7 +441,7 @@ void Surprises::MeetTrouble() {
     const double end = FrameLoop::Instance().Now() + 5 + Chance(40);
     if (Chance(3) == 0) robot_.Wait(end - FrameLoop::Instance().Now());
     while (FrameLoop::Instance().Now() < end) GoOn();
-    ComeBack(then == 401);
+    ComeBack(first == 401);
 }
 
 void Surprises::ComeBack(bool mayBeAskedForPassword) {

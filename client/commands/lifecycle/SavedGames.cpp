@@ -74,9 +74,11 @@ void SavedGames::Disk::Write(const QString& path, const std::string& text) const
 void SavedGames::Disk::Save(const Game& game) {
     const QString name = NameOf(game.Id);
     Refused.insert(game.Id);
+    // A missing summary is made anew. An old one could seem to be as new as the game, because clocks of disks are
+    // coarse.
+    QFile::remove(PathOf(Kind::Summary, name));
     Write(PathOf(Kind::Game, name), SaveGame(game));
     Refused.erase(game.Id);
-    // The summary is written second, because a summary that is older than its game is made anew.
     Write(PathOf(Kind::Summary, name), ToJson(SummarizeLocal(game)));
 }
 
