@@ -25,6 +25,8 @@ namespace {
 /// Pages and dialogs come and go in less.
 constexpr double SecondsOfChange = 3;
 constexpr double SecondsOfAnswer = 70;
+/// What has no answer is sent again a minute after that is known.
+constexpr double SecondsUntilSentAgain = 150;
 
 /// Calls that change something each time. What is said in chats, whom somebody wants as a friend and which games
 /// somebody waits for may be sent again.
@@ -552,7 +554,7 @@ void Surprises::CheckWords() {
         }
         return missing.isEmpty();
     };
-    if (!robot_.WaitFor(isKept, SecondsUntilLineIsBack)) Fault(missing + " never arrives");
+    if (!robot_.WaitFor(isKept, SecondsUntilSentAgain)) Fault(missing + " never arrives");
 }
 
 void Surprises::CheckTraces() {

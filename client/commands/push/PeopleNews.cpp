@@ -38,15 +38,12 @@ void Notify(const QString& text, std::function<void()> onClick) {
 
 void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
     if (IsGameOnScreen()) return;
-    ports::Platform& platform = ports::Platform::Instance();
-    const CustomGameReplySignal yes(true, invitation.GameId);
-    platform.Call(GameCalls::CustomGameReply, yes)
-        .Fail([] { ShowNotice(Translate("Games/NotAnswered")); })
-        .Done(&Dispatcher::Instance(), [&platform, invitation] {
-            platform.Report(SocialCalls::RemovePersistedNotification,
-                            RemovePersistedNotificationSignal(invitation.MessageID, invitation.CreatorID));
-            ports::MenuScreen().RunningClicked(invitation.GameId);
-        });
+    RunningGames().AcceptInvitation(invitation.GameId).Done(&Dispatcher::Instance(), [invitation] {
+        ports::Platform::Instance().Report(
+            SocialCalls::RemovePersistedNotification,
+            RemovePersistedNotificationSignal(invitation.MessageID, invitation.CreatorID));
+        ports::MenuScreen().RunningClicked(invitation.GameId);
+    });
 }
 
 void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {

@@ -312,10 +312,10 @@ void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
 
 Promise<> LobbyRoomManager::LeaveFastLobbies() {
     ports::Platform& platform = ports::Platform::Instance();
-    if (OwnId().IsEmpty() || !platform.IsOnline()) return Resolved();
+    if (OwnId().IsEmpty()) return Resolved();
     const Deferred<> left;
-    const auto end = [left] { left.Resolve(); };
-    platform.Call(LobbyCalls::MyLobbys).Fail(end).Done([=, &platform](const CompactLobbyListReplySignal& reply) {
+    const auto fail = [left] { left.Reject(); };
+    platform.Call(LobbyCalls::MyLobbys).Fail(fail).Done([=, &platform](const CompactLobbyListReplySignal& reply) {
         const Guid own = OwnId();
         std::vector<Promise<>> answers;
         for (const CompactLobby& lobby : reply.Lobbys.value_or(std::vector<CompactLobby>())) {
@@ -325,7 +325,7 @@ Promise<> LobbyRoomManager::LeaveFastLobbies() {
                                   ? Promise<>(platform.Call(LobbyCalls::CloseLobby, GuidSignal(lobby.Id)))
                                   : platform.Call(LobbyCalls::SetLobbySlot, {lobby.Id, ownSeat, own, {}, false}));
         }
-        WhenAllEnd(answers).Always(end);
+        WhenAllEnd(answers).Fail(fail).Done([left] { left.Resolve(); });
     });
     return left;
 }

@@ -217,11 +217,17 @@ void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
 void ProfileManager::showAccount() { ports::AccountManagementManager::Instance().Show(); }
 
 void ProfileManager::LogoutClicked(bool wasAsked) {
-    constexpr double patienceSeconds = 3;
+    // A lost line needs up to five seconds to come back. Then the seats are left by the second try.
+    constexpr double patienceSeconds = 6;
     constexpr double secondsUntilHeard = 0.2;
     ports::MatchmakingSelectManager& queues = ports::MatchmakingSelectManager::Instance();
-    const Promise<> left = WhenAllEnd({ports::LobbysManager::Instance().LeaveFastLobbies(),
-                                       queues.Awaited().IsFast ? queues.SetFastQueue(false) : Resolved()});
+    const auto leave = [&queues, isWaiting = queues.Awaited().IsFast] {
+        return WhenAllEnd(
+            {ports::LobbysManager::Instance().LeaveFastLobbies(), isWaiting ? queues.SetFastQueue(false) : Resolved()});
+    };
+    const Deferred<> left;
+    const auto end = [left] { left.Resolve(); };
+    leave().Done(end).Fail([=] { leave().Always(end); });
     if (left.IsFulfilled()) return SignOut(wasAsked);
     Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
     WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([=, this, isLeaving = OntoScreen::UntilNextGame()] {

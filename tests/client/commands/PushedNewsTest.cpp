@@ -38,7 +38,6 @@ protected:
     struct Hub : PlatformStandIn {
         Hub() {
             Accept(GameCalls::RequestGameMessages);
-            On(GameCalls::CustomGameReply, [](const auto&) { return Note("accept"), Resolved(EmptySignal()); });
             On(SocialCalls::SignPrivacyPolicy, [](const SignPrivacyPolicySignal& signal) {
                 Note("sign", signal.AcceptEula, signal.AcceptPrivacyPolicy, signal.AcceptTermsOfUse);
                 return Resolved(EmptySignal());
@@ -88,6 +87,7 @@ protected:
         void UpdateGame(const Guid&) override { Note("entry"); }
         void RemoveGame(const Guid&) override { Note("remove"); }
         void Mark(const Guid&) override { Note("mark"); }
+        Promise<Guid> AcceptInvitation(const Guid& id) override { return Note("accept"), Resolved(id); }
     } runningGames;
     struct Profile : ports::ProfileManager {
         void OpenPerson(const Guid&) override { Note("person"); }

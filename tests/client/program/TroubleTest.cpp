@@ -3,6 +3,7 @@
 #include "client/program/Program.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
+#include "tests/platform/GameStarts.h"
 #include "tests/platform/PlatformServer.h"
 
 #include <QLoggingCategory>
@@ -153,6 +154,18 @@ TEST_F(TroubleTest, PassesWithoutALossOrAnUntruth) {
              const auto known = platform.Ask(ann, MatchMakingCalls::MatchMakingRequestInfo, StringSignal("ulvar"));
              const bool isWaiting = known.FastQueueMatchMakingRequest.has_value();
              return isWaiting || lobbies.Ranked.IsFastAwaited() ? "waiting" : "left";
+         },
+         nullptr, "left"},
+        {"signing out of a fast lobby",
+         [&] {
+             const auto settings = std::make_shared<UlvarAdditionalData>(GameStarts::UsualSettings(3));
+             const LobbySetupSignal setup("Any", GameType::Ranked, true, true, 3, 0, 0, true, settings);
+             platform.Ask(ann, LobbyCalls::CreateLobby, setup);
+         },
+         [] { return true; }, [&] { menu.People.Profile.LogoutClicked(); },
+         [&] {
+             const auto own = platform.Ask(ann, LobbyCalls::MyLobbys).Lobbys;
+             return std::ranges::any_of(*own, &CompactLobby::FastMode) ? "in it" : "left";
          },
          nullptr, "left"},
         {"a friend's tournament", [] {}, [] { return true; }, [&] { menu.Tournament.Init(MakeTournament(ben, {ann})); },

@@ -377,14 +377,14 @@ TEST_F(WaysOutTest, WhatPeopleHaveWrittenOrPlannedIsNotLostWithoutAQuestion) {
                 const auto isGone = [&] { return self.IsGone || !scene.Window().isVisible(); };
                 EXPECT_FALSE(isGone());
                 if (isAnswered) platform->AnswerAll();
-                loop.RunFor(4);
+                loop.RunFor(7);
                 EXPECT_EQ(isGone(), isAnswered || !mayStay);
                 if (!isAnswered) {
                     EXPECT_EQ(mayStay ? program->Foundation.YesNo.Text() : program->Foundation.Notices.Text(),
                               Translate(mayStay ? "Game/Really quit unsent" : "Notes/NotKept"));
                     SavePicture(mayStay ? "not-sent-yet" : "not-sent-any-more");
                     if (mayStay) Choose("Yes");
-                    loop.RunFor(3);
+                    loop.RunFor(7);
                     EXPECT_TRUE(isGone());
                 }
                 platform->IsSlow = false;
