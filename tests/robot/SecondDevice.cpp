@@ -144,8 +144,8 @@ void Surprises::AnswerElsewhere() {
     told_.clear();
     if (const QQuickItem* there = button()) robot_.Click(*there);
     AwaitAnswer();
-    // Without a line, nobody knows better.
-    static const QRegularExpression untrue("could not|not been|has not|cancelled");
+    // Without a line, nobody knows better. Whoever has declined can't load a private tournament any more.
+    static const QRegularExpression untrue("could not(?! be loaded)|not been|has not|cancelled");
     const QStringList lies = told_.filter(untrue);
     if (!isLineDown && !lies.isEmpty()) Fault("Somebody has answered on a phone before, and reads: " + lies[0]);
 }

@@ -452,7 +452,12 @@ void Surprises::ComeBack(bool mayBeAskedForPassword) {
     const auto isAsked = [this] { return robot_.Sees("UserName"); };
     robot_.WaitFor([&] { return isBack() || isAsked(); }, SecondsUntilLineIsBack);
     if (!mayBeAskedForPassword && isAsked()) Fault("A passing trouble of the platform has signed somebody out");
-    Until("online again", isBack, [&] { isAsked() ? TypePassword() : GoOn(); });
+    Until("online again", isBack, [&] {
+        if (isAsked()) return TypePassword();
+        // On this device people play without the platform.
+        const GameData* game = GameHolder::PlayedGameOrNull();
+        game && game->IsLocal ? GoTo("Menurunning") : GoOn();
+    });
     witness_.Compare(Self().Id);
     CheckWords();
     if (Chance(3) > 0) return;
