@@ -434,6 +434,7 @@ void Surprises::MeetTrouble() {
     // Calls fail, or nobody is let in, with this status at first and this one then.
     constexpr std::pair<int, int> refusals[]{{0, 0}, {0, 0}, {500, 500}, {503, 503}, {401, 401}, {401, 500}};
     const auto [first, then] = refusals[Chance(std::size(refusals))];
+    const bool wasSignedIn = robot_.Behind().Online.Hub.IsOnline();
     platform_.Faults.Failing = first == 0 ? 100 : 0;
     platform_.Faults.RefusesWith = first;
     if (first != 0 || Chance(2) == 0) platform_.CutAll();
@@ -443,7 +444,7 @@ void Surprises::MeetTrouble() {
     const double end = FrameLoop::Instance().Now() + 5 + Chance(40);
     if (Chance(3) == 0) robot_.Wait(end - FrameLoop::Instance().Now());
     while (FrameLoop::Instance().Now() < end) GoOn();
-    ComeBack(first == 401);
+    ComeBack(first == 401 || !wasSignedIn);
 }
 
 void Surprises::ComeBack(bool mayBeAskedForPassword) {
@@ -454,9 +455,9 @@ void Surprises::ComeBack(bool mayBeAskedForPassword) {
     if (!mayBeAskedForPassword && isAsked()) Fault("A passing trouble of the platform has signed somebody out");
     Until("online again", isBack, [&] {
         if (isAsked()) return TypePassword();
-        // On this device people play without the platform.
+        // Whoever plays on this device, or only watches the others, doesn't need the platform.
         const GameData* game = GameHolder::PlayedGameOrNull();
-        game && game->IsLocal ? GoTo("Menurunning") : GoOn();
+        game && (game->IsLocal || Chance(3) == 0) ? GoTo("Menurunning") : GoOn();
     });
     witness_.Compare(Self().Id);
     CheckWords();

@@ -147,7 +147,10 @@ void NotesPanelManager::Await(const Guid& gameId, const Promise<>& answer) {
     answer.Fail(Anywhere(), [this] {
         Db::LogError("The notes were not kept");
         if (!retry_.IsWaiting())
-            retry_ = FrameLoop::Instance().After(SecondsUntilSentAgain, this, [this] { SendAgain(); });
+            retry_ = FrameLoop::Instance().After(SecondsUntilSentAgain, this, [this] {
+                // When a lost line is back, they are sent anyway.
+                if (ports::Platform::Instance().IsOnline()) SendAgain();
+            });
     });
 }
 

@@ -21,7 +21,10 @@ void PlanSender::Send(const Guid& gameId, const std::vector<AIActionHolder>& pla
         Db::LogError("The plan did not reach the platform: " + reply.Error.value_or(""));
         constexpr double secondsUntilNextTry = 60;
         if (!retry_.IsWaiting())
-            retry_ = FrameLoop::Instance().After(secondsUntilNextTry, this, [this] { SendAgain(); });
+            retry_ = FrameLoop::Instance().After(secondsUntilNextTry, this, [this] {
+                // When a lost line is back, they are sent anyway.
+                if (ports::Platform::Instance().IsOnline()) SendAgain();
+            });
     });
     const auto confirmed = std::make_shared<double>(HUGE_VAL);
     answer.Done([confirmed, isEmpty = plan.empty()] {

@@ -587,12 +587,14 @@ Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
                   answered.Resolve();
               })
         .Fail(Anywhere(), [=, this] {
-            LoadGames().Always(Anywhere(), [=, this] {
+            const auto look = [=, this] {
                 const ListedGame* listed = Find(QString::fromStdString(invitation.ToString()));
-                const bool isInvited = listed && listed->IsInvitation;
-                if (isInvited) ShowNotice(Translate("Games/NotAnswered"));
-                isInvited ? answered.Reject() : answered.Resolve();
-            });
+                const bool isOpen = listRequest_.Answer.IsRejected() || (listed && listed->IsInvitation);
+                if (isOpen) ShowNotice(Translate("Games/NotAnswered"));
+                isOpen || (accept && !listed) ? answered.Reject() : answered.Resolve();
+            };
+            // A newer request may have taken the place of this one.
+            LoadGames().Always(Anywhere(), [=, this] { Loading().Always(Anywhere(), look); });
         });
     return answered;
 }

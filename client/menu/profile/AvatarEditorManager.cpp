@@ -210,15 +210,18 @@ void AvatarEditorManager::SendPortrait(const QString& portrait, const Deferred<c
     if (portrait == portrait_) return void(sent.Resolve());
     portrait_.clear();
     const auto fail = [sent] { sent.Reject("Profile/PortraitNotChanged"); };
-    const std::string name = Prefs().GetString(pref::ProfileName).toStdString();
-    ports::Platform::Instance()
-        .Call(SocialCalls::SetProfileImage, {profile_.NameOnItsWay.value_or(name), own_.ProfilePicUrl})
-        .Fail(sending_, fail)
-        .Done(sending_, [=, this](const IsSuccessSignal& answer) {
-            if (!answer.Done) return fail();
-            portrait_ = portrait;
-            sent.Resolve();
-        });
+    // The name comes along, and the user may have changed it on another device.
+    ports::ProfileRepo::Instance().MyProfile().Always(sending_, [=, this] {
+        const std::string name = Prefs().GetString(pref::ProfileName).toStdString();
+        ports::Platform::Instance()
+            .Call(SocialCalls::SetProfileImage, {profile_.NameOnItsWay.value_or(name), own_.ProfilePicUrl})
+            .Fail(sending_, fail)
+            .Done(sending_, [=, this](const IsSuccessSignal& answer) {
+                if (!answer.Done) return fail();
+                portrait_ = portrait;
+                sent.Resolve();
+            });
+    });
 }
 
 void AvatarEditorManager::cancel() {

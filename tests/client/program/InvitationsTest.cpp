@@ -103,6 +103,16 @@ TEST_F(InvitationsTest, AreAnsweredWithoutAComplaintIfTheyAreGone) {
             if (!isGone) platform->Server.Games.CallOff(game.State().Id);
         }
     }
+
+    // Whoever wants to play is told whether there is a game.
+    for (const auto& [what, meanwhile, isGone] : cases) {
+        SCOPED_TRACE(what);
+        HostedGame& game = Invite();
+        meanwhile(game);
+        const Promise<Guid> accepted = program->Menu.Running.AcceptInvitation(game.State().Id);
+        loop.RunFor(1);
+        EXPECT_EQ(accepted.IsResolved(), what != cases[0].What);
+    }
 }
 
 TEST_F(InvitationsTest, AreNoLongerCountedAfterAnAnswerFromAnotherDevice) {
