@@ -181,7 +181,7 @@ void Surprises::RenameElsewhere() {
     if (profile.DisplayName != name.toStdString())
         Fault("The name from the phone is gone: " + QString::fromStdString(*profile.DisplayName));
     GoTo("Menuperson");
-    if (!robot_.WaitFor([&] { return TextOf("ProfileName") == name; }))
+    if (!robot_.WaitFor([&] { return TextOf("ProfileName") == name; }, SecondsUntilLineIsBack))
         Fault("The profile shows " + TextOf("ProfileName") + ", and a phone has made it " + name);
 }
 

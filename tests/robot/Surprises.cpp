@@ -30,10 +30,10 @@ constexpr double SecondsUntilSentAgain = 150;
 
 /// Calls that change something each time. What is said in chats, whom somebody wants as a friend and which games
 /// somebody waits for may be sent again.
-const QStringList DoneOnce{"CustomGame",         "CustomGameReply",  "SurrenderGame",    "EndGameBecauseOfDueTime",
-                           "CreateLobby",        "CloseLobby",       "CreateCasualGame", "CreateRankedGame",
-                           "CreateKoTournament", "JoinCompetition",  "LeaveCompetition", "CancelCompetition",
-                           "StartCompetition",   "ReplyCompetition", "RemoveFriend",     "AnswerFriendRequest"};
+const QStringList DoneOnce{"CustomGame",         "CustomGameReply", "SurrenderGame",      "EndGameBecauseOfDueTime",
+                           "CreateLobby",        "CloseLobby",      "CreateCasualGame",   "CreateRankedGame",
+                           "CreateKoTournament", "JoinCompetition", "CancelCompetition",  "StartCompetition",
+                           "ReplyCompetition",   "RemoveFriend",    "AnswerFriendRequest"};
 
 /// They lead out of the program, or to another language.
 const QStringList LeftAlone{"Menuoptions", "Menugames", "Menuabout", "Menututorial", "Account", "Fullscreen"};
@@ -345,6 +345,7 @@ void Surprises::SignInAs(int person) {
 }
 
 void Surprises::TypePassword() {
+    if (robot_.Behind().Identity.Registration.Panel()->Current() == "Enter") return Follow({"Cancel"});
     robot_.Write("UserName", Self().Name + "@example.org");
     robot_.Write("Password", Self().Name);
     Follow({"SignIn"});
@@ -579,6 +580,9 @@ void Surprises::CheckTracesHere() {
     robot_.WaitFor([&] { return !ScreenOf(robot_.Behind()).isEmpty(); }, 30);
     RunningGamesManager& running = robot_.Behind().Menu.Running;
     const QString tab = running.Tabs().at(running.CurrentTab()).toMap()["text"].toString();
+    // A replay goes on, whoever watches it.
+    const GameData* game = GameHolder::PlayedGameOrNull();
+    if (game && game->Data->MetaGameInfos.GameType == GameType::Replay) return;
     // Local games stay on the device, with the names of their players.
     if (running.Page()->IsShown() && tab == Translate("Games/Local")) return;
     const QQuickItem& screen = *Scene::Instance().Window().contentItem();
