@@ -7,6 +7,7 @@
 #include <QDBusMessage>
 #include <QDBusMetaType>
 #include <QDBusObjectPath>
+#include <QDBusPendingCallWatcher>
 #include <QDBusServiceWatcher>
 #include <QDBusVariant>
 #include <QVariantMap>
@@ -78,7 +79,11 @@ Promise<> Unlock() {
     auto* wait = new QDBusServiceWatcher(Service, bus, QDBusServiceWatcher::WatchForUnregistration);
     QObject::connect(wait, &QDBusServiceWatcher::serviceUnregistered, wait, &QObject::deleteLater);
     bus.connect(Service, dialog, Name + "Prompt", "Completed", wait, SLOT(deleteLater()));
-    bus.send(QDBusMessage::createMethodCall(Service, dialog, Name + "Prompt", "Prompt") << QString());
+    const auto call = QDBusMessage::createMethodCall(Service, dialog, Name + "Prompt", "Prompt") << QString();
+    auto* asked = new QDBusPendingCallWatcher(bus.asyncCall(call), wait);
+    QObject::connect(asked, &QDBusPendingCallWatcher::finished, wait, [wait](QDBusPendingCallWatcher* answer) {
+        if (answer->isError()) wait->deleteLater();
+    });
     const Deferred<> end;
     QObject::connect(wait, &QObject::destroyed, [end] { Guard("a store of secrets", [&] { end.Resolve(); }); });
     return end;

@@ -456,9 +456,9 @@ void Surprises::ComeBack(bool mayBeAskedForPassword) {
     if (!mayBeAskedForPassword && isAsked()) Fault("A passing trouble of the platform has signed somebody out");
     Until("online again", isBack, [&] {
         if (isAsked()) return TypePassword();
+        if (robot_.Sees("SignInNow")) return Follow({"SignInNow"});
         // Whoever plays on this device, or only watches the others, doesn't need the platform.
-        const GameData* game = GameHolder::PlayedGameOrNull();
-        game && (game->IsLocal || Chance(3) == 0) ? GoTo("Menurunning") : GoOn();
+        Chance(2) == 0 ? GoOn() : GoTo(Chance(2) == 0 ? "Menuperson" : "Menurunning");
     });
     witness_.Compare(Self().Id);
     CheckWords();
@@ -580,9 +580,9 @@ void Surprises::CheckTracesHere() {
     robot_.WaitFor([&] { return !ScreenOf(robot_.Behind()).isEmpty(); }, 30);
     RunningGamesManager& running = robot_.Behind().Menu.Running;
     const QString tab = running.Tabs().at(running.CurrentTab()).toMap()["text"].toString();
-    // A replay goes on, whoever watches it.
+    // Replays and games on this device go on, whoever watches them.
     const GameData* game = GameHolder::PlayedGameOrNull();
-    if (game && game->Data->MetaGameInfos.GameType == GameType::Replay) return;
+    if (game && !IsPlayedOnline(*game->Data)) return;
     // Local games stay on the device, with the names of their players.
     if (running.Page()->IsShown() && tab == Translate("Games/Local")) return;
     const QQuickItem& screen = *Scene::Instance().Window().contentItem();

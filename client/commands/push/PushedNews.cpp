@@ -61,17 +61,11 @@ QString PushedNews::Join(const QStringList& names) {
 }
 
 Promise<EmptySignal> PushedNews::AskForMessages(const Guid& gameId, int first) {
-    constexpr double SecondsOfTrouble = 10;
     ports::Platform& platform = ports::Platform::Instance();
     IntegerSignal signal(first);
     signal.GameId = gameId;
     return platform.Call(GameCalls::RequestGameMessages, signal).Fail([=, &platform](const EmptySignal& reply) {
         if (!platform.HasRefused(reply)) return;
-        // Trouble passes. Until then, moves may be missing here.
-        FrameLoop::Instance().After(SecondsOfTrouble, &Dispatcher::Instance(), [=] {
-            const GameData* game = GameHolder::PlayedGameOrNull();
-            if (game && game->Data->Id == gameId && !game->LocalPlayers.empty()) AskForMessages(gameId, first);
-        });
         // An invited player may have declined while no news could come. The game doesn't take place then.
         platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId)).Fail([=, &platform] {
             platform.Call(GameCalls::MyGamesCompact).Done([gameId](const MyGamesCompactReplySignal& games) {

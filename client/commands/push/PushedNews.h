@@ -34,7 +34,7 @@ Promise<QString> NameOf(const Guid& account);
 /// Joins names as in "Okon and Ravi".
 QString Join(const QStringList& names);
 /// Asks for the game's messages from this number on. They are pushed again. If the platform doesn't have the game any
-/// more, the user is led out of it. If it is only in trouble, it is asked again as long as the game is played.
+/// more, the user is led out of it.
 Promise<EmptySignal> AskForMessages(const Guid& gameId, int first);
 /// Why this game couldn't be loaded, for the user: who has declined it, or else the text of this term.
 QString WhyNotLoaded(const Guid& gameId, const char* term);

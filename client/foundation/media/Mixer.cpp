@@ -6,12 +6,14 @@
 namespace ulvar {
 
 void Mixer::Start(const Sound& sound, double volume) {
-    // While nobody reads the stream, only sounds without an end wait for the speakers. Others would pile up.
-    if (!sound.Loops && !IsRead()) return;
+    // While nobody reads the stream, effects are over before they could be heard. Music waits for the speakers.
+    if (sound.Kind != SoundKind::Music && !IsRead()) return;
     const auto loudness = static_cast<float>(volume);
     Voice voice{sound.Name, SoundFile(sound.Path), loudness, loudness, sound.Loops};
     const std::lock_guard lock(mutex_);
     End(sound.Name);
+    // A piece that waits would have ended by now.
+    if (!sound.Loops && !IsRead()) std::erase_if(voices_, [](const Voice& waiting) { return !waiting.loops; });
     voices_.push_back(std::move(voice));
 }
 

@@ -30,7 +30,10 @@ NotesPanelManager::NotesPanelManager() {
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, &NotesPanelManager::Keep);
     connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &NotesPanelManager::SendAll);
     ports::LPManager& messages = ports::LPManager::Instance();
-    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { SendAgain(); });
+    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        SendAgain();
+        if (Shown() && !isEditable_) Load();
+    });
     messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
         letters_.clear();
         if (!isLocal_) Forget();
@@ -66,7 +69,7 @@ void NotesPanelManager::Load() {
     notes.Fail(this, [this](const StringSignal& reply) {
         Db::LogError("No notes: " + reply.Error.value_or(""));
         FrameLoop::Instance().After(SecondsUntilNextTry, CurrentVisit(), [this] {
-            if (Shown()) Load();
+            if (Shown() && ports::Platform::Instance().IsOnline()) Load();
         });
     });
 }

@@ -1,15 +1,22 @@
 #include "client/game/planning/PlanSender.h"
 
 #include "client/core/Db.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/model/MoveJson.h"
+#include "rules/protocol/GameMessages.h"
 
 namespace ulvar {
 
 PlanSender::PlanSender() {
     ports::LPManager& messages = ports::LPManager::Instance();
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { SendAgain(); });
+    // A plan is for one turn, which may have been played on another device.
+    messages.AddListener<NotifyEndTurnMessage>(this, [this](const auto& turn) {
+        if (turn.PlayerId == OwnId()) letters_.erase(turn.GameId);
+    });
+    messages.AddListener<NotifyEndOfGameRanking>(this, [this](const auto& end) { letters_.erase(end.GameId); });
     messages.AddListener<ports::SignedOut>(this, [this](const auto&) { letters_.clear(); });
 }
 

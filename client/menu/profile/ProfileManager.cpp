@@ -23,8 +23,7 @@ namespace ulvar {
 
 namespace {
 
-void SignOut(bool wasAsked = false) {
-    const Promise<> sent = wasAsked ? Resolved() : Lifecycle::SendNotesAndPlans();
+void SignOut(const Promise<>& sent = Lifecycle::SendNotesAndPlans()) {
     const MessageManager* port = MessageManager::InstanceOrNull();
     const bool isTurnOnItsWay = port && std::holds_alternative<TurnOnItsWay>(port->LastTurn);
     ports::HalvexIdentityManager::Instance().Logout();
@@ -174,7 +173,9 @@ void ProfileManager::rename(const QString& name) {
     const auto deed =
         ports::Platform::Instance().Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl});
     NameOnItsWay = wanted.toStdString();
-    deed.Always(Anywhere(), [this] { NameOnItsWay.reset(); });
+    deed.Always(Anywhere(), [this, sent = NameOnItsWay] {
+        if (NameOnItsWay == sent) NameOnItsWay.reset();
+    });
     const auto leave = [=, this] {
         Open();
         deed.Done(Anywhere(), [=, this](const SetDisplayNameAnswerSignal& answer) {
@@ -225,16 +226,17 @@ void ProfileManager::LogoutClicked(bool wasAsked) {
         return WhenAllEnd(
             {ports::LobbysManager::Instance().LeaveFastLobbies(), isWaiting ? queues.SetFastQueue(false) : Resolved()});
     };
+    const Promise<> sent = wasAsked ? Resolved() : Lifecycle::SendNotesAndPlans();
     const Deferred<> left;
     const auto end = [left] { left.Resolve(); };
     leave().Done(end).Fail([=] { leave().Always(end); });
-    if (left.IsFulfilled()) return SignOut(wasAsked);
+    if (left.IsFulfilled()) return SignOut(sent);
     Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
     WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([=, this, isLeaving = OntoScreen::UntilNextGame()] {
         // News that comes together with the last answer is read a little later.
         Pause(secondsUntilHeard, this).Done([=] {
             // If a fast game has begun meanwhile, it needs its player.
-            if (isLeaving()) SignOut(wasAsked);
+            if (isLeaving()) SignOut(sent);
         });
     });
 }

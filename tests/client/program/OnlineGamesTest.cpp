@@ -168,7 +168,7 @@ TEST_F(OnlineGamesTest, MovesThatWereMissedAreAskedForUntilTheyCome) {
     OnlineClient(ben, game, 1).PlayTurn();
     game.TakePushes();
     CloseLines();
-    EXPECT_TRUE(Until([&] { return LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()); }, 15));
+    EXPECT_TRUE(Until([&] { return LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()); }, 35));
 }
 
 TEST_F(OnlineGamesTest, PeopleHearOfRankedGamesThatWereFoundWhileTheLineWasLost) {

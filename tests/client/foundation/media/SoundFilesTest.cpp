@@ -76,7 +76,7 @@ TEST(SoundFiles, TheMixerFollowsItsOrders) {
     EXPECT_EQ(Loudest(mixer, 1), 0);
 }
 
-TEST(SoundFiles, OnlySoundsWithoutAnEndWaitForTheSpeakers) {
+TEST(SoundFiles, OnlyMusicWaitsForTheSpeakers) {
     const std::vector<Sound> all = AllSounds();
     const auto named = [&](const char* name) { return *std::ranges::find(all, name, &Sound::Name); };
     Mixer mixer;
@@ -90,7 +90,8 @@ TEST(SoundFiles, OnlySoundsWithoutAnEndWaitForTheSpeakers) {
     EXPECT_EQ(Loudest(mixer, 1), 0) << "what is over isn't heard later";
 
     std::this_thread::sleep_for(std::chrono::milliseconds(1100));
-    mixer.Start(named("Theme"), 1);
+    const auto isPiece = [](const Sound& sound) { return sound.Kind == SoundKind::Music && !sound.Loops; };
+    mixer.Start(*std::ranges::find_if(all, isPiece), 1);
     EXPECT_GT(Loudest(mixer, 2), 0);
 }
 
