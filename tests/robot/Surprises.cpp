@@ -75,6 +75,7 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
                             << "does not answer"
                             << "Signed out"
                             << "No achievements"
+                            << "No rewards"
                             << "Cannot show LoadingBlock"
                             << "The finished game could not be put away"
                             << "/core closed"

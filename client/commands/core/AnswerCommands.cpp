@@ -93,9 +93,11 @@ struct SentTurn {
     GamePtr PlayedIn;
     Deferred<> End;
     bool IsLastTry = false;
+    /// Whether there was no line when the turn ended. One that the platform has may then be from another device.
+    bool IsHeldBack = false;
 
     /// The same turn after a refusal, which may only have been trouble. A second refusal is the platform's last word.
-    SentTurn OnceMore() const { return {.Signal = Signal, .PlayedIn = PlayedIn, .End = End, .IsLastTry = true}; }
+    SentTurn OnceMore() const { return {Signal, PlayedIn, End, true, IsHeldBack}; }
 
     /// False once the user has left the game or it is loaded anew, even if the game has been opened again since.
     bool IsOnScreen() const {
@@ -151,7 +153,10 @@ void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
     };
     const auto fail = [=] { turn.IsLastTry ? tell() : SendBehind(turn.OnceMore(), end); };
     ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(fail).Done([=](const GamePtr& there) {
-        if (!IsMissing(turn, *there)) return void(end.Resolve());
+        if (!IsMissing(turn, *there)) {
+            if (turn.IsHeldBack && HasArrived(turn, *there)) ShowNotice(Translate("Notifications/TurnArrived"));
+            return void(end.Resolve());
+        }
         if (IsSeen(gameId)) return tell();
         ports::Platform::Instance()
             .Call(GameCalls::EndTurn, turn.Signal)
@@ -256,7 +261,8 @@ Promise<> SendTurn(const GamePtr& game) {
     SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .End = {}};
     turn.Signal.GameId = game->Id;
     // Without a line, nobody here knows whether the user has played the turn on another device.
-    const bool mayBeThere = port.IsTurnUncertain(game->Id) || !ports::Platform::Instance().IsOnline();
+    turn.IsHeldBack = !ports::Platform::Instance().IsOnline();
+    const bool mayBeThere = port.IsTurnUncertain(game->Id) || turn.IsHeldBack;
     port.LastTurn = TurnOnItsWay{game->Id};
     turn.End.Always([gameId = game->Id] {
         MessageManager& sender = MessageManager::Instance();

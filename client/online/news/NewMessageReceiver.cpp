@@ -1,5 +1,6 @@
 #include "client/online/news/NewMessageReceiver.h"
 
+#include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
@@ -199,7 +200,11 @@ void NewMessageReceiver::AskForMissingMessages() {
     const GameData* game = GameHolder::PlayedGameOrNull();
     if (!game || !IsPlayedOnline(*game->Data)) return;
     const Guid id = game->Data->Id;
-    AskForMessages(id, game->Data->MetaGameInfos.CurrentMessageSequence + 1).Done([id] { AskForDueTimes(id); });
+    AskForMessages(id, game->Data->MetaGameInfos.CurrentMessageSequence + 1).Done([id] {
+        // The missing moves compute times of their own, so they are read first.
+        constexpr double secondsOfReading = 1;
+        FrameLoop::Instance().After(secondsOfReading, &Dispatcher::Instance(), [id] { AskForDueTimes(id); });
+    });
 }
 
 }  // namespace ulvar

@@ -437,6 +437,25 @@ TEST_F(LapsedSignInTest, WhatPeopleDoAsksThemAgainAndLeadsBackToTheGame) {
     EXPECT_EQ(program->Services.Games.CurrentGameGuid(), gameId);
 }
 
+TEST_F(LapsedSignInTest, TheClockOfATurnThatWasMissedIsRight) {
+    // The log tells of each loss.
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    Open(game);
+    ASSERT_NO_FATAL_FAILURE(Lapse());
+    OnlineClient(ben, game, 1).PlayTurn();
+    game.TakePushes();
+    RunFor(CoreHub::SecondsBetweenTries);
+    Choose("Chat");
+    Click("chatText");
+    Press(Qt::Key_A);
+    Press(Qt::Key_Return);
+    SignInSlowly();
+    const Game& copy = *program->Services.Games.CurrentGame().Data;
+    EXPECT_TRUE(LooksTheSame(copy, game.State()));
+    EXPECT_EQ(copy.MetaGameInfos.PlayerDueTimes[ann].Ticks, game.State().MetaGameInfos.PlayerDueTimes[ann].Ticks);
+}
+
 TEST_F(LapsedSignInTest, APassingErrorOfTheServerAsksNobodyForAPassword) {
     Open(GameAtTurnOf(ann, 1));
     QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));

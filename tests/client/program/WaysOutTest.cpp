@@ -484,6 +484,15 @@ TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
              comeBack();
          },
          false},
+        {"played elsewhere, and the game left here",
+         [&] {
+             endWithoutLine(true);
+             playElsewhere();
+             Lifecycle::CloseGameAndGoToMainMenu();
+             loop.RunFor(2);
+             comeBack();
+         },
+         false},
         {"played elsewhere while the line was broken unnoticed",
          [&] {
              endWithoutLine(false);
@@ -504,6 +513,9 @@ TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
         EXPECT_EQ((dialog.Active() ? dialog.Text() : "").toStdString(), question.toStdString());
         const GameData* here = GameHolder::CurrentGameOrNull();
         EXPECT_TRUE(!here || !question.isEmpty() || LooksTheSame(*here->Data, game->State()));
+        if (!here && !isPlayedHere) {
+            EXPECT_EQ(program->Foundation.Notices.Text(), Translate("Notifications/TurnArrived"));
+        }
         Lifecycle::CloseGameAndGoToMainMenu();
         loop.RunFor(2);
     }
