@@ -82,7 +82,8 @@ Promise<> Unlock() {
     const auto call = QDBusMessage::createMethodCall(Service, dialog, Name + "Prompt", "Prompt") << QString();
     auto* asked = new QDBusPendingCallWatcher(bus.asyncCall(call), wait);
     QObject::connect(asked, &QDBusPendingCallWatcher::finished, wait, [wait](QDBusPendingCallWatcher* answer) {
-        if (answer->isError()) wait->deleteLater();
+        // Some services answer only when the dialog is closed.
+        if (answer->isError() && answer->error().type() != QDBusError::NoReply) wait->deleteLater();
     });
     const Deferred<> end;
     QObject::connect(wait, &QObject::destroyed, [end] { Guard("a store of secrets", [&] { end.Resolve(); }); });

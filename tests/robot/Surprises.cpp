@@ -28,12 +28,12 @@ constexpr double SecondsOfAnswer = 70;
 /// What has no answer is sent again a minute after that is known.
 constexpr double SecondsUntilSentAgain = 150;
 
-/// Calls that change something each time. What is said in chats, whom somebody wants as a friend and which games
-/// somebody waits for may be sent again.
-const QStringList DoneOnce{"CustomGame",         "CustomGameReply", "SurrenderGame",      "EndGameBecauseOfDueTime",
-                           "CreateLobby",        "CloseLobby",      "CreateCasualGame",   "CreateRankedGame",
-                           "CreateKoTournament", "JoinCompetition", "CancelCompetition",  "StartCompetition",
-                           "ReplyCompetition",   "RemoveFriend",    "AnswerFriendRequest"};
+/// Calls that change something each time. What is said in chats, whom somebody wants or accepts as a friend and which
+/// games somebody waits for may be sent again.
+const QStringList DoneOnce{"CustomGame",         "CustomGameReply", "SurrenderGame",     "EndGameBecauseOfDueTime",
+                           "CreateLobby",        "CloseLobby",      "CreateCasualGame",  "CreateRankedGame",
+                           "CreateKoTournament", "JoinCompetition", "CancelCompetition", "StartCompetition",
+                           "ReplyCompetition",   "RemoveFriend"};
 
 /// They lead out of the program, or to another language.
 const QStringList LeftAlone{"Menuoptions", "Menugames", "Menuabout", "Menututorial", "Account", "Fullscreen"};
@@ -76,6 +76,7 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
                             << "Signed out"
                             << "No achievements"
                             << "No rewards"
+                            << "The plan did not reach the platform"
                             << "Cannot show LoadingBlock"
                             << "The finished game could not be put away"
                             << "/core closed"

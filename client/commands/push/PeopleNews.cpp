@@ -38,7 +38,10 @@ void Notify(const QString& text, std::function<void()> onClick) {
 
 void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
     if (IsGameOnScreen()) return;
-    RunningGames().AcceptInvitation(invitation.GameId).Done(&Dispatcher::Instance(), [invitation] {
+    const Promise<Guid> accepted = RunningGames().AcceptInvitation(invitation.GameId);
+    // It may have been called off. The list says so.
+    accepted.Fail(&Dispatcher::Instance(), [] { ports::MenuScreen().RunningClicked({}); });
+    accepted.Done(&Dispatcher::Instance(), [invitation] {
         ports::Platform::Instance().Report(
             SocialCalls::RemovePersistedNotification,
             RemovePersistedNotificationSignal(invitation.MessageID, invitation.CreatorID));

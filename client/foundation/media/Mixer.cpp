@@ -6,8 +6,8 @@
 namespace ulvar {
 
 void Mixer::Start(const Sound& sound, double volume) {
-    // While nobody reads the stream, effects are over before they could be heard. Music waits for the speakers.
-    if (sound.Kind != SoundKind::Music && !IsRead()) return;
+    // While nobody reads the stream, most effects are over before they could be heard. Music waits for the speakers.
+    if (sound.Kind != SoundKind::Music && !sound.Loops && !IsRead()) return;
     const auto loudness = static_cast<float>(volume);
     Voice voice{sound.Name, SoundFile(sound.Path), loudness, loudness, sound.Loops};
     const std::lock_guard lock(mutex_);

@@ -313,7 +313,7 @@ void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
 Promise<> LobbyRoomManager::LeaveFastLobbies() {
     ports::Platform& platform = ports::Platform::Instance();
     // Nobody is asked to sign in only to sign out.
-    const bool isSignedIn = platform.IsOnline() || ports::HalvexIdentityManager::Instance().CheckAccessTokenValid();
+    const bool isSignedIn = platform.IsOnline() || ports::HalvexIdentityManager::Instance().HasSignIn();
     if (OwnId().IsEmpty() || !isSignedIn) return Resolved();
     const Deferred<> left;
     const auto fail = [left] { left.Reject(); };

@@ -37,6 +37,8 @@ public:
     /// The token for calls to the platform. Signs in first if necessary. A rejection's value is the reason.
     virtual Promise<QString> AccessToken() { return Rejected(QString()); }
     virtual bool CheckAccessTokenValid() const { return false; }
+    /// Whether a call finds a sign-in, which may have to be renewed first, so that nobody is asked for a password.
+    virtual bool HasSignIn() const { return false; }
     /// Called when the platform has refused the token. The next call signs in again.
     virtual void TokenRefused() {}
     /// Replaces the token by one that the platform will refuse. For developers.

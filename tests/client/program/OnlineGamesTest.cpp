@@ -450,7 +450,12 @@ TEST_F(LapsedSignInTest, TheClockOfATurnThatWasMissedIsRight) {
     Click("chatText");
     Press(Qt::Key_A);
     Press(Qt::Key_Return);
-    SignInSlowly();
+    RunFor(1);
+    // The news is read on another thread, whose time doesn't run faster.
+    FrameTask pauses = loop.EveryFrame(FrameStage::End, nullptr, [](double) { QThread::msleep(5); });
+    program->Identity.Credentials.login("Ann@example.org", "Ann");
+    RunFor(4);
+    pauses.Cancel();
     const Game& copy = *program->Services.Games.CurrentGame().Data;
     EXPECT_TRUE(LooksTheSame(copy, game.State()));
     EXPECT_EQ(copy.MetaGameInfos.PlayerDueTimes[ann].Ticks, game.State().MetaGameInfos.PlayerDueTimes[ann].Ticks);

@@ -29,7 +29,7 @@ protected:
 
     struct Identity : SignedIn {
         Promise<QString> RegisterOrLogin() override { return IsRenewing ? Rejected(QString()) : Resolved(QString()); }
-        bool CheckAccessTokenValid() const override { return !IsRenewing; }
+        bool HasSignIn() const override { return !IsRenewing; }
         bool IsRenewing = false;
     };
 
