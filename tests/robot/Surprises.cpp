@@ -466,7 +466,8 @@ void Surprises::ComeBack(bool mayBeAskedForPassword) {
     CheckWords();
     if (Chance(3) > 0) return;
     GoTo("Menurunning");
-    robot_.Wait(10);
+    // The person's time runs faster than the answers come.
+    robot_.Wait(SecondsUntilLineIsBack);
     const QStringList badges = witness_.Badges();
     StartAgain();
     if (!robot_.WaitFor([&] { return witness_.Badges() == badges; }, 60))
