@@ -7,6 +7,7 @@
 #include <QWebSocket>
 #include <functional>
 #include <memory>
+#include <queue>
 
 namespace ulvar {
 
@@ -23,6 +24,9 @@ public:
     /// What it throws is the client's error.
     std::function<void(const QString& method, const QByteArray& argument, const QByteArray& bytes)> OnUpload;
     std::function<void()> OnGone;
+    /// How many calls have come, and those that nobody has begun yet. None overtakes another.
+    std::size_t Calls = 0;
+    std::queue<std::function<void()>> Waiting;
 
     void Push(const QString& method, const QByteArray& argument);
     /// Says goodbye; clients may come back or not.

@@ -168,8 +168,8 @@ void PlatformServer::Welcome() {
 
 void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArray& argument,
                            const HubPeer::Answer& answer) {
-    Later([=, this, peer = QPointer(&peer)] {
-        if (!peer || Faults.Silent) return;
+    peer.Waiting.push([=, this, peer = QPointer(&peer)] {
+        if (Faults.Silent) return;
         const bool isCut = Happens(Faults.Cut);
         if (isCut && Happens(50)) return Break(*peer);
         const bool isFailing = Happens(Faults.Failing);
@@ -195,6 +195,13 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
         if (Happens(Faults.Unanswered)) return;
         if (isFailing) error = trouble;
         Later([=] { answer(result, error); });
+    });
+    Later([peer = QPointer(&peer), number = ++peer.Calls] {
+        while (peer && peer->Calls - peer->Waiting.size() < number) {
+            const auto next = std::move(peer->Waiting.front());
+            peer->Waiting.pop();
+            next();
+        }
     });
 }
 
