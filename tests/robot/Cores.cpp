@@ -17,7 +17,7 @@ namespace ulvar {
 namespace {
 
 constexpr double MostWhileMoving = 1;
-constexpr double MostAtRest = 0.05;
+constexpr double MostAtRest = 0.1;
 /// What has just come may still breathe for a while to be seen.
 constexpr double SecondsToSettle = 10;
 constexpr double SecondsOfRest = 3;
