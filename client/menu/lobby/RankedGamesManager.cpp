@@ -232,8 +232,10 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     ports::OnlinePlayManager::Instance().Update();
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
-    toldGames_.insert(message.GameId);
-    const auto tell = [gameId = message.GameId] { TellOfStart(gameId); };
+    const bool isTold = !toldGames_.insert(message.GameId).second;
+    const auto tell = [gameId = message.GameId, isTold] {
+        if (!isTold) TellOfStart(gameId);
+    };
     const bool hasBegunTurn = ports::GameScreen().HasBegunTurn();
     // An open question may be about the begun turn, so the one whether to leave it doesn't take its place.
     if (hasBegunTurn && ports::YesNoActionPanelManager::Instance().Active()) return tell();

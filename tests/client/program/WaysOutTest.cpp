@@ -978,7 +978,7 @@ TEST_F(FastGamesTest, AreToldIfTheyCannotBeLoaded) {
         SCOPED_TRACE(what);
         begin();
         platform->IsSlow = true;
-        BeginFastGame(fast);
+        BeginFastGame(GameAtTurnOf(ann));
         notices.Clear();
         platform->AnswerAll(true);
         platform->IsSlow = false;

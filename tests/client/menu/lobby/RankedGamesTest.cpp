@@ -58,11 +58,12 @@ protected:
     } card;
     struct : ports::MenuScreenManager {
         bool Shown() const override { return true; }
-        Promise<> ReloadGame(const Guid& game, bool) override { return Opened = game, Resolved(); }
+        Promise<> ReloadGame(const Guid& game, bool) override { return Opened = game, Opens; }
         Promise<> RunningClicked(const Guid& game) override {
             Listed = game;
             return Resolved();
         }
+        Promise<> Opens = Resolved();
         Guid Opened;
         Guid Listed;
     } menu;
@@ -127,6 +128,14 @@ TEST_F(RankedGamesTest, AGameIsAnnouncedOnceWhetherItsMessageOrTheListComesFirst
     game.GameType = GameType::Ranked;
     const auto hearOfList = [&] { ranked.HearOfList({game}); };
     const auto hearOfStart = [&] { messages.HandleMessage(StartGameStreamMessage(game.Id, "ulvar"), false); };
+    menu.Opens = Rejected();
+    const auto found = [&] {
+        MatchMakedGameCreatedStreamMessage message;
+        message.GameId = game.Id;
+        message.Prefix = "ulvar";
+        message.FastQueue = true;
+        return message;
+    };
     hearOfList();
     EXPECT_EQ(notices.Last, "") << "it was there at the sign-in";
     for (const bool isListFirst : {false, true}) {
@@ -135,6 +144,7 @@ TEST_F(RankedGamesTest, AGameIsAnnouncedOnceWhetherItsMessageOrTheListComesFirst
         EXPECT_EQ(std::exchange(notices.Last, {}), "New Game started!");
         hearOfStart();
         hearOfList();
+        messages.HandleMessage(found(), false);
         EXPECT_EQ(notices.Last, "");
     }
 }
