@@ -240,10 +240,9 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
         // The user plays this seat on another device, too, or the platform has a turn that seemed to be lost.
         const bool isOwn = Contains(game->LocalPlayers, playerId) && !game->Data->Players[playerId].IsAI;
         if (command->IsNews && isOwn) {
-            if (IsTurnUncertain(GameId())) {
-                LastTurn = {};
-                ShowNotice(Translate("Notifications/TurnArrived"));
-            }
+            const bool isUncertain = IsTurnUncertain(GameId());
+            if (isUncertain) LastTurn = {};
+            if (isUncertain || ports::GameScreen().HasBegunTurn()) ShowNotice(Translate("Notifications/TurnArrived"));
             return LoadAnew();
         }
         return priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);

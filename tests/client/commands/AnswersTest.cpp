@@ -43,9 +43,11 @@ protected:
         void LoadInteraction(const GamePtr&) override { timesAsked++; }
         void BeginLoading() override { opened = GameHolder::Instance().CurrentGame().Data; }
         GameStage Stage() const override { return stage; }
+        bool HasBegunTurn() const override { return hasBegunTurn; }
         int timesAsked = 0;
         GamePtr opened;
         GameStage stage = GameStage::Playing;
+        bool hasBegunTurn = false;
     };
     struct Account : ports::HalvexIdentityManager {
         Guid HalvexId() const override { return SeatId(0); }
@@ -265,6 +267,20 @@ TEST_F(AnswersTest, WhoeverTakesBackATurnThatHasArrivedHearsThatItCounts) {
         loop.RunFor(0.1);
         EXPECT_EQ(notices.last, hasArrived ? Translate("Notifications/TurnArrived") : "");
         EXPECT_EQ(std::exchange(hub.turns, {}).size(), 1u);
+        EXPECT_EQ(screen.opened, downloads.onPlatform);
+    }
+}
+
+TEST_F(AnswersTest, WhoeverHasBegunATurnHearsThatAnotherDeviceHasEndedIt) {
+    for (const bool hasBegun : {false, true}) {
+        const Notices notices;
+        Game& game = Open(false);
+        game.Players[me].IsAI = false;
+        downloads.onPlatform = CopyToPlayOn(game);
+        screen.hasBegunTurn = hasBegun;
+        Push(RequestCompleteEnumListMessage(me, {Enumerated::PlayerAdvanceResearch}), game.Id);
+        loop.RunFor(0.1);
+        EXPECT_EQ(notices.last, hasBegun ? Translate("Notifications/TurnArrived") : "");
         EXPECT_EQ(screen.opened, downloads.onPlatform);
     }
 }
