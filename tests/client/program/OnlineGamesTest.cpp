@@ -239,6 +239,11 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     EXPECT_TRUE(Find("Good luck!"));
     write("THANKS");
     write("BYE");
+    ASSERT_TRUE(Until([&] {
+        const QAbstractItemModel& lines = *program->Game.Chat.Lines();
+        return lines.index(lines.rowCount() - 1, 0).data(Qt::UserRole).value<ChatLine>().NotSent;
+    }));
+    RunFor(0.1);
     SavePicture("chat-in-a-game");
     EXPECT_EQ(arrived, std::vector<std::string>{"thanks"});
     EXPECT_TRUE(Find("bye"));
