@@ -70,6 +70,7 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
     platform_.Seed(static_cast<unsigned>(seed));
     // What isn't answered is noted.
     Robot::ExpectedWarnings << "Timeout"
+                            << "QTcpSocket): device not open"
                             << "Friends could not be fetched"
                             << "Lobbies could not be counted"
                             << "does not answer"
@@ -543,7 +544,9 @@ void Surprises::CheckEnd(const Guid& game) {
         // Whoever was late or has given up is out of the game.
         const bool hasEnded = there.MetaGameInfos.GameEnded || there.Players[Self().Id].IsAI;
         const GameData* shown = GameHolder::PlayedGameOrNull();
-        return !shown || shown->Data->Id != game || shown->Data->MetaGameInfos.GameEnded == hasEnded;
+        // News wait behind an open question.
+        return !shown || shown->Data->Id != game || shown->Data->MetaGameInfos.GameEnded == hasEnded ||
+               robot_.Behind().Foundation.YesNo.Active();
     };
     if (!robot_.WaitFor(isTrue, SecondsUntilLineIsBack)) Fault("The game is over, and goes on here");
 }
