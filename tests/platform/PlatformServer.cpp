@@ -182,9 +182,8 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
         try {
             const auto found = methods_.find(method);
             if (found == methods_.end()) throw std::runtime_error("There is no method " + method.toStdString());
-            const bool isForAnybody =
-                method == SocialCalls::MyProfile.Method || method == SocialCalls::Heartbeat.Method;
-            if (!People.Find(peer->Account) && !isForAnybody) throw std::runtime_error("This account has been deleted");
+            if (!People.Find(peer->Account) && method != SocialCalls::MyProfile.Method)
+                throw std::runtime_error("This account has been deleted");
             result = found->second(peer->Account, argument);
             if (OnDone) OnDone(peer->Account, method, argument, result);
             if (Spoil) result = Spoil(result);

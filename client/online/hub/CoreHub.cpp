@@ -76,23 +76,28 @@ void CoreHub::OnOpened() {
     const bool isBack = std::exchange(hadLine_, true);
     Db::LogInfo((isBack ? "The hub is open again: " : "The hub is open: ") + HubUrl());
     if (!isBack) delays_ = DrawDelays();
+    CatchUp(isBack);
+    Settle({});
+    Q_EMIT connected();
+}
+
+void CoreHub::CatchUp(bool isBack) {
     // Reports that the loss has delayed, such as leaving a lobby, are sent before the waiting calls, which may enter
     // the same lobby again. After a new sign-in the delayed reports are dropped.
     const auto reports = TakeDelayed();
     if (isBack) std::ranges::for_each(reports, [](const auto& send) { send(); });
-    Settle({});
     news_.AskForMissingMessages();
     if (isBack) {
         FrameLoop::Instance().NextFrame(this,
                                         [] { ports::LPManager::Instance().HandleMessage(ports::LineIsBack(), false); });
     }
-    Q_EMIT connected();
 }
 
 // Losing the connection
 
 void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
     Db::LogWarning("The hub is closed: " + error);
+    trouble_.Cancel();
     const bool isLost = !connecting_;
     if (isLost) connecting_.emplace();
     isComingBack_ |= isLost;
@@ -134,12 +139,31 @@ void CoreHub::Close() {
     attempt_.Begin();
     hadLine_ = false;
     retry_.Cancel();
+    trouble_.Cancel();
     if (const auto socket = std::move(socket_)) {
         socket->disconnect(this);
         socket->Close(HubUrl() + " closed");
     }
     if (connecting_) Settle(HubUrl() + " closed");
     Q_EMIT loggedOut();
+}
+
+// A platform in trouble
+
+Promise<HubAnswer> CoreHub::AskForProfile() {
+    const auto& [hub, method, stamp] = SocialCalls::MyProfile;
+    return socket_->Call(method, PackForHub(EmptySignal(), stamp, ParameterHolder::Prefix));
+}
+
+void CoreHub::AskUntilAnswered(double pause) {
+    trouble_ = FrameLoop::Instance().After(pause, this, [=, this] {
+        AskUntilAnswered(std::min(2 * pause, SecondsBetweenTries));
+        AskForProfile().Done(this, [this] {
+            if (!trouble_.IsWaiting()) return;
+            trouble_.Cancel();
+            CatchUp(true);
+        });
+    });
 }
 
 // Calls
@@ -189,12 +213,14 @@ Promise<> CoreHub::Send(const HubRequest& request) {
         Db::Log("Calls " + about + ", " + QString::number(argument.size()) + " bytes");
         socket_->Call(method, argument).Done(this, unpack).Fail(this, [=, this](const HubAnswer& refusal) {
             if (!IsOnline()) return fail(refusal.Error);
-            // A platform in trouble may fail at anything. That is no refusal, but like a lost line.
-            HubSocket* const line = socket_.get();
-            const auto& [hub, heartbeat, stamp] = SocialCalls::Heartbeat;
-            line->Call(heartbeat, PackForHub(EmptySignal(), stamp, ParameterHolder::Prefix))
-                .Fail(this, [=](const HubAnswer& trouble) { line->End(trouble.Error); })
-                .Always(this, [=] { fail(refusal.Error); });
+            if (trouble_.IsWaiting()) return fail("Timeout");
+            AskForProfile().Done(this, [=] { fail(refusal.Error); }).Fail(this, [=, this](const HubAnswer& trouble) {
+                if (IsOnline() && !trouble_.IsWaiting()) {
+                    Db::LogWarning("The platform fails at everything: " + trouble.Error);
+                    AskUntilAnswered(SecondsUntilAskedAgain);
+                }
+                fail("Timeout");
+            });
         });
     });
     return end;

@@ -12,12 +12,17 @@ class NewMessageReceiver;
 /// The one connection to the platform. It opens with the first call, and all calls share it. A lost connection is
 /// opened anew: up to three times soon after the loss, and then every half a minute, as long as an online game is on
 /// screen or the window is active.
+///
+/// A platform in trouble may fail at anything, also on an open connection. So after a failed call the hub asks for the
+/// own profile, which no account is refused. If that fails, too, the answers of failing calls count as lost until the
+/// platform answers that question.
 class CoreHub : public QObject, public ports::Platform {
     Q_OBJECT
 
 public:
     static constexpr double SecondsOfCall = 60;
     static constexpr double SecondsBetweenTries = 30;
+    static constexpr double SecondsUntilAskedAgain = 3;
     static constexpr std::size_t BlockSize = 4096;
 
     explicit CoreHub(NewMessageReceiver& news) : news_(news) {}
@@ -47,6 +52,11 @@ private:
     /// Ends the attempt to open the connection: with an error, or without one if the connection is open.
     void Settle(const std::optional<QString>& error);
     void TryNowAndThen();
+    /// Does and asks for what was missed without the platform.
+    void CatchUp(bool isBack);
+    Promise<HubAnswer> AskForProfile();
+    /// Asks a platform in trouble after this pause, and then after longer ones.
+    void AskUntilAnswered(double pause);
 
     struct Forget {
         void operator()(HubSocket* socket) const { socket->Forget(); }
@@ -65,6 +75,8 @@ private:
     /// The seconds to wait before each further attempt to open a lost connection.
     std::vector<int> delays_;
     FrameTask retry_;
+    /// The next question to a platform in trouble.
+    FrameTask trouble_;
 };
 
 }  // namespace ulvar

@@ -40,8 +40,6 @@ public:
     Promise<HubAnswer> Upload(const QString& method, const std::vector<QByteArray>& blocks);
     /// Ends the connection. Calls without an answer are rejected with this error.
     void Close(const QString& error);
-    /// Ends the connection as if it had broken.
-    void End(const QString& error, bool mayComeBack = true);
     /// Ends the connection without a signal, and deletes the socket later.
     void Forget();
 
@@ -58,6 +56,7 @@ private:
     void Read(const QByteArray& text);
     void Hear(const QJsonObject& message);
     void Watch();
+    void End(const QString& error, bool mayComeBack = true);
     Promise<HubAnswer> Expect(const QString& id);
 
     QWebSocket socket_;

@@ -126,26 +126,42 @@ TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
     } notices;
     const QString refusal = "Refused", lost = Translate("Account/Unreachable");
     const auto askAndTell = [&] {
-        WhenAllEnd({hub.Call(SocialCalls::MyProfile)}).Fail([&] { ShowNotice(refusal); });
-        return AskAndWait();
+        std::string end;
+        hub.Call(SocialCalls::MergeKey).Fail([&](const StringSignal& reply) {
+            ShowNotice(refusal);
+            end = *reply.Error;
+        });
+        Until([&] { return !end.empty(); }, 90);
+        return end;
     };
-    ASSERT_EQ(askAndTell(), "Ann");
-    platform.On(SocialCalls::MyProfile,
-                [](const Guid&, const EmptySignal&) -> AccountInfoSignal { throw std::runtime_error("Not today"); });
+    const auto refuse = [](const Guid&, const EmptySignal&) -> StringSignal { throw std::runtime_error("Not today"); };
+    platform.On(SocialCalls::MergeKey, refuse);
+    // Ordinary accounts may not be allowed to ask for that.
+    platform.On(SocialCalls::Heartbeat,
+                [](const Guid&, const EmptySignal&) -> EmptySignal { throw std::runtime_error("Not today"); });
     EXPECT_EQ(askAndTell(), "Not today");
     EXPECT_EQ(std::exchange(notices.Last, {}), refusal);
 
-    // A platform in trouble decides nothing. However long it lasts, it isn't called more often than without a line.
+    // A platform in trouble decides nothing, and the line stays. However long that lasts, it isn't asked all the time.
     ShowGame();
+    int returns = 0, reports = 0;
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(&hub, [&](const auto&) { returns++; });
+    platform.On(SocialCalls::SignPrivacyPolicy,
+                [&](const Guid&, const SignPrivacyPolicySignal&) { return reports++, EmptySignal(); });
     platform.Faults.Failing = 100;
-    EXPECT_EQ(askAndTell(), "The platform is in trouble");
+    EXPECT_EQ(askAndTell(), "Timeout");
     EXPECT_EQ(std::exchange(notices.Last, {}), lost);
-    EXPECT_FALSE(hub.IsOnline());
-    const int connections = platform.Count.Connections;
+    hub.Report(SocialCalls::SignPrivacyPolicy, {});
+    const int questions = platform.Count.Calls[SocialCalls::MyProfile.Method];
     RunFor(300);
-    EXPECT_LE(platform.Count.Connections - connections, 13);
+    EXPECT_LE(platform.Count.Calls[SocialCalls::MyProfile.Method] - questions, 14);
+    EXPECT_EQ(platform.Count.Connections, 1);
+    EXPECT_EQ(returns, 0);
+    reports = 0;
     platform.Faults.Failing = 0;
     RunFor(35);
+    EXPECT_EQ(returns, 1);
+    EXPECT_EQ(reports, 1);
     EXPECT_EQ(askAndTell(), "Not today");
     EXPECT_EQ(std::exchange(notices.Last, {}), refusal);
 

@@ -228,7 +228,8 @@ TEST_F(TroubleTest, PassesWithoutALossOrAnUntruth) {
             notices.Said.clear();
             BeginTrouble(isClosed);
             act();
-            ASSERT_TRUE(Until([&] { return !program->Online.Hub.IsOnline(); }));
+            const auto probe = program->Online.Hub.Call(SocialCalls::MergeKey);
+            ASSERT_TRUE(Until([&] { return probe.IsRejected() || !program->Online.Hub.IsOnline(); }));
             RunFor(1);
             if (during) {
                 EXPECT_EQ(shown(), during);
