@@ -111,6 +111,11 @@ void RankedGamesManager::ExpectFastGame(bool isWaiting) {
 }
 
 void RankedGamesManager::Know(const Wishes& wishes) {
+    if (tweener_.IsOpen()) {
+        // What the user has changed in the dialog stays.
+        games_.SetValueWithoutNotify(games_.Value() + wishes.Games - known_.Games);
+        if (wishes.IsFast != known_.IsFast) wantsFast_ = wishes.IsFast;
+    }
     known_ = wishes;
     ports::RankedQueue::Instance().SetWaiting(wishes.Games, wishes.IsFast);
     Q_EMIT changed();

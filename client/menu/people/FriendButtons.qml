@@ -16,6 +16,7 @@ Column {
         width: root.width
         height: Theme.touch + Theme.hair
         radius: Theme.corner
+        ControllerSelectable.subject: visible ? text : ""
     }
     Entry {
         objectName: "AddFriend"

@@ -8,6 +8,14 @@
 
 namespace ulvar {
 
+FriendButtonsManager::FriendButtonsManager(Asks asks) : asks_(asks) {
+    Friendships::Follow(this, [this] {
+        ports::ProfileRepo::Instance().MyFriends().Always(Anywhere(), [this] {
+            if (!isBusy_) Show(person_);
+        });
+    });
+}
+
 FriendButtonsManager::Relation FriendButtonsManager::RelationTo(const Guid& person) {
     if (person.IsEmpty() || person == OwnId()) return Relation::None;
     const std::optional<FriendInfo> known = ports::ProfileRepo::Instance().Find(person);
@@ -19,7 +27,10 @@ FriendButtonsManager::Relation FriendButtonsManager::RelationTo(const Guid& pers
 void FriendButtonsManager::Show(const FriendInfo& person) {
     const Relation relation = RelationTo(person.HalvexAccountID);
     // A question to the user stays open as long as it fits.
-    if (person != person_ || relation != relation_) BeginVisit();
+    if (person != person_ || relation != relation_) {
+        BeginVisit();
+        if (!question_.IsFulfilled()) ports::YesNoActionPanelManager::Instance().Hide();
+    }
     person_ = person;
     relation_ = relation;
     isBusy_ = false;
@@ -40,11 +51,11 @@ void FriendButtonsManager::decline() { Do(Friendships::Decline); }
 
 void FriendButtonsManager::AskBefore(const char* question, Action action) {
     if (asks_ == Asks::Never) return Do(action);
-    ports::YesNoActionPanelManager::Instance()
-        .Show({Translate(question).arg(NameInSentence(person_.DisplayName))})
-        .Done(this, [this, action](bool yes) {
-            if (yes) Do(action);
-        });
+    question_ =
+        ports::YesNoActionPanelManager::Instance().Show({Translate(question).arg(NameInSentence(person_.DisplayName))});
+    question_.Done(this, [this, action](bool yes) {
+        if (yes) Do(action);
+    });
 }
 
 void FriendButtonsManager::Do(Action action) {

@@ -25,7 +25,7 @@ public:
     /// Whether the user has to confirm before a person is asked or removed.
     enum class Asks { First, Never };
 
-    explicit FriendButtonsManager(Asks asks) : asks_(asks) {}
+    explicit FriendButtonsManager(Asks asks);
 
     /// Shows the buttons for a person, as the list of friends knows the friendship. The user has none, and neither has
     /// a person without an id.
@@ -62,6 +62,8 @@ private:
     FriendInfo person_;
     Relation relation_ = Relation::None;
     bool isBusy_ = false;
+    /// The latest question to the user.
+    Promise<bool> question_ = Rejected(false);
 };
 
 }  // namespace ulvar

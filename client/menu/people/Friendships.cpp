@@ -7,6 +7,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 namespace ulvar {
 
@@ -98,6 +99,15 @@ Promise<> Friendships::Accept(const FriendInfo& person) {
 
 Promise<> Friendships::Decline(const FriendInfo& person) {
     return Change(person, {}, "Profile/NotAnswered", [person] { return Answer(person, false); });
+}
+
+void Friendships::Follow(const QObject* owner, const std::function<void()>& update) {
+    const auto hear = [update](const auto&) { update(); };
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<NotifyFriendRequest>(owner, hear);
+    messages.AddListener<NotifyFriendRequestAnswer>(owner, hear);
+    messages.AddListener<NotifyRemovedFromFriendList>(owner, hear);
+    messages.AddListener<ports::LineIsBack>(owner, hear);
 }
 
 FriendInfo Friendships::PersonOf(const HalvexAccountInfo& account) {

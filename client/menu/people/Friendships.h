@@ -17,6 +17,9 @@ Promise<> Remove(const FriendInfo& person);
 Promise<> Accept(const FriendInfo& person);
 Promise<> Decline(const FriendInfo& person);
 
+/// Calls `update` whenever somebody else has changed a friendship, or may have done so while the line was broken.
+void Follow(const QObject* owner, const std::function<void()>& update);
+
 /// The account as an entry for the list of friends.
 FriendInfo PersonOf(const HalvexAccountInfo& account);
 FriendInfo PersonOf(const LobbyPlayer& player);

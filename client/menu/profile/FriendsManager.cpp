@@ -3,8 +3,6 @@
 #include "client/core/Texts.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/PushedMessages.h"
-#include "rules/protocol/SocialMessages.h"
 
 #include <algorithm>
 
@@ -16,14 +14,9 @@ FriendsManager::FriendsManager(ProfileManager& profile) : profile_(profile) {
         if (tab == static_cast<int>(ProfileManager::Tab::Friends)) Load();
     });
     connect(&search_, &PlayerSearchManager::asked, this, &FriendsManager::Load);
-    const auto reload = [this](const auto&) {
+    Friendships::Follow(this, [this] {
         if (profile_.IsOwn()) Load();
-    };
-    ports::LPManager& messages = ports::LPManager::Instance();
-    messages.AddListener<NotifyFriendRequest>(this, reload);
-    messages.AddListener<NotifyFriendRequestAnswer>(this, reload);
-    messages.AddListener<NotifyRemovedFromFriendList>(this, reload);
-    messages.AddListener<ports::LineIsBack>(this, reload);
+    });
 }
 
 void FriendsManager::Load() {

@@ -1,7 +1,9 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/stage/Surfaces.h"
+#include "rules/protocol/Messages.h"
 #include "tests/client/support/VisitorTest.h"
 #include "tests/platform/GameStarts.h"
 #include "tests/support/platform/OnlineClient.h"
@@ -31,6 +33,13 @@ protected:
         if (otherWants) known.Accept(other, mira);
         ports::ProfileRepo::Instance().Logout();
         ports::ProfileRepo::Instance().MyFriends();
+    }
+
+    /// From now on Mira hears at once what the others do.
+    void LetMiraHear() {
+        platform->Server.OnPush = [this](const Guid& account, const std::string& message) {
+            if (account == mira) ports::LPManager::Instance().HandleMessage(*MessageFromJson(message), false);
+        };
     }
 
     static std::string NamesOf(const Offers& offers) {
@@ -356,6 +365,75 @@ TEST_F(RightsTest, BetweenTwoPeople) {
                 program->Menu.Lobbies.Room.Players()->choose(ToId(person));
             },
             [&] { return AboutFriendship(*people.Card.Friendship()); });
+    }
+}
+
+/// The user looks at somebody who changes the friendship meanwhile, also while the line is broken.
+TEST_F(RightsTest, BetweenTwoPeopleAfterTheOtherOneHasActed) {
+    const auto ask = [&] {
+        Ask(kelda, SocialCalls::PublishFriendRequest, FriendInfoSignal({.HalvexAccountID = mira}));
+    };
+    const auto part = [&] { Ask(kelda, SocialCalls::RemoveFriend, GuidSignal(mira)); };
+    const auto askAnew = [&] {
+        part();
+        ask();
+    };
+    const auto answer = [&](bool yes) { Ask(kelda, SocialCalls::AnswerFriendRequest, {yes, false, mira}); };
+    const struct {
+        bool MiraWants;
+        bool KeldaWants;
+        std::function<void()> Act;
+        const char* Offers;
+    } cases[]{{false, false, ask, "Accept, Decline"},
+              {false, true, part, "Ask"},
+              {true, false, [&] { answer(true); }, "Part"},
+              {true, false, [&] { answer(false); }, "Ask"},
+              {true, true, part, "Ask"},
+              {true, true, askAnew, "Accept, Decline"}};
+    PeopleScreen& people = program->Menu.People;
+    const std::pair<FriendButtonsManager&, std::function<void()>> windows[]{
+        {*people.Profile.Friendship(), [&] { people.Profile.OpenPerson(kelda); }},
+        {*people.Card.Friendship(), [&] { people.Card.Init({{.HalvexAccountID = kelda, .DisplayName = "Kelda"}}); }}};
+    for (const auto& [miraWants, keldaWants, act, offers] : cases) {
+        for (const auto& [buttons, open] : windows) {
+            for (const bool isMissed : {false, true}) {
+                SCOPED_TRACE(testing::Message()
+                             << miraWants << keldaWants << " " << offers << (isMissed ? ", missed" : ""));
+                BeFriends(kelda, miraWants, keldaWants);
+                open();
+                loop.RunFor(0.5);
+                isMissed ? void(platform->Server.OnPush = {}) : LetMiraHear();
+                act();
+                if (isMissed) ports::LPManager::Instance().HandleMessage(ports::LineIsBack(), false);
+                EXPECT_EQ(NamesOf(AboutFriendship(buttons)), offers);
+            }
+        }
+    }
+}
+
+TEST_F(RightsTest, WhoeverTakesARequestBackLosesNoFriendWhoHasJustAccepted) {
+    LetMiraHear();
+    const auto accept = [&] { Ask(kelda, SocialCalls::AnswerFriendRequest, {true, false, mira}); };
+    const auto areFriends = [&] { return platform->Server.Known.AreFriends(mira, kelda); };
+    PeopleScreen& people = program->Menu.People;
+
+    BeFriends(kelda, true, false);
+    people.Profile.OpenPerson(kelda);
+    people.Profile.Friendship()->remove();
+    EXPECT_TRUE(program->Foundation.YesNo.Active());
+    accept();
+    EXPECT_FALSE(program->Foundation.YesNo.Active()) << "it asked about the request";
+    loop.RunFor(1);
+
+    BeFriends(kelda, true, false);
+    people.Card.Init({{.HalvexAccountID = kelda, .DisplayName = "Kelda"}});
+    loop.RunFor(1);
+    accept();
+    loop.RunFrame();
+    for (const bool isSeen : {false, true}) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle("RemoveFriend"));
+        EXPECT_EQ(areFriends(), !isSeen);
+        loop.RunFor(0.5);
     }
 }
 

@@ -123,6 +123,24 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     EXPECT_EQ(card.Known, std::pair(0, false));
 }
 
+TEST_F(RankedGamesTest, TheOpenDialogCountsOnlyGamesThatAreStillToBeFound) {
+    Open();
+    for (const char* button : {"MoreGames", "MoreGames", "FastGame", "WaitForGames"}) Choose(button);
+    Open();
+    Choose("MoreGames");
+    LetTomasWait(1, false);
+    EXPECT_EQ(ranked.Commit(), "Wait for 2 games");
+    EXPECT_TRUE(ranked.WantsFastGame());
+
+    platform.Server.OnPush = {};
+    LetTomasWait(0, true);
+    messages.HandleMessage(ports::LineIsBack(), false);
+    EXPECT_FALSE(ranked.WantsFastGame());
+    Choose("Wait for 2 games");
+    EXPECT_EQ(card.Known, std::pair(2, false));
+    EXPECT_EQ(ranked.Commit(), "Wait for 2 games") << "the dialog may still be fading out";
+}
+
 TEST_F(RankedGamesTest, AGameIsAnnouncedOnceWhetherItsMessageOrTheListComesFirst) {
     CompactGame game;
     game.GameType = GameType::Ranked;

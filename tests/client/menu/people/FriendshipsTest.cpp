@@ -94,6 +94,10 @@ TEST_F(FriendshipsTest, ChangeAtOnceAndThenAsThePlatformSays) {
             buttons.Show({.HalvexAccountID = whom, .DisplayName = "Bo"});
             (buttons.*press)();
             EXPECT_EQ(Remembered(whom), after);
+            NotifyRemovedFromFriendList news;
+            news.FriendInfo = {.HalvexAccountID = {9, 9}};
+            messages.HandleMessage(news, false);
+            EXPECT_TRUE(buttons.IsBusy()) << "that was somebody else";
             // The answer may come when the list of friends is no longer fresh.
             loop.RunFor(200);
             if (isDone) known[whom] = after;
