@@ -566,11 +566,10 @@ Promise<bool> RunningGamesManager::IsOver(const Guid& gameId) {
     return isOver;
 }
 
-/// Shows the text of this term if the game goes on. If not, the list shows how it has ended.
 void RunningGamesManager::TellUnlessOver(const Guid& gameId, const char* problem) {
     IsOver(gameId).Always(Anywhere(), [=, this](bool isOver) {
         if (!isOver) ShowNotice(Translate(problem));
-        Fetch();
+        Update();
     });
 }
 
