@@ -118,7 +118,7 @@ private:
     void RemoveLocal(const ListedGame& game);
     bool IsOnScreen() const { return tweener_.Current() == "Enter"; }
     void PutAway(const Guid& gameId);
-    Promise<> Reply(const Guid& invitation, bool accept);
+    Promise<bool> Reply(const Guid& invitation, bool accept);
     Promise<GameCommandReplySignal> AwaitEnd(const Promise<GameCommandReplySignal>& end);
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);
