@@ -195,16 +195,16 @@ void Lifecycle::RequestSurrenderAction(const Guid& surrenderId, const Guid& game
 }
 
 void Lifecycle::SurrenderOnPlatform(const Guid& gameId) {
-    const auto refresh = [] { ports::OnlinePlayManager::Instance().Update(); };
     ports::Platform::Instance()
         .Call(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId))
         .Done([=] {
-            ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal::OfGame(gameId)).Always(refresh);
+            ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal::OfGame(gameId)).Always([] {
+                ports::OnlinePlayManager::Instance().Update();
+            });
         })
         .Fail([=] {
-            ShowNotice(Translate("Notifications/SurrenderFailed"));
+            ports::OnlinePlayManager::Instance().TellUnlessOver(gameId, "Notifications/SurrenderFailed");
             if (GameHolder::Instance().CurrentGameGuid() == gameId) MessageManager::Instance().LoadAnew();
-            refresh();
         });
 }
 

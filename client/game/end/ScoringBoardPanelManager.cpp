@@ -454,11 +454,19 @@ Promise<Guid> ScoringBoardPanelManager::OrderAgain(const GamePtr& game, const Ul
     for (const auto& [id, load] : invited_) loads.push_back(load);
     const Deferred<Guid> order;
     WhenAllEnd(loads).Always(Anywhere(), [=, this] {
+        const auto begin = [order](const Guid& gameId) { order.Resolve(gameId); };
+        const auto invite = [=] {
+            ports::MenuScreen().OrderCustomGame(GuestsFrom(*game), settings).Done(begin).Fail([order] {
+                order.Reject();
+            });
+        };
         const auto invitation = InvitationToGameLike(*game);
-        (invitation ? ports::OnlinePlayManager::Instance().AcceptInvitation(invitation->GameId)
-                    : ports::MenuScreen().OrderCustomGame(GuestsFrom(*game), settings))
-            .Done([order](const Guid& gameId) { order.Resolve(gameId); })
-            .Fail([order] { order.Reject(); });
+        if (!invitation) return invite();
+        ports::OnlinePlayManager::Instance()
+            .AcceptInvitation(invitation->GameId)
+            .Done(begin)
+            // Another device may have declined it.
+            .Fail([=](const Guid& stillOpen) { stillOpen.IsEmpty() ? invite() : void(order.Reject()); });
     });
     return order;
 }

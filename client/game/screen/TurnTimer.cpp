@@ -6,9 +6,9 @@
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/PlatformTime.h"
 #include "client/foundation/dialogs/LatePlayers.h"
-#include "client/foundation/dialogs/Message.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 
 #include <limits>
@@ -95,9 +95,9 @@ void TurnTimer::ClaimVictory() {
         claimed_ = FrameLoop::Instance().After(SecondsAfterClaim, this, [] {});
         ports::Platform::Instance()
             .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId))
-            .Fail(this, [this] {
+            .Fail(this, [this, gameId] {
                 claimed_.Cancel();
-                ShowNotice(Translate("Games/NotClaimed"));
+                ports::OnlinePlayManager::Instance().TellUnlessOver(gameId, "Games/NotClaimed");
             });
     });
 }

@@ -566,18 +566,17 @@ Promise<bool> RunningGamesManager::IsOver(const Guid& gameId) {
     return isOver;
 }
 
-/// Shows the text of this term if the game goes on. If not, the list shows how it has ended.
 void RunningGamesManager::TellUnlessOver(const Guid& gameId, const char* problem) {
     IsOver(gameId).Always(Anywhere(), [=, this](bool isOver) {
         if (!isOver) ShowNotice(Translate(problem));
-        Fetch();
+        Update();
     });
 }
 
-/// Answers an invitation. If that fails, the list says whether the user is still invited: the answer may have arrived,
-/// also from another device, and the host may have called the game off.
-Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
-    const Deferred<> answered;
+/// Answers an invitation. If that fails, the list says whether the user is still invited, and the promise is rejected
+/// with it: the answer may have arrived, also from another device, and the host may have called the game off.
+Promise<bool> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
+    const Deferred<bool> answered;
     ports::Platform::Instance()
         .CallOnce(GameCalls::CustomGameReply, CustomGameReplySignal(accept, invitation))
         .Done(Anywhere(),
@@ -591,7 +590,7 @@ Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
                 const ListedGame* listed = Find(QString::fromStdString(invitation.ToString()));
                 const bool isOpen = listRequest_.Answer.IsRejected() || (listed && listed->IsInvitation);
                 if (isOpen) ShowNotice(Translate("Games/NotAnswered"));
-                isOpen || (accept && !listed) ? answered.Reject() : answered.Resolve();
+                isOpen || (accept && !listed) ? answered.Reject(isOpen) : answered.Resolve();
             };
             // A newer request may have taken the place of this one.
             LoadGames().Always(Anywhere(), [=, this] { Loading().Always(Anywhere(), look); });
@@ -630,7 +629,9 @@ std::vector<ports::GameInvitation> RunningGamesManager::InvitationsOf(const std:
 
 Promise<Guid> RunningGamesManager::AcceptInvitation(const Guid& gameId) {
     const Deferred<Guid> accepted;
-    Reply(gameId, true).Done([=] { accepted.Resolve(gameId); }).Fail([=] { accepted.Reject(gameId); });
+    Reply(gameId, true).Done([=] { accepted.Resolve(gameId); }).Fail([=](bool isInvited) {
+        accepted.Reject(isInvited ? gameId : Guid());
+    });
     return accepted;
 }
 

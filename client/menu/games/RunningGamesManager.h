@@ -59,6 +59,7 @@ public:
     void CountInvitations() override { LoadTournaments(); }
     std::vector<ports::GameInvitation> InvitationsOf(const std::vector<Guid>& people) const override;
     Promise<Guid> AcceptInvitation(const Guid& gameId) override;
+    void TellUnlessOver(const Guid& gameId, const char* problem) override;
     void OpenNextAt(const Guid& gameId) override { next_ = gameId; }
     void OpenNextAtGamesOf(GameType type) override { nextTab_ = TabOf(type); }
 
@@ -117,13 +118,12 @@ private:
     void RemoveLocal(const ListedGame& game);
     bool IsOnScreen() const { return tweener_.Current() == "Enter"; }
     void PutAway(const Guid& gameId);
-    Promise<> Reply(const Guid& invitation, bool accept);
+    Promise<bool> Reply(const Guid& invitation, bool accept);
     Promise<GameCommandReplySignal> AwaitEnd(const Promise<GameCommandReplySignal>& end);
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);
     void Leave(const Guid& gameId);
     Promise<bool> IsOver(const Guid& gameId);
-    void TellUnlessOver(const Guid& gameId, const char* problem);
 
     Tweener tweener_;
     RecordList<GameRow> rows_;

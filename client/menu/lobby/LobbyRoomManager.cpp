@@ -300,12 +300,13 @@ void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
     // A fast game opens by itself, so no message has to tell of it.
     const bool isOpening = isPlayer && summary_.FastMode;
     isTold_ = summary_.Host != OwnId() && !isOpening;
+    // A question about the lobby goes with the page. Until then it refuses the text.
+    back();
     if (isTold_) {
         const QString reason = QString::fromStdString(std::string(NameOf(message.Reason)));
         ports::YesNoActionPanelManager::Instance().Show(
             {.Text = Translate("LobbyRoom/Closed" + reason), .OnlyTells = true});
     }
-    back();
     constexpr double patienceSeconds = 10;
     if (isPlayer && !isOpening) awaitedGame_ = FrameLoop::Instance().After(patienceSeconds, this, [] {});
 }
@@ -461,11 +462,14 @@ void LobbyRoomManager::askStrangers() {
 // The two buttons
 
 void LobbyRoomManager::AskBefore(const char* question, std::function<void()> action) {
-    ports::YesNoActionPanelManager::Instance()
-        .Show({.Text = Translate(question), .Exclusive = true})
-        .Done(this, [action = std::move(action)](bool yes) {
-            if (yes) action();
-        });
+    const Promise<bool> answer =
+        ports::YesNoActionPanelManager::Instance().Show({.Text = Translate(question), .Exclusive = true});
+    answer.Done(this, [action = std::move(action)](bool yes) {
+        if (yes) action();
+    });
+    connect(CurrentVisit(), &QObject::destroyed, [answer] {
+        if (!answer.IsFulfilled()) ports::YesNoActionPanelManager::Instance().Hide();
+    });
 }
 
 void LobbyRoomManager::goOut() {

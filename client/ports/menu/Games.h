@@ -30,8 +30,10 @@ public:
     virtual void CountInvitations() {}
     /// The invitations to games of exactly these people, whatever computers play there, too.
     virtual std::vector<GameInvitation> InvitationsOf(const std::vector<Guid>& people) const { return {}; }
-    /// Accepts an invitation. Resolves with the id of the game.
+    /// Accepts an invitation. Resolves with the id of the game. Rejected with an empty id if the invitation is gone.
     virtual Promise<Guid> AcceptInvitation(const Guid& gameId) { return Rejected(gameId); }
+    /// Shows the text of this term if the game goes on. Loads the list anew, which shows how an ended game has ended.
+    virtual void TellUnlessOver(const Guid& gameId, const char* problem) {}
     /// Lets the list of running games open at this game next time.
     virtual void OpenNextAt(const Guid& gameId) {}
     /// Lets the list open at the ranked or at the casual games next time.

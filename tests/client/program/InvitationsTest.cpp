@@ -211,6 +211,22 @@ TEST_F(InvitationsTest, WhoPlaysAgainAcceptsOnlyTheSameGame) {
     }
 }
 
+TEST_F(InvitationsTest, WhoHasDeclinedOnAnotherDeviceCanPlayAgain) {
+    HostedGame& last = Invite();
+    last.SetReady(me);
+    last.Surrender(ben);
+    program->Menu.Screen.ReloadGame(last.State().Id, false);
+    loop.RunFor(5);
+    const Guid invitation = Invite().State().Id;
+    program->Menu.Running.Update();
+    loop.RunFor(1);
+    ASSERT_TRUE(program->Game.Bar.Text().contains("invites you to play again"));
+    platform->Server.Ask(me, GameCalls::CustomGameReply, {false, invitation});
+    Click("PlayAgain");
+    loop.RunFor(5);
+    EXPECT_EQ(platform->Server.Games.RunningGamesOf(me).size(), 1);
+}
+
 TEST_F(InvitationsTest, PlayingAgainMakesOneGameAndLeadsNobodyAway) {
     Platform& games = platform->Server.Games;
     struct : ports::NotificationsManager {

@@ -1,6 +1,8 @@
+#include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/Surfaces.h"
 #include "rules/protocol/Messages.h"
@@ -593,6 +595,43 @@ TEST_F(RightsTest, WhatIsRefusedIsNotOfferedAgain) {
     OpenList(id);
     expect(
         "putAway", [&] { return InList(id); }, "surrender", [&] { game.Surrender(kelda); });
+}
+
+/// The board has not heard yet that the game is over.
+TEST_F(RightsTest, NobodyReadsThatAnEndedGameGoesOn) {
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { shown = text; }
+        QString shown;
+    } notices;
+    const std::pair<const char*, std::function<void()>> cases[]{
+        {"The platform has not taken your surrender. The game goes on.",
+         [this] { program->Game.Screen.SurrenderClicked(); }},
+        {"The victory could not be claimed. Please try again.", [this] { program->Game.Timer.ClaimVictory(); }}};
+    for (const auto& [complaint, ask] : cases) {
+        for (const bool isOver : {true, false}) {
+            SCOPED_TRACE(complaint);
+            HostedGame& game = PlayUntil({mira, kelda}, -5, [this](const Game& each) {
+                return each.GamePhase == GamePhase::ActionPhase && !Contains(each.AwaitingInputFromPlayers, mira);
+            });
+            program->Menu.Screen.ReloadGame(game.State().Id, false);
+            loop.RunFor(5);
+            ask();
+            loop.RunFor(1);
+            ASSERT_TRUE(program->Foundation.YesNo.Active());
+            if (isOver) game.Surrender(kelda);
+            notices.shown.clear();
+            platform->IsSlow = true;
+            program->Foundation.YesNo.answer(true);
+            loop.RunFor(1);
+            platform->AnswerAll(true);
+            platform->IsSlow = false;
+            platform->AnswerAll();
+            loop.RunFor(3);
+            EXPECT_EQ(notices.shown.toStdString(), isOver ? "" : complaint);
+            Lifecycle::CloseGameAndGoToMainMenu();
+            loop.RunFor(2);
+        }
+    }
 }
 
 /// A fast game opens by itself, and would begin without her.

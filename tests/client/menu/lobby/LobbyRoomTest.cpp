@@ -1,6 +1,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Numbers.h"
 #include "client/core/Preferences.h"
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/menu/lobby/LobbySettingsManager.h"
 #include "client/menu/lobby/RankedGamesManager.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -426,6 +427,35 @@ TEST_F(LobbyRoomTest, TheStartLeadsEverybodyIntoTheSameGame) {
     loop.RunFor(20);
     messages.HandleMessage(start, false);
     EXPECT_EQ(menu.Where, "");
+}
+
+TEST_F(LobbyRoomTest, AQuestionGoesWithItsLobby) {
+    YesNoActionPanelManager dialog;
+    const std::pair<Guid, std::function<void()>> questions[]{{RoomMira, [&] { room.goOut(); }},
+                                                             {RoomMira, [&] { room.go(); }},
+                                                             {RoomMira, [&] { room.askStrangers(); }},
+                                                             {RoomTomas, [&] { room.askStrangers(); }}};
+    const std::pair<LobbyClosedReason, std::string> ends[]{
+        {LobbyClosedReason::GameStarted, "The host has started the game."},
+        {LobbyClosedReason::ClosedByHost, "The host has closed this lobby."}};
+    for (const auto& [user, ask] : questions) {
+        for (const auto& [reason, news] : ends) {
+            self.Id = user;
+            room.Enter(CompactLobby(lobby));
+            ask();
+            loop.RunFor(1);
+            SCOPED_TRACE(dialog.Text().toStdString());
+            ASSERT_TRUE(dialog.Active());
+            NotifyLobbyClosedMessage closed;
+            closed.LobbyId = RoomLobby;
+            closed.Reason = reason;
+            room.LobbyClosed(closed);
+            loop.RunFor(1);
+            // The host has done it on another device.
+            EXPECT_EQ((dialog.Active() ? dialog.Text() : "").toStdString(), user == RoomMira ? "" : news);
+            dialog.Hide();
+        }
+    }
 }
 
 TEST_F(LobbyRoomTest, AFastGameOpensByItself) {
