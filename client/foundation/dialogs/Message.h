@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Texts.h"
+#include "client/core/Visit.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/Platform.h"
 
@@ -20,6 +21,15 @@ inline QString UnlessLost(const QString& text) {
 /// Shows a short text that disappears by itself, while the user can go on.
 inline void ShowNotice(const QString& text) {
     ports::NotificationsManager::Instance().NewNotification(UnlessLost(text));
+}
+
+/// Asks a question that closes without an answer when the visit ends.
+inline Promise<bool> AskDuring(const Visit& visit, const ports::YesNoActionPanelManager::Question& question) {
+    const Promise<bool> answer = ports::YesNoActionPanelManager::Instance().Show(question);
+    QObject::connect(visit, &QObject::destroyed, [answer] {
+        if (!answer.IsFulfilled()) ports::YesNoActionPanelManager::Instance().Hide();
+    });
+    return answer;
 }
 
 }  // namespace ulvar

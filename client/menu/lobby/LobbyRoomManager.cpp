@@ -462,14 +462,10 @@ void LobbyRoomManager::askStrangers() {
 // The two buttons
 
 void LobbyRoomManager::AskBefore(const char* question, std::function<void()> action) {
-    const Promise<bool> answer =
-        ports::YesNoActionPanelManager::Instance().Show({.Text = Translate(question), .Exclusive = true});
-    answer.Done(this, [action = std::move(action)](bool yes) {
-        if (yes) action();
-    });
-    connect(CurrentVisit(), &QObject::destroyed, [answer] {
-        if (!answer.IsFulfilled()) ports::YesNoActionPanelManager::Instance().Hide();
-    });
+    AskDuring(CurrentVisit(), {.Text = Translate(question), .Exclusive = true})
+        .Done(this, [action = std::move(action)](bool yes) {
+            if (yes) action();
+        });
 }
 
 void LobbyRoomManager::goOut() {

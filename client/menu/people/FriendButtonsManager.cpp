@@ -2,8 +2,8 @@
 
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 
 namespace ulvar {
@@ -27,10 +27,7 @@ FriendButtonsManager::Relation FriendButtonsManager::RelationTo(const Guid& pers
 void FriendButtonsManager::Show(const FriendInfo& person) {
     const Relation relation = RelationTo(person.HalvexAccountID);
     // A question to the user stays open as long as it fits.
-    if (person != person_ || relation != relation_) {
-        BeginVisit();
-        if (!question_.IsFulfilled()) ports::YesNoActionPanelManager::Instance().Hide();
-    }
+    if (person != person_ || relation != relation_) BeginVisit();
     person_ = person;
     relation_ = relation;
     isBusy_ = false;
@@ -51,11 +48,10 @@ void FriendButtonsManager::decline() { Do(Friendships::Decline); }
 
 void FriendButtonsManager::AskBefore(const char* question, Action action) {
     if (asks_ == Asks::Never) return Do(action);
-    question_ =
-        ports::YesNoActionPanelManager::Instance().Show({Translate(question).arg(NameInSentence(person_.DisplayName))});
-    question_.Done(this, [this, action](bool yes) {
-        if (yes) Do(action);
-    });
+    AskDuring(CurrentVisit(), {Translate(question).arg(NameInSentence(person_.DisplayName))})
+        .Done(this, [this, action](bool yes) {
+            if (yes) Do(action);
+        });
 }
 
 void FriendButtonsManager::Do(Action action) {

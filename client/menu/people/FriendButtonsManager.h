@@ -62,8 +62,6 @@ private:
     FriendInfo person_;
     Relation relation_ = Relation::None;
     bool isBusy_ = false;
-    /// The latest question to the user.
-    Promise<bool> question_ = Rejected(false);
 };
 
 }  // namespace ulvar
