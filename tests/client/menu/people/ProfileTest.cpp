@@ -517,6 +517,30 @@ TEST_F(ProfileTest, AnAnswerCountsAlthoughTheProfileHasComeAnew) {
     EXPECT_EQ(asked, "delete part ");
 }
 
+TEST_F(ProfileTest, AnAccountCountsAsDeletedWhenItIsGone) {
+    dialogs.SaysYes = false;
+    const struct {
+        const char* What;
+        Promise<BoolSignal> Answer;
+        bool IsGone;
+    } cases[]{{"refused", Rejected(BoolSignal()), false},
+              {"not done", Resolved(BoolSignal(false)), false},
+              {"another device was faster", Rejected(BoolSignal()), true}};
+    for (const auto& [what, answer, isGone] : cases) {
+        SCOPED_TRACE(what);
+        people.Profile.Open();
+        platform.On(SocialCalls::DeleteAccount, [&](const EmptySignal&) { return answer; });
+        if (isGone) platform.Accept(SocialCalls::MyProfile);
+        dialogs.Last.clear();
+        const Deferred<bool> wanted = dialogs.Answer.emplace();
+        people.Profile.DeleteProfile();
+        dialogs.Answer.reset();
+        wanted.Resolve(true);
+        EXPECT_EQ(dialogs.Last, Translate(isGone ? "Profile/ReallyDeleteAccount" : "Profile/NotDeleted"));
+        EXPECT_EQ(people.Profile.IsKnown(), !isGone) << "signed out";
+    }
+}
+
 TEST_F(ProfileTest, WhoeverHasNoNameYetFindsEverythingElse) {
     platform.name.clear();
     Open();
