@@ -4,6 +4,7 @@
 #include "client/identity/people/ProfileRepo.h"
 #include "client/menu/profile/PeopleScreen.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Options.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/protocol/SocialMessages.h"
@@ -583,21 +584,33 @@ TEST_F(ProfileTest, SaysWhyThereIsNoneAndWhatHelps) {
         }
         QString Problem;
     } account;
+    struct : ports::AccountManagementManager {
+        void Show() override { Shown++; }
+        int Shown = 0;
+    } wayOut;
     platform.Refuse(SocialCalls::MyProfile);
     const struct {
         QString Problem;
         const char* Text;
         const char* Button;
-    } cases[]{{ports::SignInCancelled, "Account/NotSignedIn", "Account/SignIn"},
-              {Translate("Account/Unreachable"), "Account/Unreachable", "Generic/TryAgain"},
-              {"", "Profile/NotLoaded", "Generic/TryAgain"}};
-    for (const auto& [problem, text, button] : cases) {
+        bool CanSignOut;
+    } cases[]{{ports::SignInCancelled, "Account/NotSignedIn", "Account/SignIn", false},
+              {Translate("Account/Unreachable"), "Account/Unreachable", "Generic/TryAgain", true},
+              {"", "Profile/NotLoaded", "Generic/TryAgain", true}};
+    for (const auto& [problem, text, button, canSignOut] : cases) {
         account.Problem = problem;
         people.Profile.backToOwn();
         if (!people.Profile.Page()->IsShown()) Open();
         loop.RunFor(0.1);
         EXPECT_TRUE(Find(Translate(text)));
         EXPECT_TRUE(Find(Translate(button)));
+        wayOut.Shown = 0;
+        if (canSignOut) {
+            Choose("Account");
+        } else {
+            EXPECT_ANY_THROW(Find("Account"));
+        }
+        EXPECT_EQ(wayOut.Shown, canSignOut);
     }
     SavePicture("people-not-loaded");
 }
