@@ -46,7 +46,9 @@ struct TokenInfo {
     Guid HalvexId;
     /// The address that gave it. Nobody else may see the tokens.
     Text TokenEndpoint;
-    ULVAR_RECORD(TokenInfo, AccessToken, RefreshToken, ExpiresOn, HalvexId, TokenEndpoint)
+    /// When it first failed to renew the token, by an error of its own. Nothing if it never has.
+    std::optional<DateTime> FailsSince;
+    ULVAR_RECORD(TokenInfo, AccessToken, RefreshToken, ExpiresOn, HalvexId, TokenEndpoint, FailsSince)
 };
 
 /// The account to which a sign-in with somebody else's account belongs.

@@ -58,9 +58,8 @@ bool IsDecision(const WebReply& refusal) {
 
 /// An endpoint that fails over an old token would do so for ever. But most errors of a server pass.
 bool TokenDownloader::FailsForGood(int status) {
-    constexpr int InternalError = 500, SecondsOfTrouble = 300;
-    const double now = FrameLoop::Instance().Now();
-    return status == InternalError && now - failsSince_.emplace(failsSince_.value_or(now)) >= SecondsOfTrouble;
+    constexpr int InternalError = 500;
+    return status == InternalError && FrameLoop::UtcNow() - store_.NoteFailure() >= TimeSpan::FromMinutes(5);
 }
 
 QString TokenDownloader::Unreachable() { return Translate("Account/Unreachable"); }
@@ -133,6 +132,7 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
                .Seconds = SecondsOfRequest})
         .Fail(this,
               [=, this](const WebReply& reply) {
+                  if (token.IsFulfilled()) return;
                   const bool isRenewal = fields.front().second == "refresh_token";
                   if (!IsDecision(reply) && !(isRenewal && FailsForGood(reply.Status))) return tryLater(reply.Error);
                   const QString said = QString::fromUtf8(reply.Body);
@@ -144,7 +144,6 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
             if (!info) {
                 tryLater("its answer is not understood");
             } else {
-                failsSince_.reset();
                 store_.SaveToken(*info);
                 token.Resolve(Words(info->AccessToken));
             }

@@ -42,8 +42,6 @@ private:
     bool FailsForGood(int status);
 
     TokenStore& store_;
-    /// When a renewal first failed by an error of the endpoint. Nothing once there has been a token again.
-    std::optional<double> failsSince_;
 };
 
 }  // namespace ulvar

@@ -77,6 +77,17 @@ void TokenStore::SaveToken(TokenInfo info) {
     info_ = std::move(info);
 }
 
+DateTime TokenStore::NoteFailure() {
+    const DateTime now = FrameLoop::UtcNow();
+    if (!IsFromHere()) return now;
+    // The device's clock may have been set back since.
+    if (!info_->FailsSince || info_->FailsSince->Ticks > now.Ticks) {
+        info_->FailsSince = now;
+        SaveToken(*info_);
+    }
+    return *info_->FailsSince;
+}
+
 void TokenStore::Clear() {
     Secrets().DeleteKey(TokenKey());
     info_.reset();

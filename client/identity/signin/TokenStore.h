@@ -25,6 +25,8 @@ public:
     Guid Owner() const { return IsFromHere() ? info_->HalvexId : Guid(); }
 
     void SaveToken(TokenInfo info);
+    /// Notes that the endpoint has failed to renew the stored token, and returns when it first did so.
+    DateTime NoteFailure();
     void Clear();
 
 private:

@@ -261,10 +261,16 @@ void ProfileManager::DeleteProfile() {
 
 void ProfileManager::Delete() {
     const auto fail = [] { ShowNotice(Translate("Profile/NotDeleted")); };
+    // The platform also refuses when another device has deleted the account before.
+    const auto check = [=, this] {
+        ports::ProfileRepo::Instance().MyProfile().Fail(fail).Done(
+            Anywhere(), [=](const HalvexAccountInfo& own) { own.HalvexId.IsEmpty() ? SignOut() : fail(); });
+    };
     ports::Platform::Instance()
         .Call(SocialCalls::DeleteAccount)
-        .Fail(fail)
-        .Done(Anywhere(), [=](const BoolSignal& isDeleted) { isDeleted.Value ? SignOut() : fail(); });
+        // After a lost answer the profile is asked for when the line is back.
+        .Fail([=] { ports::Platform::IsAnswerLost() ? fail() : check(); })
+        .Done(Anywhere(), [=](const BoolSignal& isDeleted) { isDeleted.Value ? SignOut() : check(); });
 }
 
 }  // namespace ulvar

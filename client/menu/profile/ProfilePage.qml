@@ -82,6 +82,15 @@ ColumnPage {
         visible: !root.known && reason
         reason: root.manager.problem
         onWanted: root.manager.backToOwn()
+
+        // The user can sign out also while the platform is out of reach.
+        ActionButton {
+            objectName: "Account"
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: root.manager.problem !== Texts.of("Account/NotSignedIn")
+            text: Texts.of("Account/Title")
+            onClicked: root.manager.showAccount()
+        }
     }
     WaitingOrbit {
         anchors.centerIn: parent

@@ -192,6 +192,46 @@ TEST_F(SignInTest, OnlyARefusalMakesPeopleTypeTheirPasswordAnew) {
     EXPECT_TRUE(token.IsResolved());
 }
 
+TEST_F(SignInTest, AFailureOverAnOldTokenIsRememberedWithThatToken) {
+    const WebReply trouble{500, "", "Status Code: 500"};
+    const struct {
+        const char* Meanwhile;
+        std::function<void(IdentityRoom&)> Happens;
+        const char* Panel;
+    } cases[]{
+        {"nothing", [](IdentityRoom&) {}, "Enter"},
+        {"another token", [](IdentityRoom& room) { room.Store.SaveToken({.RefreshToken = "refresh-me"}); }, "Exit"},
+        {"another sign-in, before the failure is known",
+         [&](IdentityRoom& room) {
+             web.AnswersAtOnce = false;
+             room.Identity.AccessToken();
+             room.Identity.Logout();
+             room.Store.SaveToken({.RefreshToken = "refresh-me"});
+             web.Answer(trouble);
+             web.AnswersAtOnce = true;
+             loop.RunFor(300);
+         },
+         "Exit"},
+        {"the clock is set back",
+         [](IdentityRoom& room) {
+             const DateTime later = FrameLoop::UtcNow() + TimeSpan::FromMinutes(1);
+             room.Store.SaveToken({.RefreshToken = "refresh-me", .FailsSince = later});
+         },
+         "Exit"}};
+    web.Reply = trouble;
+    for (const auto& [meanwhile, happens, panel] : cases) {
+        SCOPED_TRACE(meanwhile);
+        std::optional<IdentityRoom> room(std::in_place);
+        room->Store.SaveToken({.RefreshToken = "refresh-me"});
+        room->Identity.AccessToken();
+        loop.RunFor(300);
+        happens(*room);
+        room.emplace();
+        room->Identity.AccessToken();
+        EXPECT_EQ(room->Credentials.Panel()->Current(), panel);
+    }
+}
+
 TEST_F(SignInTest, ATokenIsOnlyForThePlatformThatGaveIt) {
     web.Reply = Token(Mira, 10);
     {

@@ -4,6 +4,7 @@
 #include "client/identity/people/ProfileRepo.h"
 #include "client/menu/profile/PeopleScreen.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Options.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/protocol/SocialMessages.h"
@@ -517,6 +518,30 @@ TEST_F(ProfileTest, AnAnswerCountsAlthoughTheProfileHasComeAnew) {
     EXPECT_EQ(asked, "delete part ");
 }
 
+TEST_F(ProfileTest, AnAccountCountsAsDeletedWhenItIsGone) {
+    dialogs.SaysYes = false;
+    const struct {
+        const char* What;
+        Promise<BoolSignal> Answer;
+        bool IsGone;
+    } cases[]{{"refused", Rejected(BoolSignal()), false},
+              {"not done", Resolved(BoolSignal(false)), false},
+              {"another device was faster", Rejected(BoolSignal()), true}};
+    for (const auto& [what, answer, isGone] : cases) {
+        SCOPED_TRACE(what);
+        people.Profile.Open();
+        platform.On(SocialCalls::DeleteAccount, [&](const EmptySignal&) { return answer; });
+        if (isGone) platform.Accept(SocialCalls::MyProfile);
+        dialogs.Last.clear();
+        const Deferred<bool> wanted = dialogs.Answer.emplace();
+        people.Profile.DeleteProfile();
+        dialogs.Answer.reset();
+        wanted.Resolve(true);
+        EXPECT_EQ(dialogs.Last, Translate(isGone ? "Profile/ReallyDeleteAccount" : "Profile/NotDeleted"));
+        EXPECT_EQ(people.Profile.IsKnown(), !isGone) << "signed out";
+    }
+}
+
 TEST_F(ProfileTest, WhoeverHasNoNameYetFindsEverythingElse) {
     platform.name.clear();
     Open();
@@ -559,21 +584,33 @@ TEST_F(ProfileTest, SaysWhyThereIsNoneAndWhatHelps) {
         }
         QString Problem;
     } account;
+    struct : ports::AccountManagementManager {
+        void Show() override { Shown++; }
+        int Shown = 0;
+    } wayOut;
     platform.Refuse(SocialCalls::MyProfile);
     const struct {
         QString Problem;
         const char* Text;
         const char* Button;
-    } cases[]{{ports::SignInCancelled, "Account/NotSignedIn", "Account/SignIn"},
-              {Translate("Account/Unreachable"), "Account/Unreachable", "Generic/TryAgain"},
-              {"", "Profile/NotLoaded", "Generic/TryAgain"}};
-    for (const auto& [problem, text, button] : cases) {
+        bool CanSignOut;
+    } cases[]{{ports::SignInCancelled, "Account/NotSignedIn", "Account/SignIn", false},
+              {Translate("Account/Unreachable"), "Account/Unreachable", "Generic/TryAgain", true},
+              {"", "Profile/NotLoaded", "Generic/TryAgain", true}};
+    for (const auto& [problem, text, button, canSignOut] : cases) {
         account.Problem = problem;
         people.Profile.backToOwn();
         if (!people.Profile.Page()->IsShown()) Open();
         loop.RunFor(0.1);
         EXPECT_TRUE(Find(Translate(text)));
         EXPECT_TRUE(Find(Translate(button)));
+        wayOut.Shown = 0;
+        if (canSignOut) {
+            Choose("Account");
+        } else {
+            EXPECT_ANY_THROW(Find("Account"));
+        }
+        EXPECT_EQ(wayOut.Shown, canSignOut);
     }
     SavePicture("people-not-loaded");
 }
