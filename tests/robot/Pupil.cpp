@@ -1,6 +1,7 @@
 #include "tests/robot/Pupil.h"
 
 #include "client/board/BoardView.h"
+#include "client/core/Preferences.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "tests/client/support/ChapterPlayer.h"
@@ -40,9 +41,13 @@ void Pupil::Learn(int chapter) {
     Program& program = robot_.Behind();
     TutorialManager& tutorial = program.Tutorial.Lessons;
     const ChapterPlayer player(tutorial);
+    const bool isImpatient = MakesMistakes && !robot_.HasMouse();
+    // A fast reader has no time to press too early.
+    if (isImpatient) tutorial.Dialog.ReadingSpeed = 0.25;
     program.Tutorial.Learn.startChapter(chapter - 1);
     robot_.Wait(4);
     QString step;
+    QStringList text;
     // The last question leads on to the next chapter.
     const auto hasEnded = [&] { return !tutorial.InTutorial() || tutorial.Progress().endsWith("EndOfChapter"); };
     for (double waited = 0; !hasEnded(); waited += SecondsPerClick) {
@@ -50,16 +55,27 @@ void Pupil::Learn(int chapter) {
             waited = 0;
             OnStep(step);
             // While the guide speaks, a click anywhere goes on.
-            if (MakesMistakes && !tutorial.Dialog.CanContinue()) MakeMistakes(step);
+            if (MakesMistakes && robot_.HasMouse() && !tutorial.Dialog.CanContinue()) MakeMistakes(step);
+        }
+        if (isImpatient && tutorial.Dialog.OnlyReads() && text != tutorial.Dialog.Paragraphs()) {
+            robot_.PressOn();
+            // The menu opens and closes.
+            for (int i = 0; i < 2; i++) robot_.Press(Qt::Key_Escape);
+            text = tutorial.Dialog.Paragraphs();
         }
         if (waited > LongestStepSeconds) throw DeadEnd(tutorial.Progress().toStdString() + " never ends");
         const std::optional<QPointF> place = player.NextPlace();
-        // A panel may still be coming in.
-        if (place && QRectF({}, Scene::Instance().Window().size()).contains(*place)) robot_.Click(*place);
+        const bool reads = tutorial.Dialog.CanContinue() || tutorial.Dialog.HasYes();
+        if (reads && !robot_.HasMouse()) {
+            robot_.PressOn();
+        } else if (place && QRectF({}, Scene::Instance().Window().size()).contains(*place)) {
+            // A panel may still be coming in.
+            robot_.Click(*place);
+        }
         robot_.Wait(SecondsPerClick);
     }
-    const bool isLast = chapter == Lessons::NumberOfChapters;
-    if (program.Foundation.YesNo.Active() == isLast) throw DeadEnd("The chapter ends after " + step.toStdString());
+    if (!Prefs().GetInt(QString("Tutorial%1").arg(chapter - 1), 0))
+        throw DeadEnd("The chapter ends after " + step.toStdString());
 }
 
 void Pupil::MakeMistakes(const QString& step) {

@@ -5,7 +5,8 @@
 namespace ulvar {
 
 /// Plays a chapter of the tutorial by clicking where the guide points. Before each step it clicks everything else on
-/// the screen, too, which must not change the game.
+/// the screen, too, which must not change the game. Without a mouse it reads by Enter or A alone, and before each text
+/// can be read away it presses that and looks at the menu, which must not lead out of the lesson.
 class Pupil {
 public:
     explicit Pupil(Robot& robot) : robot_(robot) {}

@@ -156,9 +156,10 @@ void Robot::ClickAt(const QString& name, QPointF place, const QPointer<QQuickIte
         if (!isGone) QTest::mouseClick(&session_->scene.Window(), Qt::LeftButton, {}, place.toPoint());
         return Wait(SecondsToLook);
     }
-    if (!Lead(stop)) return;
-    tool_ == Keys ? Press(Qt::Key_Return) : Press(ulvar::Gamepad::Button::A);
+    if (Lead(stop)) PressOn();
 }
+
+void Robot::PressOn() { tool_ == Keys ? Press(Qt::Key_Return) : Press(ulvar::Gamepad::Button::A); }
 
 bool Robot::Lead(const QPointer<QQuickItem>& item) {
     constexpr int MostSteps = 300;

@@ -57,6 +57,8 @@ public:
     void Click(QPointF place);
     void Press(Qt::Key key);
     void Press(ulvar::Gamepad::Button button);
+    /// Enter or A, wherever the focus is.
+    void PressOn();
     /// Lets the mouse rest there.
     void PointAt(QPointF place);
     bool HasMouse() const { return tool_ == Mouse; }

@@ -1,5 +1,10 @@
 #include "client/core/Languages.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
+#include "client/ports/game/Keys.h"
 #include "client/tutorial/TutorialRoom.h"
 #include "client/tutorial/lessons/ScreenParts.h"
 #include "tests/client/support/ScreenTest.h"
@@ -135,6 +140,49 @@ TEST_F(ScreenTest, TheMenuOpensWhileTheGuideSpeaks) {
     loop.RunFor(1);
     EXPECT_EQ(opened.count(), 1);
     EXPECT_FALSE(read.IsResolved());
+}
+
+/// Reads on as a game does in a lesson.
+struct LessonKeys : ports::GameKeys {
+    bool IsShown() const override { return true; }
+    bool Hear(QKeyEvent& key) override {
+        if (key.key() != Qt::Key_Escape) ports::Lessons().ClickAdvanceTutorial();
+        return key.key() != Qt::Key_Escape;
+    }
+};
+
+TEST_F(ScreenTest, EnterReadsOnWhateverOpensBelowTheGuide) {
+    InputTypeHelper inputType;
+    FocusManager focus;
+    Steering steering;
+    LessonKeys keys;
+    TutorialRoom room;
+    YesNoActionPanelManager menu;
+    Modal panel;
+    panel.setParentItem(&scene.Layer(SceneLayer::Screens));
+    QQuickItem& cross = Show("Ulvar.Foundation", "RoundButton", {{"objectName", "close"}, {"sign", "close"}});
+    cross.setParentItem(&panel);
+    const QSignalSpy closed(&cross, SIGNAL(clicked()));
+    Show("Ulvar.Tutorial", "GuideScreen", {{"manager", QVariant::fromValue(&room.Lessons)}});
+    Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&menu)}});
+    inputType.TakeKeys();
+    for (const bool looksAtMenu : {false, true}) {
+        const auto read = room.Lessons.Dialog.Read("Planets and more planets");
+        loop.RunFor(0.2);
+        panel.SetOpen(true);
+        loop.RunFor(0.2);
+        if (looksAtMenu) {
+            menu.Show({"Leave?"});
+            loop.RunFor(0.5);
+            Press(Qt::Key_Escape);
+        }
+        loop.RunFor(5);
+        Press(Qt::Key_Return);
+        loop.RunFor(1);
+        EXPECT_TRUE(read.IsResolved()) << looksAtMenu;
+        EXPECT_EQ(closed.count(), 0) << looksAtMenu;
+        panel.SetOpen(false);
+    }
 }
 
 }  // namespace
