@@ -311,7 +311,8 @@ void Surprises::WriteNotes(bool isElsewhereToo) {
     // Older notes that the platform holds back would take the place of these, because the person's time runs so fast.
     while (!platform_.IsQuiet()) QTest::qWait(10);
     if (!notes.Show()) return;
-    if (robot_.WaitFor([&] { return notes.IsEditable(); }, SecondsOfChange)) {
+    // The panel closes when the game is loaded anew, and nobody writes there then.
+    if (robot_.WaitFor([&] { return notes.IsEditable(); }, SecondsOfChange) && notes.Shown()) {
         for (const QString& words : notes_[game])
             if (!notes.Text().contains(words)) Fault("Notes are gone: " + words + ", there is: " + notes.Text());
         notes.write(notes.Text() + NewNote(game, "desk"));
