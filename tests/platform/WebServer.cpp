@@ -30,6 +30,8 @@ WebServer::WebServer(quint16 port) {
     if (!server_.listen(QHostAddress::LocalHost, port)) throw std::runtime_error(server_.errorString().toStdString());
     connect(&server_, &QTcpServer::newConnection, this, [this] {
         while (QTcpSocket* const socket = server_.nextPendingConnection()) {
+            // Otherwise some answers wait for 40 ms, which is a minute for people whose time runs fast.
+            socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
             connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
             connect(socket, &QTcpSocket::readyRead, this, [=, this] { Read(*socket); });
         }

@@ -4,8 +4,6 @@
 #include "tests/robot/Surprises.h"
 #include "tests/support/platform/OnlineClient.h"
 
-#include <QRegularExpression>
-
 /// What the person does on a phone, which the platform sees, while the device here is in the middle of the same thing.
 namespace ulvar {
 
@@ -144,10 +142,8 @@ void Surprises::AnswerElsewhere() {
     told_.clear();
     if (const QQuickItem* there = button()) robot_.Click(*there);
     AwaitAnswer();
-    // Without a line, nobody knows better. Whoever has declined can't load a private tournament any more.
-    static const QRegularExpression untrue("could not(?! be loaded)|not been|has not|cancelled");
-    const QStringList lies = told_.filter(untrue);
-    if (!isLineDown && !lies.isEmpty()) Fault("Somebody has answered on a phone before, and reads: " + lies[0]);
+    // Without a line, nobody knows better.
+    if (!isLineDown) CheckTruth("There was an answer from a phone");
 }
 
 void Surprises::GiveUpElsewhere() {

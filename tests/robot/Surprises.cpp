@@ -186,7 +186,8 @@ void Surprises::Meet(int surprises) {
         constexpr void (Surprises::*kinds[])(){&Surprises::BeginFastGame,   &Surprises::LoseOpponent,
                                                &Surprises::DeclineGame,     &Surprises::ChangePerson,
                                                &Surprises::MeetTrouble,     &Surprises::MeetTrouble,
-                                               &Surprises::UseSecondDevice, &Surprises::UseSecondDevice};
+                                               &Surprises::UseSecondDevice, &Surprises::UseSecondDevice,
+                                               &Surprises::LookAtOthers,    &Surprises::LookAtOthers};
         (this->*kinds[Chance(std::size(kinds))])();
     }
 }
@@ -256,9 +257,16 @@ void Surprises::Type(const QQuickItem& field) {
 void Surprises::Press(QQuickItem& control) {
     const QPointer<QQuickItem> button = &control;
     const QString name = NameOf(control);
-    const QPointF place = MiddleOf(control);
-    deeds_.clear();
+    for (const QQuickItem* part = &control; part; part = part->parentItem())
+        if (const auto id = Guid::Parse(part->objectName().right(36).toStdString())) pressedFor_ = *id;
     told_.clear();
+    const bool areOthersFaster = (std::exchange(areOthersFast_, false) || Chance(8) == 0) && LetOthersAct();
+    if (!button || NameOf(*button) != name || !IsInReach(Scene::Instance().Window(), *button)) return;
+    const QPointF place = MiddleOf(control);
+    const YesNoActionPanelManager& question = robot_.Behind().Foundation.YesNo;
+    const QString said = question.Active() ? question.Text() : control.property("text").toString();
+    const std::size_t friends = platform_.Known.FriendsOf(Self().Id).size();
+    deeds_.clear();
     const int fate = Chance(8);
     if (fate == 0) platform_.Faults.Unanswered = 100;
     if (fate == 1) platform_.Faults.Milliseconds = 2000;
@@ -275,6 +283,10 @@ void Surprises::Press(QQuickItem& control) {
         AwaitAnswer();
     }
     CheckDeeds(name);
+    if (areOthersFaster && fate > 1) CheckTruth("Others were faster than " + name);
+    // To remove a friend is the only thing that ends a friendship.
+    if (platform_.Known.FriendsOf(Self().Id).size() < friends && !said.startsWith("Remove"))
+        Fault("A friendship has ended by: " + said);
 }
 
 void Surprises::SayInGame() {
@@ -299,7 +311,8 @@ void Surprises::WriteNotes(bool isElsewhereToo) {
     // Older notes that the platform holds back would take the place of these, because the person's time runs so fast.
     while (!platform_.IsQuiet()) QTest::qWait(10);
     if (!notes.Show()) return;
-    if (robot_.WaitFor([&] { return notes.IsEditable(); }, SecondsOfChange)) {
+    // The panel closes when the game is loaded anew, and nobody writes there then.
+    if (robot_.WaitFor([&] { return notes.IsEditable(); }, SecondsOfChange) && notes.Shown()) {
         for (const QString& words : notes_[game])
             if (!notes.Text().contains(words)) Fault("Notes are gone: " + words + ", there is: " + notes.Text());
         notes.write(notes.Text() + NewNote(game, "desk"));
@@ -536,6 +549,13 @@ void Surprises::CheckDeeds(const QString& press) {
             if (text.contains(refusal) && !text.contains(otherDeed))
                 Fault(press + " has led to " + deed.first + ", but the person reads: " + text);
     }
+}
+
+void Surprises::CheckTruth(const QString& reason) {
+    // Whoever has declined can't load a private tournament any more.
+    static const QRegularExpression untrue("could not(?! be loaded)|not been|has not|cancelled|goes on|no answer");
+    const QStringList lies = told_.filter(untrue);
+    if (!lies.isEmpty()) Fault(reason + ", and the person reads: " + lies[0]);
 }
 
 void Surprises::CheckEnd(const Guid& game) {

@@ -76,10 +76,25 @@ private:
     bool IsBehind();
     void HearOfTurn(const QByteArray& argument);
 
+    // What others do about what the person looks at
+    void LookAtOthers();
+    /// The person, the lobby or the game that an open window or question is about.
+    Guid WhatIsShown();
+    /// False when there is nothing to do, or the person would not hear of it.
+    bool LetOthersAct();
+    void HearNews();
+    void ChangeFriendship(const Guid& other);
+    void FindRankedGame();
+    void EndLobby(const Lobby& lobby);
+    void EndGame(const Guid& game);
+    void InviteAgain(const Game& last);
+
     // What has to be so
     void NoteDialogs();
     void NoteWords();
     void CheckDeeds(const QString& press);
+    /// Nobody reads that something has failed which somebody else has done meanwhile.
+    void CheckTruth(const QString& reason);
     /// A game that the person or the others have given up goes on or not, as on the platform.
     void CheckEnd(const Guid& game);
     /// What was written is on the platform, or is marked as not sent.
@@ -104,6 +119,10 @@ private:
     /// All that was written in each game.
     std::map<Guid, QStringList> notes_;
     std::map<QString, int> used_;
+    /// The last person or game in whose row something was pressed.
+    Guid pressedFor_;
+    /// Whether others act before the next press.
+    bool areOthersFast_ = false;
 
     /// On which screen a dialog has opened, and since when another one lies below it.
     struct Opened {

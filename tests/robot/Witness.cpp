@@ -48,6 +48,19 @@ std::vector<Witness::Fact> Witness::Facts(const Guid& person) const {
         }
         facts.push_back({"Who sits in the lobby", SeatsOf(lobby), SeatsOf(there)});
     }
+    const std::pair<FriendButtonsManager*, Guid> windows[]{
+        {program.Menu.People.Profile.Friendship(), program.Menu.People.Profile.Profile().HalvexId},
+        {program.Menu.People.Card.Friendship(), program.Menu.People.Card.ShownFor()}};
+    for (const auto& [buttons, other] : windows) {
+        // Whoever has just been asked or removed can't be asked again at once.
+        const bool hasButtons = buttons->CanAdd() || buttons->CanRemove() || buttons->CanAnswer();
+        if (!hasButtons || !platform_.People.Find(other)) continue;
+        const bool wantsUser = buttons->CanAnswer() || (buttons->CanRemove() && !buttons->IsUnanswered());
+        facts.push_back({"Whether the person wants somebody as a friend", Word(buttons->CanRemove()),
+                         Word(platform_.Known.HasAccepted(person, other))});
+        facts.push_back({"Whether somebody wants to be a friend", Word(wantsUser),
+                         Word(platform_.Known.HasAccepted(other, person))});
+    }
     const GameData* game = GameHolder::PlayedGameOrNull();
     if (!game || game->IsLocal || program.Game.Screen.Stage() != GameStage::Playing) return facts;
     const auto numberOf = [](const Game& state) { return QString::number(state.MetaGameInfos.CurrentMessageSequence); };
