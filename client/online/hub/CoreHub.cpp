@@ -155,6 +155,10 @@ Promise<HubAnswer> CoreHub::AskForProfile() {
     return socket_->Call(method, PackForHub(EmptySignal(), stamp, ParameterHolder::Prefix));
 }
 
+void CoreHub::NoteTrouble() {
+    if (IsOnline() && !trouble_.IsWaiting()) AskUntilAnswered(SecondsUntilAskedAgain);
+}
+
 void CoreHub::AskUntilAnswered(double pause) {
     trouble_ = FrameLoop::Instance().After(pause, this, [=, this] {
         AskUntilAnswered(std::min(2 * pause, SecondsBetweenTries));
@@ -176,8 +180,10 @@ Promise<> CoreHub::Send(const HubRequest& request) {
         end.Reject();
     };
     const QString method = request.Method;
-    const auto timeOut = [=] {
-        if (!end.IsFulfilled()) Db::LogError(method + ": Timeout");
+    const auto timeOut = [=, this] {
+        if (end.IsFulfilled()) return;
+        Db::LogError(method + ": Timeout");
+        NoteTrouble();
         fail("Timeout");
     };
     FrameTask limit = FrameLoop::Instance().After(SecondsOfCall, this, [=, this] {
@@ -215,10 +221,8 @@ Promise<> CoreHub::Send(const HubRequest& request) {
             if (!IsOnline()) return fail(refusal.Error);
             if (trouble_.IsWaiting()) return fail("Timeout");
             AskForProfile().Done(this, [=] { fail(refusal.Error); }).Fail(this, [=, this](const HubAnswer& trouble) {
-                if (IsOnline() && !trouble_.IsWaiting()) {
-                    Db::LogWarning("The platform fails at everything: " + trouble.Error);
-                    AskUntilAnswered(SecondsUntilAskedAgain);
-                }
+                Db::LogWarning("The platform fails at everything: " + trouble.Error);
+                NoteTrouble();
                 fail("Timeout");
             });
         });

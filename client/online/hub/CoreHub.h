@@ -14,8 +14,8 @@ class NewMessageReceiver;
 /// screen or the window is active.
 ///
 /// A platform in trouble may fail at anything, also on an open connection. So after a failed call the hub asks for the
-/// own profile, which no account is refused. If that fails, too, the answers of failing calls count as lost until the
-/// platform answers that question.
+/// own profile, which no account is refused. If that fails, too, or if a call gets no answer at all, failing calls
+/// count as lost until the platform answers that question. Then all goes on as after a lost connection.
 class CoreHub : public QObject, public ports::Platform {
     Q_OBJECT
 
@@ -55,6 +55,8 @@ private:
     /// Does and asks for what was missed without the platform.
     void CatchUp(bool isBack);
     Promise<HubAnswer> AskForProfile();
+    /// Counts failing calls as lost from now on, and goes on as after a lost connection once the platform answers.
+    void NoteTrouble();
     /// Asks a platform in trouble after this pause, and then after longer ones.
     void AskUntilAnswered(double pause);
 

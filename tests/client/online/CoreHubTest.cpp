@@ -165,11 +165,21 @@ TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
     EXPECT_EQ(askAndTell(), "Not today");
     EXPECT_EQ(std::exchange(notices.Last, {}), refusal);
 
-    // The line lives, but nobody answers.
-    platform.Faults.Silent = 1;
+    // The line lives, but nobody answers. What was missed because of that is made up for, too.
     FrameTask greetings = loop.EveryFrame(FrameStage::End, nullptr, [&](double) {
         for (const auto& peer : platform.Peers()) peer->SendText(R"({"type":6})");
     });
+    platform.Faults.Unanswered = 100;
+    hub.Report(SocialCalls::SignPrivacyPolicy, {});
+    RunFor(CoreHub::SecondsOfCall + 1);
+    platform.Faults.Unanswered = 0;
+    reports = 0;
+    RunFor(35);
+    EXPECT_EQ(returns, 2);
+    EXPECT_EQ(reports, 1);
+    EXPECT_EQ(platform.Count.Connections, 1);
+
+    platform.Faults.Silent = 1;
     const double start = loop.Now();
     EXPECT_EQ(askAndTell(), "Timeout");
     EXPECT_NEAR(loop.Now() - start, CoreHub::SecondsOfCall, 1);
