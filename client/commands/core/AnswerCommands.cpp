@@ -137,21 +137,34 @@ bool IsSeen(const Guid& gameId) { return GameHolder::Instance().CurrentGameGuid(
 void NoteNumber(const SentTurn& turn, int lastMessage);
 
 /// Sends a turn once more whose copy of the game the user has left. Whoever has opened the game again may have begun
-/// the turn anew, and is only told. Until the outcome is known, the turn counts as on its way.
+/// the turn anew, and is only told. Until the outcome is known, or the user has been told that it isn't, the turn
+/// counts as on its way. While answers are lost, it is tried now and then.
 void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
     const Guid gameId = turn.Signal.GameId;
-    MessageManager& port = MessageManager::Instance();
-    if (!std::holds_alternative<TurnOnItsWay>(port.LastTurn)) port.LastTurn = TurnOnItsWay{gameId, end};
-    end.Always([gameId] {
-        MessageManager& sender = MessageManager::Instance();
-        if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
-    });
+    if (!end.IsFulfilled()) {
+        MessageManager& port = MessageManager::Instance();
+        if (!std::holds_alternative<TurnOnItsWay>(port.LastTurn)) port.LastTurn = TurnOnItsWay{gameId, end};
+        end.Always([gameId] {
+            MessageManager& sender = MessageManager::Instance();
+            if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
+        });
+    }
     const auto tell = [=] {
+        if (end.IsRejected()) return;
         ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/TurnUncertain"),
                                                                 [gameId] { PushedNews::GoToGame(gameId); });
         end.Reject();
     };
-    const auto fail = [=] { turn.IsLastTry ? tell() : SendBehind(turn.OnceMore(), end); };
+    const auto fail = [=, player = OwnId()] {
+        if (!turn.IsLastTry) return SendBehind(turn.OnceMore(), end);
+        if (ports::Platform::IsAnswerLost()) {
+            constexpr double secondsBetweenTries = 30;
+            FrameLoop::Instance().After(secondsBetweenTries, &Dispatcher::Instance(), [=] {
+                if (player == OwnId()) SendBehind(turn, end);
+            });
+        }
+        tell();
+    };
     ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(fail).Done([=](const GamePtr& there) {
         if (!IsMissing(turn, *there)) {
             if (turn.IsHeldBack && HasArrived(turn, *there)) ShowNotice(Translate("Notifications/TurnArrived"));

@@ -472,6 +472,17 @@ TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
              platform->IsSlow = false;
              platform->AnswerAll();
          }},
+        {"left while the platform is away for long",
+         [&] {
+             endWithoutLine(false);
+             Lifecycle::CloseGameAndGoToMainMenu();
+             for (int tries = 0; tries < 3; ++tries) {
+                 platform->AnswerAll(true);
+                 loop.RunFor(2);
+             }
+             comeBack();
+             loop.RunFor(30);
+         }},
         {"ended without a line",
          [&] {
              endWithoutLine(true);
