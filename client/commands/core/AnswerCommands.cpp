@@ -93,7 +93,8 @@ struct SentTurn {
     GamePtr PlayedIn;
     Deferred<> End;
     bool IsLastTry = false;
-    /// Whether there was no line when the turn ended. One that the platform has may then be from another device.
+    /// Whether moves could be missing here when the turn ended. One that the platform has may then be from another
+    /// device.
     bool IsHeldBack = false;
 
     /// The same turn after a refusal, which may only have been trouble. A second refusal is the platform's last word.
@@ -257,6 +258,7 @@ void Send(const SentTurn& turn) {
     };
     const Promise<GameCommandReplySignal> answer = ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal);
     MessageManager::Instance().LastTurn = TurnOnItsWay{turn.Signal.GameId, answer};
+    MessageManager::Instance().AwaitsTimesOf = turn.Signal.GameId;
     WaitForPlatform(answer, Translate("Generic/SendingTurn"), turn.Signal.GameId)
         .Done([=](const GameCommandReplySignal& reply) {
             if (!reply.Error.value_or("").empty()) return fail(reply, true);
@@ -273,8 +275,8 @@ Promise<> SendTurn(const GamePtr& game) {
     std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
     SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .End = {}};
     turn.Signal.GameId = game->Id;
-    // Without a line, nobody here knows whether the user has played the turn on another device.
-    turn.IsHeldBack = !ports::Platform::Instance().IsOnline();
+    // Nobody here may know yet that the user has played the turn on another device.
+    turn.IsHeldBack = !ports::Platform::Instance().IsOnline() || !port.CaughtUp.IsResolved();
     const bool mayBeThere = port.IsTurnUncertain(game->Id) || turn.IsHeldBack;
     port.LastTurn = TurnOnItsWay{game->Id};
     turn.End.Always([gameId = game->Id] {
