@@ -93,7 +93,8 @@ struct SentTurn {
     GamePtr PlayedIn;
     Deferred<> End;
     bool IsLastTry = false;
-    /// Whether there was no line when the turn ended. One that the platform has may then be from another device.
+    /// Whether moves could be missing here when the turn ended. One that the platform has may then be from another
+    /// device.
     bool IsHeldBack = false;
 
     /// The same turn after a refusal, which may only have been trouble. A second refusal is the platform's last word.
@@ -137,21 +138,34 @@ bool IsSeen(const Guid& gameId) { return GameHolder::Instance().CurrentGameGuid(
 void NoteNumber(const SentTurn& turn, int lastMessage);
 
 /// Sends a turn once more whose copy of the game the user has left. Whoever has opened the game again may have begun
-/// the turn anew, and is only told. Until the outcome is known, the turn counts as on its way.
+/// the turn anew, and is only told. Until the outcome is known, or the user has been told that it isn't, the turn
+/// counts as on its way. While answers are lost, it is tried now and then.
 void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
     const Guid gameId = turn.Signal.GameId;
-    MessageManager& port = MessageManager::Instance();
-    if (!std::holds_alternative<TurnOnItsWay>(port.LastTurn)) port.LastTurn = TurnOnItsWay{gameId, end};
-    end.Always([gameId] {
-        MessageManager& sender = MessageManager::Instance();
-        if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
-    });
+    if (!end.IsFulfilled()) {
+        MessageManager& port = MessageManager::Instance();
+        if (!std::holds_alternative<TurnOnItsWay>(port.LastTurn)) port.LastTurn = TurnOnItsWay{gameId, end};
+        end.Always([gameId] {
+            MessageManager& sender = MessageManager::Instance();
+            if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
+        });
+    }
     const auto tell = [=] {
+        if (end.IsRejected()) return;
         ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/TurnUncertain"),
                                                                 [gameId] { PushedNews::GoToGame(gameId); });
         end.Reject();
     };
-    const auto fail = [=] { turn.IsLastTry ? tell() : SendBehind(turn.OnceMore(), end); };
+    const auto fail = [=, player = OwnId()] {
+        if (!turn.IsLastTry) return SendBehind(turn.OnceMore(), end);
+        if (ports::Platform::IsAnswerLost()) {
+            constexpr double secondsBetweenTries = 30;
+            FrameLoop::Instance().After(secondsBetweenTries, &Dispatcher::Instance(), [=] {
+                if (player == OwnId()) SendBehind(turn, end);
+            });
+        }
+        tell();
+    };
     ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(fail).Done([=](const GamePtr& there) {
         if (!IsMissing(turn, *there)) {
             if (turn.IsHeldBack && HasArrived(turn, *there)) ShowNotice(Translate("Notifications/TurnArrived"));
@@ -244,6 +258,7 @@ void Send(const SentTurn& turn) {
     };
     const Promise<GameCommandReplySignal> answer = ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal);
     MessageManager::Instance().LastTurn = TurnOnItsWay{turn.Signal.GameId, answer};
+    MessageManager::Instance().AwaitsTimesOf = turn.Signal.GameId;
     WaitForPlatform(answer, Translate("Generic/SendingTurn"), turn.Signal.GameId)
         .Done([=](const GameCommandReplySignal& reply) {
             if (!reply.Error.value_or("").empty()) return fail(reply, true);
@@ -260,8 +275,8 @@ Promise<> SendTurn(const GamePtr& game) {
     std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
     SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .End = {}};
     turn.Signal.GameId = game->Id;
-    // Without a line, nobody here knows whether the user has played the turn on another device.
-    turn.IsHeldBack = !ports::Platform::Instance().IsOnline();
+    // Nobody here may know yet that the user has played the turn on another device.
+    turn.IsHeldBack = !ports::Platform::Instance().IsOnline() || !port.CaughtUp.IsResolved();
     const bool mayBeThere = port.IsTurnUncertain(game->Id) || turn.IsHeldBack;
     port.LastTurn = TurnOnItsWay{game->Id};
     turn.End.Always([gameId = game->Id] {

@@ -44,6 +44,11 @@ public:
     std::vector<AnswerPtr> QueuedServerMessages;
     /// What has become of the turn that was sent last. Nothing once the platform has taken it.
     std::variant<std::monostate, TurnOnItsWay, TurnTakenBack> LastTurn;
+    /// Resolved unless the platform may have moves that are missing here, such as the user's own from another device. A
+    /// turn that ends meanwhile is compared with the platform's game first.
+    Promise<> CaughtUp = Resolved();
+    /// The game in which a turn was sent whose new times are still to come from the platform.
+    Guid AwaitsTimesOf;
     /// Grows with each answer that a player on this device gives to a question of the game, so that an undo point can
     /// tell whether anything has been done since.
     int NumAnswers = 0;

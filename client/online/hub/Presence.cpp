@@ -27,7 +27,7 @@ void Presence::Report() {
         next_ = now + SecondsBetweenReports;
         hub_.Call(SocialCalls::ReportOnline, StringSignal(ParameterHolder::Prefix.toStdString()))
             .Fail([](const EmptySignal& reply) { Db::LogError(reply.Error.value_or("")); });
-        NewMessageReceiver::AskForMissingMessages();
+        NewMessageReceiver::AskForMissingMessages(false);
     }
     reporting_ = FrameLoop::Instance().After(next_ - now, this, [this] { Report(); });
 }

@@ -6,6 +6,7 @@
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Numbers.h"
 #include "client/core/Options.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -56,6 +57,17 @@ void Rebuild(const Guid& gameId) {
         ports::OnlinePlayManager::Instance().UpdateGame(gameId);
         PushedNews::RefreshNextGame();
     });
+}
+
+/// Whether the turn that is open here has ended on another device of the user. Its moves aren't pushed here, but the
+/// new times that come of them are.
+bool IsTurnOver(const HalvexMessageBase& message) {
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    const bool hasNewTimes = dynamic_cast<const NotifyGameTurnTimeInfo*>(&message);
+    if (!hasNewTimes || !game || game->Data->Id != message.GameId) return false;
+    MessageManager& port = MessageManager::Instance();
+    const bool areExpected = std::exchange(port.AwaitsTimesOf, {}) == message.GameId;
+    return !areExpected && !port.IsSendingTurnOf(message.GameId) && IsAwaited(*game->Data, OwnId());
 }
 
 }  // namespace
@@ -188,6 +200,7 @@ void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
     }
     if (last) *last = *message.GameMessageNumber;
     received_.Enqueue(message.MessageID);
+    if (IsTurnOver(message)) AskForMissingMessages();
     try {
         ports::LPManager::Instance().HandleMessage(message, false);
     } catch (...) {
@@ -196,14 +209,20 @@ void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
     }
 }
 
-void NewMessageReceiver::AskForMissingMessages() {
+void NewMessageReceiver::AskForMissingMessages(bool areLikely) {
     const GameData* game = GameHolder::PlayedGameOrNull();
     if (!game || !IsPlayedOnline(*game->Data)) return;
     const Guid id = game->Data->Id;
-    AskForMessages(id, game->Data->MetaGameInfos.CurrentMessageSequence + 1).Done([id] {
+    const Deferred<> read;
+    Promise<>& caughtUp = MessageManager::Instance().CaughtUp;
+    if (areLikely || caughtUp.IsRejected()) caughtUp = read;
+    AskForMessages(id, game->Data->MetaGameInfos.CurrentMessageSequence + 1).Fail([read] { read.Reject(); }).Done([=] {
         // The missing moves compute times of their own, so they are read first.
         constexpr double secondsOfReading = 1;
-        FrameLoop::Instance().After(secondsOfReading, &Dispatcher::Instance(), [id] { AskForDueTimes(id); });
+        FrameLoop::Instance().After(secondsOfReading, &Dispatcher::Instance(), [=] {
+            read.Resolve();
+            AskForDueTimes(id);
+        });
     });
 }
 

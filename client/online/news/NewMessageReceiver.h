@@ -23,8 +23,9 @@ public:
 
     /// Takes a batch of packed messages. The batches are read on another thread, one after the other.
     void Receive(const QJsonObject& signal);
-    /// Asks for the messages that the game on screen has missed, for example while the connection was lost.
-    static void AskForMissingMessages();
+    /// Asks for the messages that the game on screen has missed, for example while the connection was lost. If some are
+    /// likely, the game counts as behind the platform's until they have been read.
+    static void AskForMissingMessages(bool areLikely = true);
 
 private:
     /// A message, or the error with which it couldn't be read.

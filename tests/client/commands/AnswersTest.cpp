@@ -442,7 +442,7 @@ TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {
 
 TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {
     for (const bool isAsked : {false, true}) {
-        const Notices notices;
+        Notices notices;
         screen.stage = GameStage::Playing;
         hub.Online = true;
         port.QueuedServerMessages.clear();
@@ -457,6 +457,17 @@ TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {
         EXPECT_EQ(dialog.questions.size(), isAsked);
         EXPECT_EQ(notices.last, Translate("Notifications/TurnUncertain"));
         EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn) << "so the game is downloaded anew";
+
+        // The turn is sent until the platform answers.
+        notices.last.clear();
+        const std::size_t sentBefore = hub.turns.size();
+        for (const bool isLost : {true, true, false}) {
+            loop.RunFor(31);
+            isLost ? void(hub.replies.back().Reject()) : hub.Reply("", 7);
+        }
+        loop.RunFor(31);
+        EXPECT_EQ(hub.turns.size(), sentBefore + 3);
+        EXPECT_EQ(notices.last, "") << "told twice";
     }
 }
 

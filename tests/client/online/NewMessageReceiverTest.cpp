@@ -79,6 +79,20 @@ TEST_F(NewMessageReceiverTest, KnowsWhenATurnEndsThatItHearsOfLate) {
     EXPECT_TRUE(Until([&] { return end == 1234; }));
 }
 
+TEST_F(NewMessageReceiverTest, AsksForMovesOfAnotherDeviceButNotAfterAnOwnTurn) {
+    games.CurrentGame().Data->AwaitingInputFromPlayers = {identity.HalvexId()};
+    NotifyGameTurnTimeInfo times;
+    times.GameId = game;
+    times.Quotas.emplace();
+    times.PlayerDueTimes.emplace();
+    port.AwaitsTimesOf = game;
+    for (const char* expected : {"", "8 "}) {
+        platform.Push(identity.HalvexId(), times);
+        Push({});
+        EXPECT_EQ(asked, expected);
+    }
+}
+
 TEST_F(NewMessageReceiverTest, KeepsTheOrderOfAGame) {
     Push({Text("9", 9), Text("8", 8)});
     EXPECT_EQ(heard, "8");

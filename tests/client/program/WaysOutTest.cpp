@@ -434,8 +434,9 @@ TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
         Choose("EndTurn");
     };
     // Until it is Ann's turn again, in which she can still pass.
-    const auto playElsewhere = [&] {
+    const auto playElsewhere = [&](bool isHeard = false) {
         OnlineClient(ann, *game, 2).PlayTurn();
+        if (isHeard) Hear(*game, 0.1);
         while (!OnlineClient(ann, *game, 2).IsAwaited()) OnlineClient(ben, *game, 2).PlayTurn();
     };
     const auto endWithoutLine = [&](bool isKnown) {
@@ -472,6 +473,17 @@ TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
              platform->IsSlow = false;
              platform->AnswerAll();
          }},
+        {"left while the platform is away for long",
+         [&] {
+             endWithoutLine(false);
+             Lifecycle::CloseGameAndGoToMainMenu();
+             for (int tries = 0; tries < 3; ++tries) {
+                 platform->AnswerAll(true);
+                 loop.RunFor(2);
+             }
+             comeBack();
+             loop.RunFor(30);
+         }},
         {"ended without a line",
          [&] {
              endWithoutLine(true);
@@ -498,6 +510,19 @@ TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
              endWithoutLine(false);
              playElsewhere();
              comeBack();
+         },
+         false},
+        {"played elsewhere, and only the new times were heard here",
+         [&] {
+             playElsewhere(true);
+             Choose("EndTurn");
+         },
+         false},
+        {"played elsewhere, and the line is just back here",
+         [&] {
+             playElsewhere();
+             NewMessageReceiver::AskForMissingMessages();
+             Choose("EndTurn");
          },
          false},
     };
