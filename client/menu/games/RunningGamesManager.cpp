@@ -283,7 +283,7 @@ void RunningGamesManager::Update() {
                   if (updatesAgain_) Update();
               })
         .Fail(update_, [this] {
-            if (!ports::Platform::Instance().IsOnline()) answer_.Cancel();
+            if (ports::Platform::IsAnswerLost()) answer_.Cancel();
         });
 }
 

@@ -215,13 +215,13 @@ void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
 
 // The account
 
+bool ProfileManager::HasAccount() const { return !OwnId().IsEmpty(); }
+
 void ProfileManager::showAccount() { ports::AccountManagementManager::Instance().Show(); }
 
 void ProfileManager::LogoutClicked(bool wasAsked) {
-    // A lost line needs up to five seconds to come back, and a platform in trouble may need a pause. Then the seats are
-    // left by the second try.
+    // A lost line needs up to five seconds to come back. Then the seats are left by the second try.
     constexpr double patienceSeconds = 6;
-    constexpr double secondsUntilNextTry = 3;
     constexpr double secondsUntilHeard = 0.2;
     ports::MatchmakingSelectManager& queues = ports::MatchmakingSelectManager::Instance();
     const auto leave = [&queues, isWaiting = queues.Awaited().IsFast] {
@@ -231,7 +231,7 @@ void ProfileManager::LogoutClicked(bool wasAsked) {
     const Promise<> sent = wasAsked ? Resolved() : Lifecycle::SendNotesAndPlans();
     const Deferred<> left;
     const auto end = [left] { left.Resolve(); };
-    leave().Done(end).Fail([=, this] { Pause(secondsUntilNextTry, this).Done([=] { leave().Always(end); }); });
+    leave().Done(end).Fail([=] { leave().Always(end); });
     if (left.IsFulfilled()) return SignOut(sent);
     Cover(nullptr, Translate("Generic/Loading"), {}, patienceSeconds, {});
     WhenFirstEnds({left, Pause(patienceSeconds, this)}).Always([=, this, isLeaving = OntoScreen::UntilNextGame()] {

@@ -22,6 +22,7 @@ class ProfileManager : public Manager, public ports::ProfilePage, public ports::
     Q_PROPERTY(bool own READ IsOwn NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(QString problem READ Problem NOTIFY changed)
+    Q_PROPERTY(bool hasAccount READ HasAccount NOTIFY changed)
     Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
     Q_PROPERTY(bool renaming READ IsRenaming NOTIFY changed)
 
@@ -48,6 +49,8 @@ public:
     bool IsLoading() const { return isLoading_; }
     /// Why the page is empty, such as that the user isn't signed in. Empty while a profile is shown or loaded.
     QString Problem() const { return problem_; }
+    /// Whether this device belongs to an account, even if its profile can't be loaded.
+    bool HasAccount() const;
     int CurrentTab() const { return static_cast<int>(tab_); }
     bool IsRenaming() const { return isRenaming_; }
 

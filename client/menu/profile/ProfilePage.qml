@@ -87,7 +87,7 @@ ColumnPage {
         ActionButton {
             objectName: "Account"
             anchors.horizontalCenter: parent.horizontalCenter
-            visible: root.manager.problem !== Texts.of("Account/NotSignedIn")
+            visible: root.manager.hasAccount
             text: Texts.of("Account/Title")
             onClicked: root.manager.showAccount()
         }

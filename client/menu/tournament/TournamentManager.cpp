@@ -425,15 +425,13 @@ Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, cons
 
 void TournamentManager::Kick(const Guid& player, const QString& name) {
     const Guid id = tournament_->Id;
-    ports::YesNoActionPanelManager::Instance()
-        .Show({Translate("Tournament/Kick").arg(name)})
-        .Done(this, [=, this](bool yes) {
-            if (!yes) return;
-            RemovePlayerFromCompetitionSignal removal;
-            removal.CompetitionId = id;
-            removal.Participant = player;
-            Change(TournamentCalls::RemovePlayer, removal, "Tournament/NotKicked").Done(this, [this] { Load(); });
-        });
+    AskDuring(CurrentVisit(), {Translate("Tournament/Kick").arg(name)}).Done(this, [=, this](bool yes) {
+        if (!yes) return;
+        RemovePlayerFromCompetitionSignal removal;
+        removal.CompetitionId = id;
+        removal.Participant = player;
+        Change(TournamentCalls::RemovePlayer, removal, "Tournament/NotKicked").Done(this, [this] { Load(); });
+    });
 }
 
 void TournamentManager::go() {
@@ -473,13 +471,11 @@ void TournamentManager::Answer(bool accept) {
 }
 
 void TournamentManager::Cancel() {
-    ports::YesNoActionPanelManager::Instance()
-        .Show({Translate("Tournament/CancelConfirmation")})
-        .Done(this, [this](bool yes) {
-            if (!yes) return;
-            Change(TournamentCalls::CancelCompetition, GuidSignal(tournament_->Id), "Tournament/NotCancelled")
-                .Done(this, [] { ports::MenuScreenManager::Instance().PlayClicked(); });
-        });
+    AskDuring(CurrentVisit(), {Translate("Tournament/CancelConfirmation")}).Done(this, [this](bool yes) {
+        if (!yes) return;
+        Change(TournamentCalls::CancelCompetition, GuidSignal(tournament_->Id), "Tournament/NotCancelled")
+            .Done(this, [] { ports::MenuScreenManager::Instance().PlayClicked(); });
+    });
 }
 
 void TournamentManager::goOut() {

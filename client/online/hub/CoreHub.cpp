@@ -22,6 +22,9 @@ QString HubUrl() { return Options<ConnectionOptions>().ApiSettings.CoreHub; }
 
 ports::HalvexIdentityManager& Identity() { return ports::HalvexIdentityManager::Instance(); }
 
+/// The first pause before a platform in trouble is asked again, and the longest after which calls still wait.
+constexpr double ShortestPause = 3, LongestPatience = 10;
+
 bool IsTokenRefused(const QString& error) { return error.contains("Status Code: 401"); }
 
 std::vector<int> DrawDelays() {
@@ -39,7 +42,7 @@ bool MaySomebodyWait() {
 // Opening the connection
 
 Promise<QString> CoreHub::Connect() {
-    if (IsOnline()) return Resolved(QString());
+    if (IsOnline() && !(connecting_ && trouble_.IsWaiting())) return Resolved(QString());
     if (connecting_) return *connecting_;
     if (HubUrl().isEmpty()) return Rejected(QStringLiteral("Offline"));
     const Deferred<QString> pending = connecting_.emplace();
@@ -97,9 +100,9 @@ void CoreHub::CatchUp(bool isBack) {
 
 void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
     Db::LogWarning("The hub is closed: " + error);
+    const bool isLost = !connecting_ || trouble_.IsWaiting();
     trouble_.Cancel();
-    const bool isLost = !connecting_;
-    if (isLost) connecting_.emplace();
+    if (!connecting_) connecting_.emplace();
     isComingBack_ |= isLost;
     // The next attempt signs in anew.
     if (IsTokenRefused(error)) Identity().TokenRefused();
@@ -155,17 +158,21 @@ Promise<HubAnswer> CoreHub::AskForProfile() {
     return socket_->Call(method, PackForHub(EmptySignal(), stamp, ParameterHolder::Prefix));
 }
 
-void CoreHub::NoteTrouble() {
-    if (IsOnline() && !trouble_.IsWaiting()) AskUntilAnswered(SecondsUntilAskedAgain);
+void CoreHub::NoteTrouble(double pause) {
+    if (!IsOnline() || trouble_.IsWaiting()) return;
+    connecting_.emplace();
+    AskUntilAnswered(pause);
 }
 
 void CoreHub::AskUntilAnswered(double pause) {
     trouble_ = FrameLoop::Instance().After(pause, this, [=, this] {
-        AskUntilAnswered(std::min(2 * pause, SecondsBetweenTries));
+        if (pause > LongestPatience) Settle({});
+        AskUntilAnswered(std::clamp(2 * pause, ShortestPause, SecondsBetweenTries));
         AskForProfile().Done(this, [this] {
             if (!trouble_.IsWaiting()) return;
             trouble_.Cancel();
             CatchUp(true);
+            Settle({});
         });
     });
 }
@@ -183,7 +190,7 @@ Promise<> CoreHub::Send(const HubRequest& request) {
     const auto timeOut = [=, this] {
         if (end.IsFulfilled()) return;
         Db::LogError(method + ": Timeout");
-        NoteTrouble();
+        NoteTrouble(0);
         fail("Timeout");
     };
     FrameTask limit = FrameLoop::Instance().After(SecondsOfCall, this, [=, this] {
@@ -222,7 +229,7 @@ Promise<> CoreHub::Send(const HubRequest& request) {
             if (trouble_.IsWaiting()) return fail("Timeout");
             AskForProfile().Done(this, [=] { fail(refusal.Error); }).Fail(this, [=, this](const HubAnswer& trouble) {
                 Db::LogWarning("The platform fails at everything: " + trouble.Error);
-                NoteTrouble();
+                NoteTrouble(ShortestPause);
                 fail("Timeout");
             });
         });

@@ -22,7 +22,6 @@ class CoreHub : public QObject, public ports::Platform {
 public:
     static constexpr double SecondsOfCall = 60;
     static constexpr double SecondsBetweenTries = 30;
-    static constexpr double SecondsUntilAskedAgain = 3;
     static constexpr std::size_t BlockSize = 4096;
 
     explicit CoreHub(NewMessageReceiver& news) : news_(news) {}
@@ -56,7 +55,9 @@ private:
     void CatchUp(bool isBack);
     Promise<HubAnswer> AskForProfile();
     /// Counts failing calls as lost from now on, and goes on as after a lost connection once the platform answers.
-    void NoteTrouble();
+    /// Further calls wait for that, but only for some seconds, because the platform may fail at nothing but the
+    /// profile.
+    void NoteTrouble(double pause);
     /// Asks a platform in trouble after this pause, and then after longer ones.
     void AskUntilAnswered(double pause);
 

@@ -183,7 +183,10 @@ void NewMessageReceiver::Fill(const Guid& gameId, int first) {
     gap.IsAskedFor = true;
     AskForMessages(gameId, first).Always(this, [this, gameId] {
         const auto asked = gaps_.find(gameId);
-        if (asked != gaps_.end()) asked->second.IsAskedFor = false;
+        if (asked == gaps_.end()) return;
+        asked->second.IsAskedFor = false;
+        // A platform in trouble couldn't send the game anew either.
+        if (ports::Platform::IsAnswerLost()) asked->second.Requests--;
     });
 }
 

@@ -132,7 +132,8 @@ public:
         return answer;
     }
 
-    /// Sends something that needs no reply, such as which messages were read. Without a connection, it is sent later.
+    /// Sends something that needs no reply, such as which messages were read. Without an answer, it is sent again
+    /// later.
     template <class Sent, class Reply>
     void Report(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal) {
         Call(call, signal).Fail([=, this](const Reply& reply) {
@@ -155,7 +156,7 @@ protected:
         request.Reply.Error = "Offline";
         return Rejected();
     }
-    /// Takes the reports that could not be sent for lack of a connection, to send them or to drop them.
+    /// Takes the reports that the platform has not answered, to send them again or to drop them.
     std::vector<std::function<void()>> TakeDelayed() { return std::exchange(delayed_, {}); }
 
 private:

@@ -10,8 +10,8 @@
 
 namespace ulvar::ports {
 
-/// Tells listeners that the lost connection to the platform is back. Messages of the meantime are missing, so listeners
-/// load again what they show. The client itself makes this message.
+/// Tells listeners that the lost connection to the platform is back, or that a platform in trouble answers again.
+/// Messages of the meantime are missing, so listeners load again what they show. The client itself makes this message.
 struct LineIsBack : HalvexMessageBase {};
 
 /// Tells listeners that the account has signed out or another one has signed in, so that they clear what they show of

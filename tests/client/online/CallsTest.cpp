@@ -1,9 +1,9 @@
 #include "tests/platform/PlatformServer.h"
 #include "tests/support/Places.h"
 
+#include <gtest/gtest.h>
 #include <QFile>
 #include <QRegularExpression>
-#include <gtest/gtest.h>
 
 namespace ulvar {
 namespace {

@@ -151,6 +151,15 @@ TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
     platform.Faults.Failing = 100;
     EXPECT_EQ(askAndTell(), "Timeout");
     EXPECT_EQ(std::exchange(notices.Last, {}), lost);
+    // What is called for meanwhile waits, and a short trouble does no harm to it.
+    const auto later = Ask();
+    RunFor(1);
+    platform.Faults.Failing = 0;
+    RunFor(5);
+    EXPECT_EQ(*later, "Ann");
+    EXPECT_EQ(std::exchange(returns, 0), 1);
+    platform.Faults.Failing = 100;
+    EXPECT_EQ(askAndTell(), "Timeout");
     hub.Report(SocialCalls::SignPrivacyPolicy, {});
     const int questions = platform.Count.Calls[SocialCalls::MyProfile.Method];
     RunFor(300);

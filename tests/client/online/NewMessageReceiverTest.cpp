@@ -93,6 +93,16 @@ TEST_F(NewMessageReceiverTest, AsksForMovesOfAnotherDeviceButNotAfterAnOwnTurn) 
     }
 }
 
+TEST_F(NewMessageReceiverTest, LoadsNoGameAnewFromAPlatformInTrouble) {
+    Download download;
+    platform.Faults.Failing = 100;
+    for (int number = 9; number < 30; ++number) {
+        Push({Text("x", number)});
+        RunFor(2);
+    }
+    EXPECT_EQ(download.times, 0);
+}
+
 TEST_F(NewMessageReceiverTest, KeepsTheOrderOfAGame) {
     Push({Text("9", 9), Text("8", 8)});
     EXPECT_EQ(heard, "8");

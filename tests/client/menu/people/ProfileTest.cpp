@@ -582,7 +582,9 @@ TEST_F(ProfileTest, SaysWhyThereIsNoneAndWhatHelps) {
         Promise<QString> RegisterOrLogin() override {
             return Problem.isEmpty() ? Resolved(Problem) : Rejected(Problem);
         }
+        Guid HalvexId() const override { return Id; }
         QString Problem;
+        Guid Id;
     } account;
     struct : ports::AccountManagementManager {
         void Show() override { Shown++; }
@@ -599,6 +601,7 @@ TEST_F(ProfileTest, SaysWhyThereIsNoneAndWhatHelps) {
               {"", "Profile/NotLoaded", "Generic/TryAgain", true}};
     for (const auto& [problem, text, button, canSignOut] : cases) {
         account.Problem = problem;
+        account.Id = canSignOut ? MirasId : Guid();
         people.Profile.backToOwn();
         if (!people.Profile.Page()->IsShown()) Open();
         loop.RunFor(0.1);
