@@ -11,7 +11,8 @@ namespace ulvar {
 FriendButtonsManager::FriendButtonsManager(Asks asks) : asks_(asks) {
     Friendships::Follow(this, [this] {
         ports::ProfileRepo::Instance().MyFriends().Always(Anywhere(), [this] {
-            if (!isBusy_) Show(person_);
+            // A button that rests stays off until the person is shown again.
+            if (!isBusy_ && relation_ != Relation::Asked) Show(person_);
         });
     });
 }

@@ -50,7 +50,8 @@ protected:
         bool hasBegunTurn = false;
     };
     struct Account : ports::HalvexIdentityManager {
-        Guid HalvexId() const override { return SeatId(0); }
+        Guid HalvexId() const override { return id; }
+        Guid id = SeatId(0);
     };
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const Question&) override { return questions.emplace_back(); }
@@ -458,15 +459,18 @@ TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {
         EXPECT_EQ(notices.last, Translate("Notifications/TurnUncertain"));
         EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn) << "so the game is downloaded anew";
 
-        // The turn is sent until the platform answers.
+        // The turn is sent until the platform answers, or until somebody else signs in who plays in the same game.
         notices.last.clear();
         const std::size_t sentBefore = hub.turns.size();
-        for (const bool isLost : {true, true, false}) {
+        for (int tries = 0; tries < 2; ++tries) {
             loop.RunFor(31);
-            isLost ? void(hub.replies.back().Reject()) : hub.Reply("", 7);
+            hub.replies.back().Reject();
         }
+        if (isAsked) downloads.onPlatform->AwaitingInputFromPlayers = {account.id = SeatId(1)};
         loop.RunFor(31);
-        EXPECT_EQ(hub.turns.size(), sentBefore + 3);
+        hub.Reply("Not your turn", 7);
+        loop.RunFor(31);
+        EXPECT_EQ(hub.turns.size(), sentBefore + (isAsked ? 2 : 3));
         EXPECT_EQ(notices.last, "") << "told twice";
     }
 }

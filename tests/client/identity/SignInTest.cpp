@@ -213,11 +213,13 @@ TEST_F(SignInTest, AFailureOverAnOldTokenIsRememberedWithThatToken) {
          },
          "Exit"},
         {"the clock is set back",
-         [](IdentityRoom& room) {
-             const DateTime later = FrameLoop::UtcNow() + TimeSpan::FromMinutes(1);
+         [&](IdentityRoom& room) {
+             const DateTime later = FrameLoop::UtcNow() + TimeSpan::FromMinutes(1000);
              room.Store.SaveToken({.RefreshToken = "refresh-me", .FailsSince = later});
+             room.Identity.AccessToken();
+             loop.RunFor(300);
          },
-         "Exit"}};
+         "Enter"}};
     web.Reply = trouble;
     for (const auto& [meanwhile, happens, panel] : cases) {
         SCOPED_TRACE(meanwhile);

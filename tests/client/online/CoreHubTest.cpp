@@ -32,6 +32,10 @@ TEST_F(CoreHubTest, OpensOneLineForAllCalls) {
     EXPECT_EQ(platform.Count.Connections, 1);
     EXPECT_EQ(identity.TokensAsked, 1);
 
+    // A platform in trouble is no longer asked, either.
+    platform.Faults.Failing = 100;
+    EXPECT_EQ(AskAndWait(), "Timeout");
+    platform.Faults.Failing = 0;
     hub.Logout();
     EXPECT_FALSE(hub.IsOnline());
     RunFor(120);
@@ -74,6 +78,15 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
     platform.Faults.RefusesWith = 0;
     EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
     EXPECT_TRUE(Until([&] { return returns == 1 && reports == 1; }, 5));
+
+    // It may also break while the platform is in trouble.
+    platform.Faults.Failing = 100;
+    EXPECT_EQ(AskAndWait(), "Timeout");
+    platform.Faults.RefusesWith = 503;
+    platform.CutAll();
+    RunFor(90);
+    platform.Faults = {};
+    EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
 }
 
 TEST_F(CoreHubTest, ComesBackWhenThePlatformSaysGoodbyeWithoutAReason) {
@@ -168,7 +181,10 @@ TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
     EXPECT_EQ(returns, 0);
     reports = 0;
     platform.Faults.Failing = 0;
+    int& questionsForMoves = platform.Count.Calls[GameCalls::RequestGameMessages.Method];
+    questionsForMoves = 0;
     RunFor(35);
+    EXPECT_EQ(questionsForMoves, 1);
     EXPECT_EQ(returns, 1);
     EXPECT_EQ(reports, 1);
     EXPECT_EQ(askAndTell(), "Not today");

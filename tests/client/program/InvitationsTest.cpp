@@ -212,19 +212,30 @@ TEST_F(InvitationsTest, WhoPlaysAgainAcceptsOnlyTheSameGame) {
 }
 
 TEST_F(InvitationsTest, WhoHasDeclinedOnAnotherDeviceCanPlayAgain) {
-    HostedGame& last = Invite();
-    last.SetReady(me);
-    last.Surrender(ben);
-    program->Menu.Screen.ReloadGame(last.State().Id, false);
-    loop.RunFor(5);
-    const Guid invitation = Invite().State().Id;
-    program->Menu.Running.Update();
-    loop.RunFor(1);
-    ASSERT_TRUE(program->Game.Bar.Text().contains("invites you to play again"));
-    platform->Server.Ask(me, GameCalls::CustomGameReply, {false, invitation});
-    Click("PlayAgain");
-    loop.RunFor(5);
-    EXPECT_EQ(platform->Server.Games.RunningGamesOf(me).size(), 1);
+    for (const bool isDeclined : {true, false}) {
+        SCOPED_TRACE(isDeclined ? "declined" : "only refused");
+        HostedGame& last = Invite();
+        last.SetReady(me);
+        last.Surrender(ben);
+        program->Menu.Screen.ReloadGame(last.State().Id, false);
+        loop.RunFor(5);
+        const Guid invitation = Invite().State().Id;
+        program->Menu.Running.Update();
+        loop.RunFor(1);
+        ASSERT_TRUE(program->Game.Bar.Text().contains("invites you to play again"));
+        if (isDeclined) {
+            platform->Server.Ask(me, GameCalls::CustomGameReply, {false, invitation});
+        } else {
+            platform->Server.On(
+                GameCalls::CustomGameReply,
+                [](const Guid&, const CustomGameReplySignal&) -> EmptySignal { throw std::runtime_error("Not now"); });
+        }
+        Click("PlayAgain");
+        loop.RunFor(5);
+        const std::vector<Guid> running = platform->Server.Games.RunningGamesOf(me);
+        EXPECT_EQ(running.size(), 1);
+        for (const Guid& id : running) platform->Server.Games.CallOff(id);
+    }
 }
 
 TEST_F(InvitationsTest, PlayingAgainMakesOneGameAndLeadsNobodyAway) {

@@ -525,6 +525,17 @@ TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
              Choose("EndTurn");
          },
          false},
+        {"played elsewhere, and the platform has not sent the moves here",
+         [&] {
+             playElsewhere();
+             platform->IsSlow = true;
+             NewMessageReceiver::AskForMissingMessages();
+             platform->AnswerAll(true);
+             platform->IsSlow = false;
+             loop.RunFor(2);
+             Choose("EndTurn");
+         },
+         false},
     };
     for (const auto& [what, end, isPlayedHere, question] : cases) {
         SCOPED_TRACE(what);

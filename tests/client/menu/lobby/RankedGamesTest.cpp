@@ -136,6 +136,11 @@ TEST_F(RankedGamesTest, TheOpenDialogCountsOnlyGamesThatAreStillToBeFound) {
     LetTomasWait(0, true);
     messages.HandleMessage(ports::LineIsBack(), false);
     EXPECT_FALSE(ranked.WantsFastGame());
+    for (const bool wants : {true, false}) {
+        Choose("FastGame");
+        messages.HandleMessage(ports::LineIsBack(), false);
+        EXPECT_EQ(ranked.WantsFastGame(), wants) << "the user has just changed it";
+    }
     Choose("Wait for 2 games");
     EXPECT_EQ(card.Known, std::pair(2, false));
     EXPECT_EQ(ranked.Commit(), "Wait for 2 games") << "the dialog may still be fading out";

@@ -526,7 +526,8 @@ TEST_F(ProfileTest, AnAccountCountsAsDeletedWhenItIsGone) {
         bool IsGone;
     } cases[]{{"refused", Rejected(BoolSignal()), false},
               {"not done", Resolved(BoolSignal(false)), false},
-              {"another device was faster", Rejected(BoolSignal()), true}};
+              {"another device was faster", Rejected(BoolSignal()), true},
+              {"another device was faster, and that is no error", Resolved(BoolSignal(false)), true}};
     for (const auto& [what, answer, isGone] : cases) {
         SCOPED_TRACE(what);
         people.Profile.Open();
