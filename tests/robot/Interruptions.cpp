@@ -38,6 +38,7 @@ QStringList Interruptions::Question() {
     QStringList question = robot_.Sees("ActionBar") ? TextsIn(robot_.Find("ActionBar")) : QStringList();
     question.removeOne(robot_.Behind().Game.Timer.Text());
     question.removeOne(Translate("Game/ClaimVictory"));
+    question.removeOne(Translate("Scoring/Rival"));
     return question;
 }
 

@@ -432,7 +432,8 @@ void Surprises::ChangePerson() {
         platform_.People.RevokeAll();
         platform_.CutAll();
         robot_.WaitFor([&] { return robot_.Sees("UserName"); }, 60);
-        if (!robot_.Sees("UserName")) return SignInAs(static_cast<int>(self_));
+        // The line may have been lost before, and is opened anew only now and then.
+        if (!robot_.Sees("UserName")) return ComeBack(true);
     } else {
         const auto isOut = [&] { return robot_.Behind().Identity.Identity.HalvexId().IsEmpty(); };
         Until("signed out", isOut, [&] {
