@@ -73,7 +73,10 @@ bool IsTurnOver(const HalvexMessageBase& message) {
 }  // namespace
 
 NewMessageReceiver::NewMessageReceiver() {
-    FrameLoop::Instance().EveryFrame(FrameStage::Messages, this, [this](double) {
+    FrameLoop::Instance().EveryFrame(FrameStage::Messages, this, [this, last = FrameLoop::UtcNow()](double) mutable {
+        // What has come while the device slept is read only now, and the user may end a turn at once.
+        const DateTime now = FrameLoop::UtcNow();
+        if (now - std::exchange(last, now) >= TimeSpan::FromSeconds(SecondsOfSleep)) AskForMissingMessages();
         if (!news_.empty()) HandOut();
     });
 }

@@ -18,6 +18,8 @@ public:
     static constexpr int MillisecondsOfFrame = 6;
     /// How often a missing message is asked for before its game is loaded anew.
     static constexpr int MostRequests = 5;
+    /// A longer time without a frame means that the device has slept.
+    static constexpr int SecondsOfSleep = 3;
 
     NewMessageReceiver();
 

@@ -93,6 +93,16 @@ TEST_F(NewMessageReceiverTest, AsksForMovesOfAnotherDeviceButNotAfterAnOwnTurn) 
     }
 }
 
+TEST_F(NewMessageReceiverTest, AsksForWhatHasComeWhileTheDeviceSlept) {
+    ASSERT_TRUE(Until([&] { return port.CaughtUp.IsResolved(); }));
+    asked.clear();
+    for (const double seconds : {0.5, 30.0}) {
+        loop.RunFrame(seconds);
+        EXPECT_EQ(port.CaughtUp.IsResolved(), seconds < 1);
+    }
+    EXPECT_TRUE(Until([&] { return asked == "8 "; }));
+}
+
 TEST_F(NewMessageReceiverTest, LoadsNoGameAnewFromAPlatformInTrouble) {
     Download download;
     platform.Faults.Failing = 100;
