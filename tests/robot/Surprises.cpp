@@ -75,6 +75,7 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
                             << "Lobbies could not be counted"
                             << "does not answer"
                             << "Signed out"
+                            << "Cancel"
                             << "No achievements"
                             << "No rewards"
                             << "The plan did not reach the platform"
