@@ -1,6 +1,7 @@
 #include "client/online/hub/CoreHub.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/core/Numbers.h"
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
@@ -22,8 +23,8 @@ QString HubUrl() { return Options<ConnectionOptions>().ApiSettings.CoreHub; }
 
 ports::HalvexIdentityManager& Identity() { return ports::HalvexIdentityManager::Instance(); }
 
-/// The first pause before a platform in trouble is asked again, and the longest after which calls still wait.
-constexpr double ShortestPause = 3, LongestPatience = 10;
+/// The first pause before a platform in trouble is asked again. During the second one, calls still wait.
+constexpr double ShortestPause = 3;
 
 bool IsTokenRefused(const QString& error) { return error.contains("Status Code: 401"); }
 
@@ -161,12 +162,14 @@ Promise<HubAnswer> CoreHub::AskForProfile() {
 void CoreHub::NoteTrouble(double pause) {
     if (!IsOnline() || trouble_.IsWaiting()) return;
     connecting_.emplace();
+    // A turn that ends now may be old when the platform hears of it.
+    if (MessageManager* port = MessageManager::InstanceOrNull()) port->CaughtUp = Rejected();
     AskUntilAnswered(pause);
 }
 
 void CoreHub::AskUntilAnswered(double pause) {
     trouble_ = FrameLoop::Instance().After(pause, this, [=, this] {
-        if (pause > LongestPatience) Settle({});
+        if (pause > ShortestPause) Settle({});
         AskUntilAnswered(std::clamp(2 * pause, ShortestPause, SecondsBetweenTries));
         AskForProfile().Done(this, [this] {
             if (!trouble_.IsWaiting()) return;

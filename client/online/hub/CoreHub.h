@@ -15,7 +15,8 @@ class NewMessageReceiver;
 ///
 /// A platform in trouble may fail at anything, also on an open connection. So after a failed call the hub asks for the
 /// own profile, which no account is refused. If that fails, too, or if a call gets no answer at all, failing calls
-/// count as lost until the platform answers that question. Then all goes on as after a lost connection.
+/// count as lost until the platform answers that question, and for some seconds new calls wait for that. Then all goes
+/// on as after a lost connection.
 class CoreHub : public QObject, public ports::Platform {
     Q_OBJECT
 
@@ -40,8 +41,8 @@ protected:
     void Close() override;
 
 private:
-    /// Opens the connection. The value of a rejection says why it can't be opened. Calls that come while it opens share
-    /// one promise.
+    /// Opens the connection. The value of a rejection says why it can't be opened. Calls that come while it opens, or
+    /// while the platform has just got into trouble, share one promise.
     Promise<QString> Connect();
     void AskForToken();
     void Open(const QString& token);

@@ -76,7 +76,8 @@ NewMessageReceiver::NewMessageReceiver() {
     FrameLoop::Instance().EveryFrame(FrameStage::Messages, this, [this, last = FrameLoop::UtcNow()](double) mutable {
         // What has come while the device slept is read only now, and the user may end a turn at once.
         const DateTime now = FrameLoop::UtcNow();
-        if (now - std::exchange(last, now) >= TimeSpan::FromSeconds(SecondsOfSleep)) AskForMissingMessages();
+        const bool hasSlept = now - std::exchange(last, now) >= TimeSpan::FromSeconds(SecondsOfSleep);
+        if (hasSlept && ports::Platform::Instance().IsOnline()) AskForMissingMessages();
         if (!news_.empty()) HandOut();
     });
 }
@@ -187,9 +188,9 @@ void NewMessageReceiver::Fill(const Guid& gameId, int first) {
     AskForMessages(gameId, first).Always(this, [this, gameId] {
         const auto asked = gaps_.find(gameId);
         if (asked == gaps_.end()) return;
-        asked->second.IsAskedFor = false;
+        const bool isCounted = std::exchange(asked->second.IsAskedFor, false);
         // A platform in trouble couldn't send the game anew either.
-        if (ports::Platform::IsAnswerLost()) asked->second.Requests--;
+        if (isCounted && ports::Platform::IsAnswerLost()) asked->second.Requests--;
     });
 }
 

@@ -164,6 +164,7 @@ TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
     platform.Faults.Failing = 100;
     EXPECT_EQ(askAndTell(), "Timeout");
     EXPECT_EQ(std::exchange(notices.Last, {}), lost);
+    EXPECT_FALSE(port.CaughtUp.IsResolved()) << "a turn that ends now may be an old one";
     // What is called for meanwhile waits, and a short trouble does no harm to it.
     const auto later = Ask();
     RunFor(1);
@@ -174,6 +175,7 @@ TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
     platform.Faults.Failing = 100;
     EXPECT_EQ(askAndTell(), "Timeout");
     hub.Report(SocialCalls::SignPrivacyPolicy, {});
+    EXPECT_EQ(AskAndWait(10), "Timeout") << "waits for too long";
     const int questions = platform.Count.Calls[SocialCalls::MyProfile.Method];
     RunFor(300);
     EXPECT_LE(platform.Count.Calls[SocialCalls::MyProfile.Method] - questions, 14);

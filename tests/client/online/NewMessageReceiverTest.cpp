@@ -111,6 +111,11 @@ TEST_F(NewMessageReceiverTest, LoadsNoGameAnewFromAPlatformInTrouble) {
         RunFor(2);
     }
     EXPECT_EQ(download.times, 0);
+
+    platform.Faults.Failing = 0;
+    RunFor(31);
+    for (int number = 30; number < 36; ++number) Push({Text("x", number)});
+    EXPECT_EQ(download.times, 1);
 }
 
 TEST_F(NewMessageReceiverTest, KeepsTheOrderOfAGame) {
