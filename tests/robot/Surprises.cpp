@@ -280,6 +280,8 @@ void Surprises::Press(QQuickItem& control) {
     platform_.Faults.Unanswered = platform_.Faults.Milliseconds = 0;
     // Whoever hears of no success tries again.
     if (fate == 0 && button && NameOf(*button) == name && IsInReach(Scene::Instance().Window(), *button)) {
+        // To give the same answer twice changes nothing.
+        std::erase_if(deeds_, [](const auto& deed) { return deed.first.first == "ReplyCompetition"; });
         robot_.Click(*button);
         AwaitAnswer();
     }
