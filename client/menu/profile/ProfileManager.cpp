@@ -36,7 +36,11 @@ void SignOut(const Promise<>& sent = Lifecycle::SendNotesAndPlans()) {
 }  // namespace
 
 ProfileManager::ProfileManager() {
-    connect(&friendship_, &FriendButtonsManager::done, this, &ProfileManager::Open);
+    connect(&friendship_, &FriendButtonsManager::done, this, [this] {
+        // The page keeps this person if the user's own profile doesn't come or the user leaves before.
+        friendship_.Show(Friendships::PersonOf(profile_));
+        Open();
+    });
     // The platform may have made a change although its answer was lost.
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         ports::ProfileRepo::Instance().MyProfile().Done(

@@ -575,6 +575,7 @@ TEST_F(ProfileTest, SaysWhenTheWayBackToTheOwnProfileIsCut) {
     platform.On(SocialCalls::MyProfile, [](const EmptySignal&) { return Rejected(AccountInfoSignal()); });
     people.Profile.Friendship()->remove();
     EXPECT_EQ(people.Profile.Described().Name, "Okon");
+    EXPECT_TRUE(people.Profile.Friendship()->CanAdd());
     EXPECT_EQ(dialogs.Last, Translate("Profile/NotLoaded"));
 }
 
