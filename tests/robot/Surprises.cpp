@@ -280,8 +280,6 @@ void Surprises::Press(QQuickItem& control) {
     platform_.Faults.Unanswered = platform_.Faults.Milliseconds = 0;
     // Whoever hears of no success tries again.
     if (fate == 0 && button && NameOf(*button) == name && IsInReach(Scene::Instance().Window(), *button)) {
-        // To give the same answer twice changes nothing.
-        std::erase_if(deeds_, [](const auto& deed) { return deed.first.first == "ReplyCompetition"; });
         robot_.Click(*button);
         AwaitAnswer();
     }
@@ -546,8 +544,8 @@ void Surprises::CheckDeeds(const QString& press) {
     // Lists and notes may fail at the same time.
     static const QRegularExpression otherDeed("loaded|notes");
     for (const auto& [deed, times] : deeds_) {
-        // One press can open several lobbies.
-        if (times > 1 && press != "FastJoin")
+        // One press can open several lobbies, and to give the same answer twice changes nothing.
+        if (times > 1 && press != "FastJoin" && deed.first != "ReplyCompetition")
             Fault(QString("%1 has led to %2 times the same %3").arg(press).arg(times).arg(deed.first));
         for (const QString& text : told_)
             if (text.contains(refusal) && !text.contains(otherDeed))

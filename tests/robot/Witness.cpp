@@ -48,8 +48,10 @@ std::vector<Witness::Fact> Witness::Facts(const Guid& person) const {
         }
         facts.push_back({"Who sits in the lobby", SeatsOf(lobby), SeatsOf(there)});
     }
+    ProfileManager& page = program.Menu.People.Profile;
     const std::pair<FriendButtonsManager*, Guid> windows[]{
-        {program.Menu.People.Profile.Friendship(), program.Menu.People.Profile.Profile().HalvexId},
+        // The page keeps the last person if somebody leaves it while it loads the next one.
+        {page.Friendship(), page.IsLoading() ? Guid() : page.Profile().HalvexId},
         {program.Menu.People.Card.Friendship(), program.Menu.People.Card.ShownFor()}};
     for (const auto& [buttons, other] : windows) {
         // Whoever has just been asked or removed can't be asked again at once.

@@ -36,11 +36,7 @@ void SignOut(const Promise<>& sent = Lifecycle::SendNotesAndPlans()) {
 }  // namespace
 
 ProfileManager::ProfileManager() {
-    connect(&friendship_, &FriendButtonsManager::done, this, [this] {
-        // The page keeps this person if the user's own profile doesn't come or the user leaves before.
-        friendship_.Show(Friendships::PersonOf(profile_));
-        Open();
-    });
+    connect(&friendship_, &FriendButtonsManager::done, this, &ProfileManager::Open);
     // The platform may have made a change although its answer was lost.
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         ports::ProfileRepo::Instance().MyProfile().Done(
@@ -60,6 +56,8 @@ void ProfileManager::Ask() {
 
 void ProfileManager::Fail(const QString& problem) {
     isLoading_ = false;
+    // The page keeps a person whose buttons may just have done their work.
+    friendship_.Show(Friendships::PersonOf(profile_));
     IsKnown() ? ShowNotice(problem) : void(problem_ = problem);
     Q_EMIT changed();
 }

@@ -23,8 +23,8 @@ QString HubUrl() { return Options<ConnectionOptions>().ApiSettings.CoreHub; }
 
 ports::HalvexIdentityManager& Identity() { return ports::HalvexIdentityManager::Instance(); }
 
-/// The first pause before a platform in trouble is asked again. During the second one, calls still wait.
-constexpr double ShortestPause = 3;
+/// The first pause before a platform in trouble is asked again, and the longest during which calls still wait.
+constexpr double ShortestPause = 3, LongestPatience = 6;
 
 bool IsTokenRefused(const QString& error) { return error.contains("Status Code: 401"); }
 
@@ -90,6 +90,7 @@ void CoreHub::CatchUp(bool isBack) {
     // the same lobby again. After a new sign-in the delayed reports are dropped.
     const auto reports = TakeDelayed();
     if (isBack) std::ranges::for_each(reports, [](const auto& send) { send(); });
+    if (MessageManager* port = MessageManager::InstanceOrNull()) port->CaughtUp = Resolved();
     news_.AskForMissingMessages();
     if (isBack) {
         FrameLoop::Instance().NextFrame(this,
@@ -169,8 +170,8 @@ void CoreHub::NoteTrouble(double pause) {
 
 void CoreHub::AskUntilAnswered(double pause) {
     trouble_ = FrameLoop::Instance().After(pause, this, [=, this] {
-        if (pause > ShortestPause) Settle({});
-        AskUntilAnswered(std::clamp(2 * pause, ShortestPause, SecondsBetweenTries));
+        if (pause > LongestPatience) Settle({});
+        AskUntilAnswered(std::clamp(1.2 * pause, ShortestPause, SecondsBetweenTries));
         AskForProfile().Done(this, [this] {
             if (!trouble_.IsWaiting()) return;
             trouble_.Cancel();

@@ -167,18 +167,18 @@ TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
     EXPECT_FALSE(port.CaughtUp.IsResolved()) << "a turn that ends now may be an old one";
     // What is called for meanwhile waits, and a short trouble does no harm to it.
     const auto later = Ask();
-    RunFor(1);
+    RunFor(11);
     platform.Faults.Failing = 0;
-    RunFor(5);
+    RunFor(6);
     EXPECT_EQ(*later, "Ann");
     EXPECT_EQ(std::exchange(returns, 0), 1);
     platform.Faults.Failing = 100;
     EXPECT_EQ(askAndTell(), "Timeout");
     hub.Report(SocialCalls::SignPrivacyPolicy, {});
-    EXPECT_EQ(AskAndWait(10), "Timeout") << "waits for too long";
+    EXPECT_EQ(AskAndWait(25), "Timeout") << "waits for too long";
     const int questions = platform.Count.Calls[SocialCalls::MyProfile.Method];
     RunFor(300);
-    EXPECT_LE(platform.Count.Calls[SocialCalls::MyProfile.Method] - questions, 14);
+    EXPECT_LE(platform.Count.Calls[SocialCalls::MyProfile.Method] - questions, 20);
     EXPECT_EQ(platform.Count.Connections, 1);
     EXPECT_EQ(returns, 0);
     reports = 0;
