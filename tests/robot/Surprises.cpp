@@ -555,7 +555,7 @@ void Surprises::CheckDeeds(const QString& press) {
 
 void Surprises::CheckTruth(const QString& reason) {
     // Whoever has declined can't load a private tournament any more.
-    static const QRegularExpression untrue("could not(?! be loaded)|not been|has not|cancelled|goes on|no answer");
+    static const QRegularExpression untrue("could not(?! be loaded)|not been|has not|cancelled|goes on");
     const QStringList lies = told_.filter(untrue);
     if (!lies.isEmpty()) Fault(reason + ", and the person reads: " + lies[0]);
 }

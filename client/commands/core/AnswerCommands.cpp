@@ -258,7 +258,7 @@ void Send(const SentTurn& turn) {
     };
     const Promise<GameCommandReplySignal> answer = ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal);
     MessageManager::Instance().LastTurn = TurnOnItsWay{turn.Signal.GameId, answer};
-    MessageManager::Instance().AwaitsTimesOf = turn.Signal.GameId;
+    MessageManager::Instance().AwaitsTimesOf = turn.PlayedIn;
     WaitForPlatform(answer, Translate("Generic/SendingTurn"), turn.Signal.GameId)
         .Done([=](const GameCommandReplySignal& reply) {
             if (!reply.Error.value_or("").empty()) return fail(reply, true);

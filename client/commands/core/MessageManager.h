@@ -47,8 +47,8 @@ public:
     /// Resolved unless the platform may have moves that are missing here, such as the user's own from another device. A
     /// turn that ends meanwhile is compared with the platform's game first.
     Promise<> CaughtUp = Resolved();
-    /// The game in which a turn was sent whose new times are still to come from the platform.
-    Guid AwaitsTimesOf;
+    /// The copy of a game from which a turn was sent whose new times are still to come from the platform.
+    std::weak_ptr<Game> AwaitsTimesOf;
     /// Grows with each answer that a player on this device gives to a question of the game, so that an undo point can
     /// tell whether anything has been done since.
     int NumAnswers = 0;

@@ -66,7 +66,7 @@ bool IsTurnOver(const HalvexMessageBase& message) {
     const bool hasNewTimes = dynamic_cast<const NotifyGameTurnTimeInfo*>(&message);
     if (!hasNewTimes || !game || game->Data->Id != message.GameId) return false;
     MessageManager& port = MessageManager::Instance();
-    const bool areExpected = std::exchange(port.AwaitsTimesOf, {}) == message.GameId;
+    const bool areExpected = std::exchange(port.AwaitsTimesOf, {}).lock() == game->Data;
     return !areExpected && !port.IsSendingTurnOf(message.GameId) && IsAwaited(*game->Data, OwnId());
 }
 

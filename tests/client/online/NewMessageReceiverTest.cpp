@@ -85,8 +85,9 @@ TEST_F(NewMessageReceiverTest, AsksForMovesOfAnotherDeviceButNotAfterAnOwnTurn) 
     times.GameId = game;
     times.Quotas.emplace();
     times.PlayerDueTimes.emplace();
-    port.AwaitsTimesOf = game;
-    for (const char* expected : {"", "8 "}) {
+    const GamePtr shown = games.CurrentGame().Data, left = std::make_shared<Game>();
+    for (const auto& [sentFrom, expected] : {std::pair{shown, ""}, {GamePtr(), "8 "}, {left, "8 8 "}}) {
+        port.AwaitsTimesOf = sentFrom;
         platform.Push(identity.HalvexId(), times);
         Push({});
         EXPECT_EQ(asked, expected);
