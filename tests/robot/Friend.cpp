@@ -172,6 +172,8 @@ void Friend::Rename(const QString& name) {
         GoTo("Menuperson");
         // What was typed the last time may still stand there.
         if (isCalledSo() || (!robot_.Sees("NewName") && !Walk({"ChangeName"}))) return false;
+        // The profile that comes only now may have the name already.
+        if (!robot_.Sees("NewName")) return false;
         robot_.Write("NewName", name);
         return Walk({"SaveName"});
     });
@@ -235,7 +237,7 @@ void Friend::GiveUp(const QString& game) {
 // The account
 
 void Friend::DeleteAccount() {
-    const auto isGone = [&] { return robot_.Behind().Menu.People.Profile.Profile().HalvexId.IsEmpty(); };
+    const auto isGone = [&] { return !robot_.Behind().Menu.People.Profile.HasAccount(); };
     GoTo("Menuperson");
     robot_.Wait(2);
     Try("an account that is gone", isGone, [&] {
