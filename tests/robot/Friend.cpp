@@ -30,7 +30,8 @@ Friend::Friend(Robot& robot, bool isLineBad) : Guest(robot) {
                             << "This account has been deleted"
                             << "Signed out";
     if (!isLineBad) return;
-    Robot::ExpectedWarnings << "Cannot ask which pictures have changed"
+    Robot::ExpectedWarnings << "Timeout"
+                            << "Cannot ask which pictures have changed"
                             << "Error in ExecuteNextRequest: RequestEndTurnCommand"
                             << "Missing messages cannot be asked for"
                             << "of a game is missing"
@@ -172,8 +173,8 @@ void Friend::Rename(const QString& name) {
         GoTo("Menuperson");
         // What was typed the last time may still stand there.
         if (isCalledSo() || (!robot_.Sees("NewName") && !Walk({"ChangeName"}))) return false;
-        // The profile that comes only now may have the name already.
-        if (!robot_.Sees("NewName")) return false;
+        // A message may lie over it, and the profile that comes only now may have the name already.
+        if (!robot_.Reaches("NewName")) return false;
         robot_.Write("NewName", name);
         return Walk({"SaveName"});
     });
