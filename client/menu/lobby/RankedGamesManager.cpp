@@ -108,6 +108,7 @@ void RankedGamesManager::UpdateQueues() {
 void RankedGamesManager::ExpectFastGame(bool isWaiting) {
     question_.Begin();
     known_.IsFast = isWaiting;
+    if (isWaiting) leaving_.Begin();
 }
 
 void RankedGamesManager::Know(const Wishes& wishes) {
@@ -137,6 +138,8 @@ void RankedGamesManager::Init(bool automatic) {
 }
 
 void RankedGamesManager::Show(const Wishes& wishes) {
+    // Another answer may be on its way. What it changes counts from here.
+    known_ = wishes;
     games_.SetValueWithoutNotify(wishes.Games);
     wantsFast_ = wishes.IsFast;
     Q_EMIT changed();
@@ -172,6 +175,7 @@ void RankedGamesManager::submit() {
     const int games = games_.Value();
     const bool isFast = wantsFast_;
     ExpectFastGame(isFast);
+    wish_.Begin();
     ports::Platform& platform = ports::Platform::Instance();
     JoinQueueSignal join;
     join.GameRequestCount = games;
@@ -187,22 +191,22 @@ void RankedGamesManager::submit() {
     WhenAllEnd({platform.Call(MatchMakingCalls::FastQueue, BoolSignal(isFast)),
                 games > 0 ? platform.Call(MatchMakingCalls::JoinQueue, join)
                           : platform.Call(MatchMakingCalls::CancelMatchMaking, leave)})
-        .Fail(Anywhere(),
+        .Fail(wish_,
               [=, this] {
                   // Only the answers may have been lost, so the platform is asked what it knows.
                   const auto fail = [] { ShowNotice(Translate("RankedGames/NotLoaded")); };
-                  Ask().Fail(Anywhere(), fail).Done(Anywhere(), [=, this](const Wishes& now) {
+                  Ask().Fail(wish_, fail).Done(wish_, [=, this](const Wishes& now) {
                       ports::OnlinePlayManager& list = ports::OnlinePlayManager::Instance();
                       list.Update();
-                      list.Loading().Fail(Anywhere(), fail).Done(Anywhere(), [=, this] {
+                      list.Loading().Fail(wish_, fail).Done(wish_, [=, this] {
                           // The user has been told of a game that was found meanwhile, and no longer waits for it.
                           const bool isNoted = now == Wishes{games, isFast};
                           if (isNoted || toldGames_.size() == toldBefore) tell(isNoted);
                       });
                   });
               })
-        .Done(Anywhere(), [=, this] {
-            Ask().Fail(Anywhere(), [=] { tell(true); }).Done(Anywhere(), [=](const Wishes& now) {
+        .Done(wish_, [=, this] {
+            Ask().Fail(wish_, [=] { tell(true); }).Done(wish_, [=](const Wishes& now) {
                 // If a game was found at once, the user no longer waits, and is told of the game instead.
                 if (isFast ? now.IsFast : games > 0 ? now.Games > 0 : true) tell(true);
             });
@@ -225,7 +229,7 @@ void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
     }
     if (!known_.IsFast && !ports::Platform::Instance().IsOnline()) return;
     hasLeftFastQueue_ = hasLeftFastQueue_ || known_.IsFast;
-    ports::Platform::Instance().Report(MatchMakingCalls::FastQueue, BoolSignal(false));
+    ports::Platform::Instance().Report(MatchMakingCalls::FastQueue, BoolSignal(false), leaving_);
     UpdateQueues();
 }
 

@@ -73,6 +73,10 @@ private:
     bool hasLeftFastQueue_ = false;
     /// The latest request. Answers to earlier ones are dropped.
     Visit question_;
+    /// The latest wish. Users aren't told what becomes of earlier ones.
+    Visit wish_;
+    /// The report that the fast queue was left. It holds until the user waits for a fast game again.
+    Visit leaving_;
 };
 
 }  // namespace ulvar

@@ -43,8 +43,8 @@ bool MaySomebodyWait() {
 // Opening the connection
 
 Promise<QString> CoreHub::Connect() {
-    if (IsOnline() && !(connecting_ && trouble_.IsWaiting())) return Resolved(QString());
     if (connecting_) return *connecting_;
+    if (IsOnline()) return Resolved(QString());
     if (HubUrl().isEmpty()) return Rejected(QStringLiteral("Offline"));
     const Deferred<QString> pending = connecting_.emplace();
     retry_.Cancel();
@@ -80,22 +80,23 @@ void CoreHub::OnOpened() {
     const bool isBack = std::exchange(hadLine_, true);
     Db::LogInfo((isBack ? "The hub is open again: " : "The hub is open: ") + HubUrl());
     if (!isBack) delays_ = DrawDelays();
+    isComingBack_ = false;
     CatchUp(isBack);
-    Settle({});
     Q_EMIT connected();
 }
 
 void CoreHub::CatchUp(bool isBack) {
-    // Reports that the loss has delayed, such as leaving a lobby, are sent before the waiting calls, which may enter
-    // the same lobby again. After a new sign-in the delayed reports are dropped.
-    const auto reports = TakeDelayed();
-    if (isBack) std::ranges::for_each(reports, [](const auto& send) { send(); });
+    // Delayed reports, such as leaving a lobby, are sent before the waiting calls, which may enter the same lobby
+    // again.
+    const std::optional<Deferred<QString>> waiting = std::exchange(connecting_, {});
+    SendDelayed();
     if (MessageManager* port = MessageManager::InstanceOrNull()) port->CaughtUp = Resolved();
     news_.AskForMissingMessages();
     if (isBack) {
         FrameLoop::Instance().NextFrame(this,
                                         [] { ports::LPManager::Instance().HandleMessage(ports::LineIsBack(), false); });
     }
+    if (waiting) waiting->Resolve();
 }
 
 // Losing the connection
@@ -176,7 +177,6 @@ void CoreHub::AskUntilAnswered(double pause) {
             if (!trouble_.IsWaiting()) return;
             trouble_.Cancel();
             CatchUp(true);
-            Settle({});
         });
     });
 }

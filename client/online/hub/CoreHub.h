@@ -52,7 +52,7 @@ private:
     /// Ends the attempt to open the connection: with an error, or without one if the connection is open.
     void Settle(const std::optional<QString>& error);
     void TryNowAndThen();
-    /// Does and asks for what was missed without the platform.
+    /// Does and asks for what was missed without the platform, and lets the waiting calls go.
     void CatchUp(bool isBack);
     Promise<HubAnswer> AskForProfile();
     /// Counts failing calls as lost from now on, and goes on as after a lost connection once the platform answers.

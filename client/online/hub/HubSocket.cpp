@@ -3,6 +3,7 @@
 #include "client/core/Guard.h"
 #include "client/core/Options.h"
 
+#include <sys/socket.h>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QNetworkRequest>
@@ -23,6 +24,15 @@ QByteArray ToText(const QJsonObject& message) { return QJsonDocument(message).to
 QString WhyRefused(const QString& error) {
     const auto status = QRegularExpression("status code: (\\d+)").match(error);
     return status.hasMatch() ? "Status Code: " + status.captured(1) : error;
+}
+
+/// Ends a connection whose other end has fallen silent. The device drops what it still holds for it: those calls are
+/// given up, and must not arrive later, when they have been made again.
+void Reset(QWebSocket& socket) {
+    constexpr linger dropAtOnce{.l_onoff = 1, .l_linger = 0};
+    const auto* connection = socket.findChild<QAbstractSocket*>();
+    if (connection) setsockopt(connection->socketDescriptor(), SOL_SOCKET, SO_LINGER, &dropAtOnce, sizeof dropAtOnce);
+    socket.abort();
 }
 
 }  // namespace
@@ -156,7 +166,11 @@ void HubSocket::Hear(const QJsonObject& message) {
 void HubSocket::Watch() {
     const double now = FrameLoop::Instance().Now();
     if (!IsOpen()) return End("The platform has not answered");
-    if (now - lastHeard_ >= SecondsOfSilence) return End("The platform has fallen silent");
+    if (now - lastHeard_ >= SecondsOfSilence) {
+        socket_.disconnect(this);
+        Reset(socket_);
+        return End("The platform has fallen silent");
+    }
     if (now - lastSaid_ >= SecondsBetweenPings - 1) Say(ToText({{"type", Ping}}));
     watching_.Cancel();
     watching_ = FrameLoop::Instance().After(SecondsBetweenPings / 3, this, [this] { Watch(); });

@@ -39,6 +39,8 @@ std::function<std::any()> AwaitedDeeds::Begin(const std::string& deed, std::any 
 
 void ports::Platform::Logout() {
     open_.End([this] { Close(); });
+    // Another account may sign in next.
+    delayed_ = {};
 }
 
 }  // namespace ulvar

@@ -4,6 +4,7 @@
 #include "client/ports/Port.h"
 #include "rules/protocol/Signal.h"
 
+#include <QCoreApplication>
 #include <QScopedValueRollback>
 #include <QString>
 #include <any>
@@ -133,11 +134,12 @@ public:
     }
 
     /// Sends something that needs no reply, such as which messages were read. Without an answer, it is sent again
-    /// later.
+    /// later, as long as the owner lives.
     template <class Sent, class Reply>
-    void Report(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal) {
-        Call(call, signal).Fail([=, this](const Reply& reply) {
-            if (!HasRefused(reply)) delayed_.push_back([=, this] { Report(call, signal); });
+    void Report(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal,
+                const QObject* owner = qApp) {
+        Call(call, signal).Fail(owner, [=, this](const Reply& reply) {
+            if (!HasRefused(reply)) delayed_.Done(owner, [=, this] { Report(call, signal, owner); });
         });
     }
 
@@ -156,15 +158,16 @@ protected:
         request.Reply.Error = "Offline";
         return Rejected();
     }
-    /// Takes the reports that the platform has not answered, to send them again or to drop them.
-    std::vector<std::function<void()>> TakeDelayed() { return std::exchange(delayed_, {}); }
+    /// Sends the reports again that the platform has not answered.
+    void SendDelayed() { std::exchange(delayed_, {}).Resolve(); }
 
 private:
     static inline bool isAnswerLost_ = false;
 
     OpenCalls open_;
     AwaitedDeeds deeds_;
-    std::vector<std::function<void()>> delayed_;
+    /// Resolves when the platform answers again.
+    Deferred<> delayed_;
 };
 
 }  // namespace ports

@@ -2,7 +2,11 @@
 #include "tests/client/online/OnlineTest.h"
 #include "tests/support/platform/GameHash.h"
 
+#include <netinet/tcp.h>
+#include <unistd.h>
 #include <QJsonDocument>
+#include <QTcpServer>
+#include <QTcpSocket>
 
 namespace ulvar {
 namespace {
@@ -87,6 +91,46 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
     RunFor(90);
     platform.Faults = {};
     EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
+}
+
+TEST_F(CoreHubTest, SendsReportsWithTheFirstConnectionOfTheSameAccount) {
+    int reports = 0;
+    platform.On(SocialCalls::SignPrivacyPolicy,
+                [&](const Guid&, const SignPrivacyPolicySignal&) { return reports++, EmptySignal(); });
+    for (const bool signsOut : {false, true}) {
+        platform.Faults.RefusesWith = 503;
+        hub.Report(SocialCalls::SignPrivacyPolicy, {});
+        RunFor(2);
+        if (signsOut) hub.Logout();
+        platform.Faults.RefusesWith = 0;
+        EXPECT_EQ(AskAndWait(), "Ann");
+        RunFor(2);
+        EXPECT_EQ(std::exchange(reports, 0), signsOut ? 0 : 1);
+        hub.Logout();
+    }
+}
+
+/// Otherwise the device would go on sending, and what was given up and done again would arrive twice.
+TEST_F(CoreHubTest, ResetsALineThatHasFallenSilent) {
+    QTcpServer lines;
+    ASSERT_TRUE(lines.listen(QHostAddress::LocalHost));
+    QWebSocketServer server("silent", QWebSocketServer::NonSecureMode);
+    Options<ConnectionOptions>().ApiSettings.CoreHub = "http://127.0.0.1:" + QString::number(lines.serverPort());
+    const auto end = Ask();
+    ASSERT_TRUE(Until([&] { return lines.hasPendingConnections(); }));
+    QTcpSocket* socket = lines.nextPendingConnection();
+    const int line = dup(static_cast<int>(socket->socketDescriptor()));
+    server.handleConnection(socket);
+    ASSERT_TRUE(Until([&] { return server.hasPendingConnections(); }));
+    const std::unique_ptr<QWebSocket> peer(server.nextPendingConnection());
+    peer->sendTextMessage("{}\x1e");
+    ASSERT_TRUE(Until([&] { return hub.IsOnline(); }));
+    ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }, HubSocket::SecondsOfSilence + 6));
+    tcp_info info{};
+    socklen_t size = sizeof info;
+    getsockopt(line, SOL_TCP, TCP_INFO, &info, &size);
+    EXPECT_EQ(info.tcpi_state, TCP_CLOSE);
+    close(line);
 }
 
 TEST_F(CoreHubTest, ComesBackWhenThePlatformSaysGoodbyeWithoutAReason) {

@@ -26,6 +26,7 @@ public:
     }
 
     bool Online = true;
+    using Platform::SendDelayed;
 
     template <class Sent, class Reply>
     void On(const HubCall<Sent, Reply>& call, std::type_identity_t<std::function<Promise<Reply>(const Sent&)>> answer) {

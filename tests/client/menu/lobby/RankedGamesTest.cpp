@@ -194,6 +194,42 @@ TEST_F(RankedGamesTest, WhoeverLooksAwayLeavesTheFastQueueOnly) {
     }
 }
 
+TEST_F(RankedGamesTest, TheReportOfLeavingEndsWhenTheUserWaitsAgain) {
+    for (const bool waitsAgain : {true, false}) {
+        SCOPED_TRACE(waitsAgain);
+        platform.Take(MatchMakingCalls::FastQueue);
+        platform.Server.Ask(platform.Self.Id, MatchMakingCalls::FastQueue, BoolSignal(true));
+        ranked.UpdateQueues();
+        const Deferred<EmptySignal> answer;
+        platform.On(MatchMakingCalls::FastQueue, [&](const auto&) { return answer; });
+        ranked.FollowWindow(Qt::ApplicationInactive);
+        ranked.FollowWindow(Qt::ApplicationActive);
+
+        platform.Take(MatchMakingCalls::FastQueue);
+        Open();
+        if (!waitsAgain) Choose("FastGame");
+        Choose("WaitForGames");
+        platform.Server.Ask(platform.Self.Id, MatchMakingCalls::FastQueue, BoolSignal(true));
+        EmptySignal lost;
+        lost.Error = "Timeout";
+        answer.Reject(lost);
+        platform.SendDelayed();
+        ranked.UpdateQueues();
+        EXPECT_EQ(card.Known.second, waitsAgain);
+    }
+}
+
+TEST_F(RankedGamesTest, TheDialogCountsEachGameOnceWhenTheLineComesBackMeanwhile) {
+    std::vector<Deferred<MatchMakingRequestInfoSignal>> answers;
+    platform.On(MatchMakingCalls::MatchMakingRequestInfo, [&](const auto&) { return answers.emplace_back(); });
+    Open();
+    messages.HandleMessage(ports::LineIsBack(), false);
+    MatchMakingRequestInfoSignal two;
+    two.MatchMakingQueueRequest.emplace().RequestedGamesCount = 2;
+    for (const auto& answer : answers) answer.Resolve(two);
+    EXPECT_EQ(ranked.Commit(), "Wait for 2 games");
+}
+
 TEST_F(RankedGamesTest, EveryRefusalIsSaidAndTheCardShowsWhatIsTrue) {
     platform.Refused = "MatchMakingRequestInfo";
     Open();
@@ -227,6 +263,18 @@ TEST_F(RankedGamesTest, EveryRefusalIsSaidAndTheCardShowsWhatIsTrue) {
     Open();
     for (const char* button : {"MoreGames", "WaitForGames"}) Choose(button);
     EXPECT_EQ(notices.Last, "We tell you as soon as an opponent is found.");
+
+    // What becomes of a wish isn't told any more after the next one.
+    const Deferred<EmptySignal> answer;
+    platform.On(MatchMakingCalls::JoinQueue, [&](const auto&) { return answer; });
+    Open();
+    for (const char* button : {"MoreGames", "WaitForGames"}) Choose(button);
+    platform.Take(MatchMakingCalls::JoinQueue);
+    Open();
+    for (const char* button : {"MoreGames", "WaitForGames"}) Choose(button);
+    notices.Last.clear();
+    answer.Reject();
+    EXPECT_EQ(notices.Last, "");
 }
 
 }  // namespace
