@@ -92,8 +92,7 @@ Surfaces::Surfaces(QQuickWindow& window) {
     const QRectF all({}, QSizeF(window.size()));
     Add(*window.contentItem(), all);
     std::ranges::reverse(stops_);
-    dialog_ = FindDialog(all, false);
-    cover_ = FindDialog(all, true);
+    dialog_ = FindDialog(all);
 }
 
 void Surfaces::Add(QQuickItem& item, QRectF seen, bool isOpen, bool isLeaving) {
@@ -116,15 +115,14 @@ void Surfaces::Add(QQuickItem& item, QRectF seen, bool isOpen, bool isLeaving) {
     surfaces_.push_back({&item, seen & RoomOf(item), isLeaving});
 }
 
-/// Finds the front modal that either covers the whole window or keeps the keyboard for itself. The layer of Qt's
-/// drop-down lists doesn't count, because a list belongs to the modal below it.
-Modal* Surfaces::FindDialog(QRectF window, bool mayHaveHoles) const {
+/// Finds the front modal that either covers the whole window, maybe with holes for the mouse, or keeps the keyboard for
+/// itself. The layer of Qt's drop-down lists doesn't count, because a list belongs to the modal below it.
+Modal* Surfaces::FindDialog(QRectF window) const {
     // A panel that is moving lies up to this far from its place.
     constexpr double Way = 32;
     const QRectF most = window.adjusted(Way, Way, -Way, -Way);
     const auto covers = [&](const Surface& surface) {
-        return surface.Seen.contains(most) && !surface.IsLeaving &&
-               (mayHaveHoles || !surface.Item->containmentMask()) && !surface.Item->inherits("QQuickOverlay");
+        return surface.Seen.contains(most) && !surface.IsLeaving && !surface.Item->inherits("QQuickOverlay");
     };
     const auto cover = std::ranges::find_if(surfaces_, covers);
     const Modal* around = cover == surfaces_.end() ? nullptr : Modal::Around(cover->Item);

@@ -43,8 +43,6 @@ public:
     const std::vector<Modal*>& Open() const { return open_; }
     /// The open modal that keeps the keyboard from everything below it; null when there is none.
     Modal* Dialog() const { return dialog_; }
-    /// The dialog, or a modal in front of it that covers the window except for holes, such as the tutorial's guide.
-    Modal* Cover() const { return cover_; }
     /// Whether an open modal covers the item.
     bool IsBelowAnother(const QQuickItem& item) const;
 
@@ -61,14 +59,13 @@ private:
 
     /// Adds an item and everything in it. Items of an open modal count even while the modal still fades in.
     void Add(QQuickItem& item, QRectF seen, bool isOpen = false, bool isLeaving = false);
-    Modal* FindDialog(QRectF window, bool mayHaveHoles) const;
+    Modal* FindDialog(QRectF window) const;
     const QQuickItem* WhoCovers(const QQuickItem& item) const;
 
     std::vector<Surface> surfaces_;
     std::vector<QQuickItem*> stops_;
     std::vector<Modal*> open_;
     Modal* dialog_ = nullptr;
-    Modal* cover_ = nullptr;
 };
 
 /// The middle of an item, in the window's coordinates.

@@ -267,14 +267,14 @@ bool Gate::Settle() {
     }
     QQuickItem* hint = dialog_ && dialog_->KeepsKeys() ? dialog_.get() : nullptr;
     Scene::Instance().Theme().setProperty("hint", QVariant::fromValue(hint));
-    Modal* fresh = NoteOpen(surfaces);
+    Modal* fresh = NoteOpen(surfaces.Open());
     if (fresh) NoteArrival(*fresh);
     QQuickItem* chosen = focus_.GetCurrentSelected();
     if (fresh && !IsIn(fresh, chosen)) interrupted_ = HasJustCome(fresh) ? chosen : nullptr;
     if ((!fresh || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 
     // While the focus is on a page that still loads, only an item of this page can get it.
-    Modal* on = fresh ? fresh : surfaces.Cover() ? surfaces.Cover() : Modal::AwaitingItems(chosen);
+    Modal* on = fresh ? fresh : dialog_ ? dialog_.get() : Modal::AwaitingItems(chosen);
     QQuickItem* next = focus_.FindStart(surfaces, on);
     // Without a frame, the user wouldn't see what the space bar presses. A panel that has just opened may have only its
     // cross yet.
@@ -314,14 +314,14 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     return isAdmitted && (goesOnBelow || !surfaces.IsBelowAnother(*chosen));
 }
 
-Modal* Gate::NoteOpen(const Surfaces& surfaces) {
+Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
     const auto before = std::exchange(open_, {});
     Modal* fresh = nullptr;
-    for (Modal* modal : surfaces.Open()) {
+    for (Modal* modal : open) {
         const bool isKnown = std::ranges::any_of(
             before, [=](const Shown& shown) { return shown.Item == modal && shown.Occasion == modal->Occasion(); });
-        // A modal that opens below a cover gets the focus when the cover closes.
-        if (!isKnown && surfaces.Cover() && !surfaces.Cover()->Admits(*modal)) continue;
+        // A modal that opens below a dialog gets the focus when the dialog closes.
+        if (!isKnown && !IsAdmitted(*modal)) continue;
         if (!isKnown && !fresh) fresh = modal;
         open_.push_back({modal, modal->Occasion()});
     }

@@ -84,7 +84,7 @@ private:
     bool Settle();
     void GiveFocus(QQuickItem& next);
     /// Remembers which modals are open. Returns the front one of those that have opened since the last call, or null.
-    Modal* NoteOpen(const Surfaces& surfaces);
+    Modal* NoteOpen(const std::vector<Modal*>& open);
     void Forget(Modal& closed, bool wasLeft);
     bool IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const;
     void FollowQuestion();

@@ -314,9 +314,6 @@ void Steering::TakePress(QKeyEvent& press) {
     }
     QQuickItem* mint = isLeading || !IsEnter(press) ? nullptr : answers.Commit();
     if (mint) return Press(*mint, press);
-    const bool isOfGame = ports::GameKeys::IsThere() && ports::GameKeys::Instance().Hear(press);
-    // If the game uses Enter, as in a lesson, the user goes on by keys.
-    if (isOfGame) return InputTypeHelper::Instance().TakeKeys();
     if (IsOnOpeningPanel(selected) || (!isLeading && !IsEnter(press))) return;
     if (QQuickItem* start = focus_.FindStart(surfaces)) focus_.GoTo(start);
 }

@@ -170,12 +170,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (dialog) return false;
 
     if (key == Qt::Key_Escape) return GoBack(bar_.IsSelecting()), true;
-    if (ports::Lessons().InTutorial()) {
-        if (key != Qt::Key_Space && key != Qt::Key_Return && key != Qt::Key_Enter) return false;
-        ports::Lessons().ClickAdvanceTutorial();
-        return true;
-    }
-    if (IsForWords()) return false;
+    if (ports::Lessons().InTutorial() || IsForWords()) return false;
     // Exchanges and undo aren't possible at an earlier moment.
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     const bool undoes = key == Qt::Key_Z || key == Qt::Key_Y;

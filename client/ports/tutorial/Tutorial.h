@@ -110,8 +110,6 @@ public:
     virtual int FocusPlayerIndex() const { return 0; }
     /// The number to which the player must set the exchange's counter; 0 when any number is allowed.
     virtual int AllowedIncreaseExchangeValue() const { return 0; }
-    /// Goes on after the guide's text has been read, as the space key does.
-    virtual void ClickAdvanceTutorial() {}
 
     /// Ends the tutorial and removes everything that it shows.
     virtual void Reset() {}

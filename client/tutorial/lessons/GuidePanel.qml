@@ -119,12 +119,15 @@ Panel {
     }
     MouseArea {
         readonly property real radius: root.radius
+        // Enter goes on without a frame, too, as the hint says.
+        readonly property bool visualFocus: activeFocus
         objectName: "Guide"
         anchors.fill: parent
         visible: root.dialog.canContinue
         activeFocusOnTab: true
+        ControllerSelectable.onSubmitted: root.dialog.proceed()
         onClicked: mouse => root.goOn(Qt.point(mouse.x, mouse.y))
 
-        FocusRing { shown: parent.activeFocus }
+        FocusRing { shown: Theme.led && parent.activeFocus }
     }
 }

@@ -3,7 +3,8 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Tutorial
 
-/// The guide over the game's screen: the panel and the pointer. While the learner reads, nothing else takes clicks.
+/// The guide over the game's screen: the panel and the pointer. While the learner reads, nothing else takes keys or
+/// clicks.
 Modal {
     id: root
     required property TutorialManager manager
@@ -13,6 +14,9 @@ Modal {
     anchors.fill: parent
     // A task is done elsewhere on the screen, so the guide doesn't take the keys then.
     open: dialog.tweener.open && (dialog.blocksScreen || dialog.hasYes)
+    onCancelled: manager.openMenu()
+    // Who leaves the lesson has no use for its menu.
+    onScreenLeft: {}
     // The focus of the keyboard begins on the button to go on, so that no other button is pressed by chance.
     commitFirst: true
     // With each step and each text the focus begins anew.

@@ -76,6 +76,8 @@ bool TutorialManager::isOnWayOut(const QPointF& place) const {
     });
 }
 
+void TutorialManager::openMenu() { ports::GameScreen().ToMenuView(); }
+
 // The start of a lesson
 
 GamePtr TutorialManager::LoadGame(int number) const {

@@ -37,7 +37,6 @@ public:
     void Happened(Step step, const StepSubject& subject) override;
     int FocusPlayerIndex() const override { return static_cast<int>(focus_); }
     int AllowedIncreaseExchangeValue() const override { return Steps.AwaitedNumber(); }
-    void ClickAdvanceTutorial() override { Dialog.proceed(); }
     void OnCommand(const ICommand& command) override;
     Promise<> WaitForIncomePhaseBlock() override { return IncomePhase.Pass(); }
     Promise<> WaitForVessaPhaseBlock() override { return VessaPhase.Pass(); }
@@ -45,6 +44,7 @@ public:
     bool HoldsPhase() const override { return IncomePhase.IsSet() || VessaPhase.IsSet(); }
 
     Q_INVOKABLE bool isOnWayOut(const QPointF& place) const;
+    Q_INVOKABLE void openMenu();
 
     // The course of a lesson
     Promise<> StartTutorial(int number) override;

@@ -178,6 +178,58 @@ TEST_F(ChaptersTest, TheCrossOfAPanelOverTheMenusButtonOpensTheMenu) {
     }
 }
 
+TEST_F(ChaptersTest, KeysReachOnlyTheGuideWhileSheSpeaks) {
+    InputTypeHelper& input = program.Foundation.Input;
+    const auto click = [&](const char* part) { return [=, this] { Click(part); }; };
+    const auto press = [&](Qt::Key key) { return [=, this] { Press(key); }; };
+    const auto hold = [&](const Gamepad& pad) {
+        return [=, this, &input] {
+            input.Pad() = pad;
+            loop.RunFrame();
+            input.Pad() = {};
+            loop.RunFor(1);
+        };
+    };
+    const auto button = [&](Gamepad::Button name) {
+        Gamepad pad;
+        pad.Press(name);
+        return hold(pad);
+    };
+    Gamepad push;
+    push.Stick = {1, 0};
+    const std::array<std::function<void()>, 3> hands[] = {
+        {press(Qt::Key_Tab), press(Qt::Key_Escape), press(Qt::Key_Return)},
+        {press(Qt::Key_Backtab), press(Qt::Key_Escape), press(Qt::Key_Space)},
+        {press(Qt::Key_Up), press(Qt::Key_Escape), press(Qt::Key_Return)},
+        {press(Qt::Key_Right), press(Qt::Key_Escape), press(Qt::Key_Space)},
+        {hold(push), button(Gamepad::Button::B), button(Gamepad::Button::A)},
+        {[] {}, click("close"), click("ReadOn")},
+    };
+    const auto progress = [&] { return program.Tutorial.Lessons.Progress().toStdString(); };
+    // The panel for research is open, with its cross and its tiles.
+    Play(2, "VessaProjectLevel");
+    for (const auto& [lead, openMenu, readOn] : hands) {
+        const std::string step = progress();
+        SCOPED_TRACE(step);
+        input.ForceEnablePointer();
+        loop.RunFor(8);
+        for (int i = 0; i < 3; i++) lead();
+        for (const bool opens : {true, false}) {
+            openMenu();
+            loop.RunFor(1);
+            EXPECT_EQ(program.Game.Screen.Menu()->Shown(), opens);
+        }
+        lead();
+        EXPECT_EQ(progress(), step);
+        const QQuickItem& frame = *Find("Guide")->childItems().front();
+        EXPECT_EQ(frame.isVisible(), input.IsLeading());
+        readOn();
+        loop.RunFor(1);
+        EXPECT_NE(progress(), step);
+        EXPECT_FALSE(program.Game.Screen.Menu()->Shown());
+    }
+}
+
 TEST_F(ChaptersTest, TheLabelsOfTheScreenGoWithTheGuidesWords) {
     for (const bool leaves : {false, true}) {
         PlayTo(4, "InfoLayer");

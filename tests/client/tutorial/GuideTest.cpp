@@ -142,20 +142,15 @@ TEST_F(ScreenTest, TheMenuOpensWhileTheGuideSpeaks) {
     EXPECT_FALSE(read.IsResolved());
 }
 
-/// Reads on as a game does in a lesson.
-struct LessonKeys : ports::GameKeys {
+struct ShownGame : ports::GameKeys {
     bool IsShown() const override { return true; }
-    bool Hear(QKeyEvent& key) override {
-        if (key.key() != Qt::Key_Escape) ports::Lessons().ClickAdvanceTutorial();
-        return key.key() != Qt::Key_Escape;
-    }
 };
 
 TEST_F(ScreenTest, EnterReadsOnWhateverOpensBelowTheGuide) {
     InputTypeHelper inputType;
     FocusManager focus;
     Steering steering;
-    LessonKeys keys;
+    ShownGame game;
     TutorialRoom room;
     YesNoActionPanelManager menu;
     Modal panel;
