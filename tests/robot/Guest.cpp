@@ -362,10 +362,13 @@ QJsonValue Guest::SeeGlobalChat() {
 void Guest::WaitForGames(int games, bool isFast) {
     const auto rankedGames = [&] { return robot_.Behind().Menu.Running.Tabs().at(0).toMap()["count"].toInt(); };
     const int before = rankedGames();
+    std::optional<qsizetype> noticesBefore;
     // A wish can come true at once. Then the game is there, and nobody waits.
     const auto isHeard = [&] {
+        const QStringList notices = noticesBefore ? notices_.mid(*noticesBefore) : QStringList();
         constexpr std::array answers{"FastQueueJoined", "MatchmakingJoined", "MatchmakingCanceled"};
-        return rankedGames() > before || std::ranges::any_of(answers, [&](const char* answer) {
+        return rankedGames() > before || notices.contains(Translate("Notifications/GameStarted")) ||
+               std::ranges::any_of(answers, [&](const char* answer) {
                    return robot_.Sees(Translate(QString("Notifications/") + answer));
                });
     };
@@ -377,6 +380,8 @@ void Guest::WaitForGames(int games, bool isFast) {
     const auto ask = [&] {
         GoTo("Menuplay");
         Follow({"RankedGame"});
+        // The dialog opens when the platform has told what is wished for by now.
+        robot_.WaitFor([&] { return robot_.Sees("WaitForGames") || isAnswered(); }, SecondsUntilLineIsBack);
         if (!robot_.Sees("WaitForGames")) return;
         const Counter& count = *robot_.Behind().Menu.Lobbies.Ranked.Games();
         while (count.Value() != games) robot_.Click(count.Value() < games ? "MoreGames" : "FewerGames");
@@ -385,6 +390,7 @@ void Guest::WaitForGames(int games, bool isFast) {
         isIdle = !robot_.Find("WaitForGames").isEnabled();
         if (isIdle && hasWish) throw DeadEnd("The dialog has forgotten what is wished for");
         if (isIdle) return Follow({"CancelRankedGames"});
+        noticesBefore = notices_.size();
         robot_.Click("WaitForGames");
         if (!robot_.WaitFor(isAnswered, 100)) throw DeadEnd("Nobody says whether the wish for games was heard");
     };

@@ -266,7 +266,8 @@ void Surprises::Press(QQuickItem& control) {
     const QPointF place = MiddleOf(control);
     const YesNoActionPanelManager& question = robot_.Behind().Foundation.YesNo;
     const QString said = question.Active() ? question.Text() : control.property("text").toString();
-    const std::size_t friends = platform_.Known.FriendsOf(Self().Id).size();
+    const std::vector<Guid> friends = platform_.Known.FriendsOf(Self().Id);
+    const Guid about = WhatIsShown();
     deeds_.clear();
     const int fate = Chance(8);
     if (fate == 0) platform_.Faults.Unanswered = 100;
@@ -285,9 +286,12 @@ void Surprises::Press(QQuickItem& control) {
     }
     CheckDeeds(name);
     if (areOthersFaster && fate > 1) CheckTruth("Others were faster than " + name);
-    // To remove a friend is the only thing that ends a friendship.
-    if (platform_.Known.FriendsOf(Self().Id).size() < friends && !said.startsWith("Remove"))
-        Fault("A friendship has ended by: " + said);
+    // To remove a friend is the only thing that ends a friendship. The platform may hear of it at a later press.
+    if (said.startsWith("Remove") && name != "No" && !question.Active()) removed_.insert(about);
+    const auto isOver = [&](const Guid& id) { return !platform_.Known.AreFriends(Self().Id, id); };
+    for (const Guid& id : friends)
+        if (isOver(id) && !removed_.contains(id)) Fault("A friendship has ended by: " + said);
+    std::erase_if(removed_, isOver);
 }
 
 void Surprises::SayInGame() {

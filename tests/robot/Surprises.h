@@ -121,6 +121,8 @@ private:
     std::map<QString, int> used_;
     /// The last person or game in whose row something was pressed.
     Guid pressedFor_;
+    /// The friends whom the person has removed, until the platform has heard of it.
+    std::set<Guid> removed_;
     /// Whether others act before the next press.
     bool areOthersFast_ = false;
 
