@@ -139,7 +139,7 @@ void RankedGamesManager::Init(bool automatic) {
 
 void RankedGamesManager::Show(const Wishes& wishes) {
     // Another answer may be on its way. What it changes counts from here.
-    known_ = wishes;
+    Know(wishes);
     games_.SetValueWithoutNotify(wishes.Games);
     wantsFast_ = wishes.IsFast;
     Q_EMIT changed();

@@ -61,13 +61,13 @@ void CoreHub::AskForToken() {
                 OnClosed(error.isEmpty() ? "Offline" : error, error != ports::SignInCancelled);
             });
     } catch (...) {
-        Settle(QString::fromStdString(ErrorText(std::current_exception())));
+        GiveUp(QString::fromStdString(ErrorText(std::current_exception())));
     }
 }
 
 void CoreHub::Open(const QString& token) {
     const QUrl url(HubUrl());
-    if (!IsSafeForSecrets(url)) return Settle("The platform's address is not safe");
+    if (!IsSafeForSecrets(url)) return GiveUp("The platform's address is not safe");
     socket_.reset(new HubSocket(url, token));
     connect(socket_.get(), &HubSocket::opened, this, &CoreHub::OnOpened);
     connect(socket_.get(), &HubSocket::closed, this, &CoreHub::OnClosed);
@@ -110,25 +110,22 @@ void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
     // The next attempt signs in anew.
     if (IsTokenRefused(error)) Identity().TokenRefused();
     if (isComingBack_ && mayComeBack) return ComeBack();
-    Settle(error);
+    GiveUp(error);
 }
 
 void CoreHub::ComeBack() {
-    if (delays_.empty()) return Settle(HubUrl() + " closed");
+    if (delays_.empty()) return GiveUp(HubUrl() + " closed");
     const int delay = delays_.front();
     delays_.erase(delays_.begin());
     retry_ = FrameLoop::Instance().After(delay, this, [this] { AskForToken(); });
 }
 
-void CoreHub::Settle(const std::optional<QString>& error) {
+void CoreHub::GiveUp(const QString& error) {
     isComingBack_ = false;
     const std::optional<Deferred<QString>> pending = std::exchange(connecting_, {});
-    if (error) {
-        socket_.reset();
-        TryNowAndThen();
-    }
-    if (!pending) return;
-    error ? pending->Reject(*error) : pending->Resolve();
+    socket_.reset();
+    TryNowAndThen();
+    if (pending) pending->Reject(error);
 }
 
 void CoreHub::TryNowAndThen() {
@@ -150,7 +147,7 @@ void CoreHub::Close() {
         socket->disconnect(this);
         socket->Close(HubUrl() + " closed");
     }
-    if (connecting_) Settle(HubUrl() + " closed");
+    if (connecting_) GiveUp(HubUrl() + " closed");
     Q_EMIT loggedOut();
 }
 
@@ -171,7 +168,7 @@ void CoreHub::NoteTrouble(double pause) {
 
 void CoreHub::AskUntilAnswered(double pause) {
     trouble_ = FrameLoop::Instance().After(pause, this, [=, this] {
-        if (pause > LongestPatience) Settle({});
+        if (pause > LongestPatience && connecting_) std::exchange(connecting_, {})->Resolve();
         AskUntilAnswered(std::clamp(1.2 * pause, ShortestPause, SecondsBetweenTries));
         AskForProfile().Done(this, [this] {
             if (!trouble_.IsWaiting()) return;

@@ -49,8 +49,8 @@ private:
     void OnOpened();
     void OnClosed(const QString& error, bool mayComeBack);
     void ComeBack();
-    /// Ends the attempt to open the connection: with an error, or without one if the connection is open.
-    void Settle(const std::optional<QString>& error);
+    /// Ends the attempt to open the connection.
+    void GiveUp(const QString& error);
     void TryNowAndThen();
     /// Does and asks for what was missed without the platform, and lets the waiting calls go.
     void CatchUp(bool isBack);

@@ -30,8 +30,10 @@ QString WhyRefused(const QString& error) {
 /// given up, and must not arrive later, when they have been made again.
 void Reset(QWebSocket& socket) {
     constexpr linger dropAtOnce{.l_onoff = 1, .l_linger = 0};
-    const auto* connection = socket.findChild<QAbstractSocket*>();
-    if (connection) setsockopt(connection->socketDescriptor(), SOL_SOCKET, SO_LINGER, &dropAtOnce, sizeof dropAtOnce);
+    // With a proxy, only the innermost socket is one of the device's.
+    const auto sockets = socket.findChildren<QAbstractSocket*>();
+    if (!sockets.empty())
+        setsockopt(sockets.last()->socketDescriptor(), SOL_SOCKET, SO_LINGER, &dropAtOnce, sizeof dropAtOnce);
     socket.abort();
 }
 

@@ -137,7 +137,7 @@ public:
     /// later, as long as the owner lives.
     template <class Sent, class Reply>
     void Report(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal,
-                const QObject* owner = qApp) {
+                const QObject* owner = QCoreApplication::instance()) {
         Call(call, signal).Fail(owner, [=, this](const Reply& reply) {
             if (!HasRefused(reply)) delayed_.Done(owner, [=, this] { Report(call, signal, owner); });
         });
