@@ -107,6 +107,7 @@ void RankedGamesManager::UpdateQueues() {
 /// answer is here. Answers to earlier questions know nothing of it.
 void RankedGamesManager::ExpectFastGame(bool isWaiting) {
     question_.Begin();
+    wish_.Begin();
     known_.IsFast = isWaiting;
     if (isWaiting) leaving_.Begin();
 }
@@ -175,7 +176,6 @@ void RankedGamesManager::submit() {
     const int games = games_.Value();
     const bool isFast = wantsFast_;
     ExpectFastGame(isFast);
-    wish_.Begin();
     ports::Platform& platform = ports::Platform::Instance();
     JoinQueueSignal join;
     join.GameRequestCount = games;

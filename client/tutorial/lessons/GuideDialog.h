@@ -44,7 +44,7 @@ public:
     Promise<bool> Ask(const QString& text);
     void Hide();
 
-    /// Goes on after a text that has been read. A click anywhere on the screen and the space key lead here.
+    /// Goes on after a text that has been read. A click anywhere on the screen, Enter and the space bar lead here.
     Q_INVOKABLE void proceed();
     Q_INVOKABLE void answer(bool yes);
 
