@@ -27,17 +27,20 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     const Promise<> turn = sent ? sent->Answer : Resolved();
     const Guid gameId = sent ? sent->GameId : Guid();
     // The user may have begun a turn in another game.
-    const auto leave = [this] { ports::MainGameScreenManager::Instance().Leave().Done([this] { Close(); }); };
+    const auto leave = [this] {
+        farewell_.Begin();
+        ports::MainGameScreenManager::Instance().Leave().Done([this] { Close(); });
+    };
     if (turn.IsFulfilled()) return leave(), true;
     const std::function<void()> uncover = Cover(this, Translate("Generic/SendingTurnBeforeEnd"), leave,
                                                 LongestFarewellSeconds, Translate("Generic/CloseNow"));
     farewell_.Begin();
     turn.Always(farewell_, [=, this] {
         uncover();
-        // A notice says that the turn may not have arrived, unless it is being sent once more or the user is asked.
-        if (turn.IsRejected() && !MessageManager::Instance().IsSendingTurnOf(gameId)) return;
-        // The turn may have been sent again, which takes another wait. If it didn't arrive, leaving the game asks.
-        window_.close();
+        // The turn may have been sent again, which takes another wait. If it hasn't, the user is asked or told.
+        const auto* again = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
+        const bool isSentAgain = again && again->GameId == gameId && !again->Answer.IsFulfilled();
+        if (turn.IsResolved() || isSentAgain) window_.close();
     });
     return true;
 }

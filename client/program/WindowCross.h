@@ -19,7 +19,7 @@ private:
     void Finish();
 
     QWindow& window_;
-    /// The wait for the last turn. Another press of the close button begins it anew.
+    /// The wait for the last turn. Another press of the close button begins it anew, and leaving without it ends it.
     Visit farewell_;
     bool mayClose_ = false;
 };

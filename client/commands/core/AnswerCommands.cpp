@@ -88,6 +88,9 @@ Promise<> RequestSavedCommand::BringIn(GameData&) {
 
 namespace {
 
+/// How long the program waits for the line, or for a user who doesn't answer, before it tries to send a turn again.
+constexpr double SecondsBetweenTries = 30;
+
 struct SentTurn {
     EndTurnSignal Signal;
     GamePtr PlayedIn;
@@ -109,6 +112,7 @@ struct SentTurn {
 bool IsLeaving() { return ports::GameScreen().Stage() == GameStage::Leaving; }
 
 void Send(const SentTurn& turn);
+void SendAgain(const SentTurn& turn);
 
 /// When the user's time is up, the computer plays on in the user's seat.
 bool IsOwnSeat(const Game& game) {
@@ -159,8 +163,7 @@ void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
     const auto fail = [=, player = OwnId()] {
         if (!turn.IsLastTry) return SendBehind(turn.OnceMore(), end);
         if (ports::Platform::IsAnswerLost()) {
-            constexpr double secondsBetweenTries = 30;
-            FrameLoop::Instance().After(secondsBetweenTries, &Dispatcher::Instance(), [=] {
+            FrameLoop::Instance().After(SecondsBetweenTries, &Dispatcher::Instance(), [=] {
                 if (player == OwnId()) SendBehind(turn, end);
             });
         }
@@ -197,12 +200,25 @@ void TakeBack(const SentTurn& turn) {
     if (!GameHolder::IsOnScreen(turn.PlayedIn) || IsLeaving()) SendBehind(turn);
 }
 
-void AskAboutTurn(const char* question, const SentTurn& turn, const std::function<void()>& onYes) {
-    if (!turn.IsOnScreen() || IsLeaving()) return TakeBack(turn);
-    ports::YesNoActionPanelManager::Instance().Show({Translate(question)}).Always([=](bool yes) {
+Promise<> AskAboutTurn(const char* question, const SentTurn& turn, const std::function<void()>& onYes) {
+    if (!turn.IsOnScreen() || IsLeaving()) return TakeBack(turn), Rejected();
+    return ports::YesNoActionPanelManager::Instance().Show({Translate(question)}).Always([=](bool yes) {
         if (!yes || !turn.IsOnScreen()) return TakeBack(turn);
         onYes();
     });
+}
+
+/// Answers "yes" for a user who has walked away after the end of the turn, once the platform can be reached.
+void AnswerForAbsent(const Promise<>& answer) {
+    FrameLoop::Instance().After(SecondsBetweenTries, &Dispatcher::Instance(), [=] {
+        if (answer.IsFulfilled()) return;
+        if (!ports::Platform::Instance().IsOnline()) return AnswerForAbsent(answer);
+        ports::YesNoActionPanelManager::Instance().Answer(true);
+    });
+}
+
+void AskWhetherToSendAgain(const SentTurn& turn) {
+    AnswerForAbsent(AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); }));
 }
 
 /// Sends a turn that the platform may have already, such as one whose reply was lost. If it has, or no longer waits for
@@ -221,7 +237,7 @@ void SendAgain(const SentTurn& turn) {
             turn.End.Reject();
         })
         .Fail([=] {
-            AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); });
+            AskWhetherToSendAgain(turn);
             // The game may be gone.
             PushedNews::AskForMessages(gameId, turn.PlayedIn->MetaGameInfos.CurrentMessageSequence + 1);
         });
@@ -253,7 +269,7 @@ void OfferToLoadAnew(const SentTurn& turn) {
 void Send(const SentTurn& turn) {
     const auto fail = [=](const GameCommandReplySignal& reply, bool isRefused) {
         Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
-        if (!isRefused) return AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); });
+        if (!isRefused) return AskWhetherToSendAgain(turn);
         turn.IsLastTry ? OfferToLoadAnew(turn) : SendAgain(turn.OnceMore());
     };
     const Promise<GameCommandReplySignal> answer = ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal);

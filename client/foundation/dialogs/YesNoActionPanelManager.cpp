@@ -29,7 +29,7 @@ QString YesNoActionPanelManager::NoText() const {
     return question_.NoText.isEmpty() ? Translate("Actions/No") : question_.NoText;
 }
 
-void YesNoActionPanelManager::answer(bool yes) {
+void YesNoActionPanelManager::Answer(bool yes) {
     if (IsLeaving()) return;
     question_.Exclusive = false;
     // The answer counts even if the next question comes before the dialog has closed.

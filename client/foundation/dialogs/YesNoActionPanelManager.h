@@ -19,11 +19,12 @@ class YesNoActionPanelManager : public Manager, public ports::YesNoActionPanelMa
 
 public:
     Promise<bool> Show(const Question& question) override;
+    void Answer(bool yes) override;
     void Hide() override;
     bool Active() const override { return !answer_.IsFulfilled(); }
 
     Q_INVOKABLE void ask(const QString& text, bool canFold = false) { Show({.Text = text, .CanFold = canFold}); }
-    Q_INVOKABLE void answer(bool yes);
+    Q_INVOKABLE void answer(bool yes) { Answer(yes); }
     Q_INVOKABLE void hide() { Hide(); }
     Q_INVOKABLE void toggleVisibility();
 

@@ -29,6 +29,8 @@ public:
     /// replaced by another, the promise is rejected, with "no" as its value.
     virtual Promise<bool> Show(const Question& question) { return Rejected(false); }
 
+    /// Presses one of the buttons. Does nothing if the dialog is closing already.
+    virtual void Answer(bool yes) {}
     virtual void Hide() {}
     /// Whether a question is open, perhaps folded.
     virtual bool Active() const { return false; }

@@ -55,6 +55,7 @@ protected:
     };
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const Question&) override { return questions.emplace_back(); }
+        void Answer(bool yes) override { questions.back().Resolve(yes); }
         void Hide() override {
             if (!questions.empty()) questions.back().Reject();
         }
@@ -294,10 +295,33 @@ TEST_F(AnswersTest, ARefusedTurnIsNotSentForEver) {
     GameCommandReplySignal reply;
     reply.Error = "Not expecting input from you";
     for (int sendings = 0; sendings < 2; ++sendings) hub.replies.back().Reject(reply);
+    loop.RunFor(60);
+    EXPECT_EQ(screen.opened, nullptr) << "the turn would be lost without a word";
     dialog.questions.at(0).Resolve(true);
     loop.RunFrame();
     EXPECT_EQ(screen.opened, downloads.onPlatform);
     EXPECT_EQ(hub.turns.size(), 2u);
+}
+
+TEST_F(AnswersTest, ALostTurnIsSentAgainForWhoeverHasWalkedAway) {
+    downloads.onPlatform = CopyToPlayOn(Open(false));
+    LoseTurn();
+    loop.RunFor(95);
+    EXPECT_EQ(hub.turns.size(), 1u) << "the line is still broken";
+    hub.Online = true;
+    GameCommandReplySignal silence;
+    silence.Error = "Timeout";
+    for (const std::size_t sendings : {2, 3}) {
+        loop.RunFor(31);
+        EXPECT_EQ(hub.turns.size(), sendings);
+        hub.replies.back().Reject(silence);
+    }
+    // Whoever is there can still take the turn back.
+    loop.RunFor(29);
+    dialog.questions.back().Resolve(false);
+    loop.RunFor(60);
+    EXPECT_EQ(hub.turns.size(), 3u);
+    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
 }
 
 TEST_F(AnswersTest, NothingHappensInAGameThatIsLoadedAnew) {

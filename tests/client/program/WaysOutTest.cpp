@@ -319,6 +319,45 @@ TEST_F(WaysOutTest, WhileATurnIsOnItsWayTheOneInTheNextGameIsNotLostEither) {
         loop.RunFor(5);
         Choose("Close now");
     });
+
+    // Whoever stays after all is neither shown out nor asked again when the first turn arrives.
+    PassIn(Open(GameAtTurnOf(ann)).State());
+    scene.Window().close();
+    loop.RunFor(5);
+    Choose("Close now");
+    Choose("No");
+    platform->AnswerAll();
+    loop.RunFor(1);
+    EXPECT_TRUE(scene.Window().isVisible());
+    EXPECT_FALSE(program->Foundation.YesNo.Active());
+}
+
+TEST_F(WaysOutTest, AfterALostTurnTheNextOneDoesNotCloseTheWindow) {
+    // It tells of the loss.
+    qInstallMessageHandler(nullptr);
+    PassIn(Open(GameAtTurnOf(ann)).State());
+    platform->IsSlow = true;
+    Choose("EndTurn");
+    platform->IsSlow = false;
+    Lifecycle::CloseGameAndGoToMainMenu();
+    loop.RunFor(2);
+    HostedGame& next = Open(GameAtTurnOf(ann));
+    PassIn(next.State());
+    platform->Server.On(GameCalls::EndTurn, [&](const Guid& account, const EndTurnSignal& turn) {
+        if (turn.GameId != next.State().Id) throw std::runtime_error("Not now");
+        GameCommandReplySignal reply;
+        reply.CurrentMessageSequence = next.EndTurn(account, turn.Signals.value(), turn.S);
+        return reply;
+    });
+    platform->IsSlow = true;
+    program->Services.Port.RequestCompleteEnumList(ann, {Enumerated::EndTurn}, next.State().Id);
+    program->Services.Port.RequestEndTurn(ann, next.State().Id);
+    scene.Window().close();
+    loop.RunFor(1);
+    platform->AnswerAll();
+    loop.RunFor(1);
+    EXPECT_FALSE(Contains(next.State().AwaitingInputFromPlayers, ann));
+    EXPECT_TRUE(scene.Window().isVisible()) << "nobody would hear of the lost one";
 }
 
 TEST_F(WaysOutTest, WhatPeopleHaveWrittenOrPlannedIsNotLostWithoutAQuestion) {
@@ -410,7 +449,14 @@ TEST_F(WaysOutTest, ATurnThatIsSentAgainIsNotLost) {
     EXPECT_TRUE(IsInGame(game.Id));
     LoseAnswers();
     EXPECT_TRUE(IsInGame(game.Id));
-    EXPECT_EQ(program->Foundation.YesNo.Text(), turn);
+    EXPECT_EQ(program->Foundation.YesNo.Text(), Translate("Specific/TurnNotSent"));
+
+    // Nobody answers.
+    platform->Online = true;
+    platform->IsSlow = false;
+    loop.RunFor(35);
+    EXPECT_FALSE(Contains(game.AwaitingInputFromPlayers, ann)) << "the platform has it";
+    EXPECT_TRUE(IsInGame(game.Id));
 }
 
 TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
