@@ -83,7 +83,7 @@ void ReplaysManager::play(const QString& id) {
 void ReplaysManager::remove(const QString& id) {
     ports::YesNoActionPanelManager::Instance()
         .Show({Translate("Profile/ReallyRemoveReplay")})
-        .Done(this, [this, id](bool yes) {
+        .Done(Anywhere(), [this, id](bool yes) {
             if (yes) Lifecycle::RemoveReplay(IdFrom(id)).Done(this, [this, id] { Drop(id); });
         });
 }

@@ -247,7 +247,7 @@ void ProfileManager::LogoutClicked(bool wasAsked) {
 
 void ProfileManager::DeleteProfile() {
     const auto dialog = []() -> auto& { return ports::YesNoActionPanelManager::Instance(); };
-    dialog().Show({Translate("Profile/DeleteAccount")}).Done(this, [=, this](bool yes) {
+    dialog().Show({Translate("Profile/DeleteAccount")}).Done(Anywhere(), [=, this](bool yes) {
         if (!yes) return;
         // A second press on "yes" keeps the account.
         dialog()
@@ -255,7 +255,7 @@ void ProfileManager::DeleteProfile() {
                    .YesText = Translate("Generic/Cancel"),
                    .NoText = Translate("Account/Delete"),
                    .YesFirst = true})
-            .Done(this, [this](bool isKept) {
+            .Done(Anywhere(), [this](bool isKept) {
                 if (!isKept) Delete();
             });
     });

@@ -500,6 +500,10 @@ TEST_F(ProfileTest, AnAnswerCountsAlthoughTheProfileHasComeAnew) {
         asked += "delete ";
         return Resolved(BoolSignal(false));
     });
+    platform.On(SocialCalls::RemoveReplayFromAccount, [&](const RemoveReplayFromAccountSignal&) {
+        asked += "forget ";
+        return Resolved(EmptySignal());
+    });
     const auto answerLate = [&](const std::function<void()>& open, const std::function<void()>& ask) {
         open();
         const Deferred<bool> answer = dialogs.Answer.emplace();
@@ -511,11 +515,18 @@ TEST_F(ProfileTest, AnAnswerCountsAlthoughTheProfileHasComeAnew) {
     // Whoever presses "yes" twice keeps the account.
     for (const bool saysYes : {true, false}) {
         dialogs.SaysYes = saysYes;
-        answerLate([&] { people.Profile.Open(); }, [&] { people.Profile.DeleteProfile(); });
+        answerLate([&] { people.Profile.Open(); },
+                   [&] {
+                       // The profile still loads.
+                       people.Profile.Forget();
+                       people.Profile.DeleteProfile();
+                   });
         EXPECT_EQ(asked, saysYes ? "" : "delete ");
     }
+    people.Profile.chooseTab(3);
+    answerLate([&] { people.Profile.Open(); }, [&] { people.Replays.remove({}); });
     answerLate([&] { people.Profile.OpenPerson(PersonId(3)); }, [&] { people.Profile.Friendship()->remove(); });
-    EXPECT_EQ(asked, "delete part ");
+    EXPECT_EQ(asked, "delete forget part ");
 }
 
 TEST_F(ProfileTest, AnAccountCountsAsDeletedWhenItIsGone) {
