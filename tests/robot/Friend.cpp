@@ -36,6 +36,7 @@ Friend::Friend(Robot& robot, bool isLineBad) : Guest(robot) {
                             << "Missing messages cannot be asked for"
                             << "of a game is missing"
                             << "has been left out"
+                            << "The platform has not taken the turn"
                             << "the game is loaded anew";
 }
 
