@@ -37,10 +37,11 @@ bool WindowCross::eventFilter(QObject*, QEvent* event) {
     farewell_.Begin();
     turn.Always(farewell_, [=, this] {
         uncover();
-        // The turn may have been sent again, which takes another wait. If it hasn't, the user is asked or told.
-        const auto* again = std::get_if<TurnOnItsWay>(&MessageManager::Instance().LastTurn);
-        const bool isSentAgain = again && again->GameId == gameId && !again->Answer.IsFulfilled();
-        if (turn.IsResolved() || isSentAgain) window_.close();
+        // The user is asked what to do with the turn, or a notice has told that it may not have arrived.
+        const MessageManager& port = MessageManager::Instance();
+        if (port.HasFailedTurnOf(gameId) || (turn.IsRejected() && !port.IsSendingTurnOf(gameId))) return;
+        // The turn may have been sent again, which takes another wait.
+        window_.close();
     });
     return true;
 }

@@ -19,7 +19,7 @@ private:
     void Finish();
 
     QWindow& window_;
-    /// The wait for the last turn. Another press of the close button begins it anew, and leaving without it ends it.
+    /// The wait for the last turn. Each press of the close button begins it anew. It ends if the user leaves first.
     Visit farewell_;
     bool mayClose_ = false;
 };

@@ -32,6 +32,10 @@ bool MessageManager::IsSendingTurnOf(const Guid& gameId) const {
     return turn && turn->GameId == gameId;
 }
 
+bool MessageManager::HasFailedTurnOf(const Guid& gameId) const {
+    return IsSendingTurnOf(gameId) && std::get<TurnOnItsWay>(LastTurn).Answer.IsFulfilled();
+}
+
 bool MessageManager::IsTurnUncertain(const Guid& gameId) const {
     const auto* turn = std::get_if<TurnTakenBack>(&LastTurn);
     return IsSendingTurnOf(gameId) || (turn && turn->GameId == gameId);

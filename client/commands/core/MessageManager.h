@@ -59,6 +59,8 @@ public:
 
     /// Whether a turn of this game is on its way to the platform. News from the platform may then contain that turn.
     bool IsSendingTurnOf(const Guid& gameId) const;
+    /// Whether the user still has to decide what to do with a turn of this game that didn't arrive.
+    bool HasFailedTurnOf(const Guid& gameId) const;
     /// Whether the platform may have a turn of this game that isn't settled here.
     bool IsTurnUncertain(const Guid& gameId) const;
 

@@ -277,9 +277,7 @@ namespace {
 bool HasUnsentAnswers(const GamePtr& game) {
     const MessageManager& port = MessageManager::Instance();
     if (port.IsGivenUp(game) || game->MetaGameInfos.GameEnded) return false;
-    // The user still has to decide what to do with a turn that didn't arrive.
-    const bool hasFailed = port.IsSendingTurnOf(game->Id) && std::get<TurnOnItsWay>(port.LastTurn).Answer.IsFulfilled();
-    return hasFailed || !port.QueuedServerMessages.empty();
+    return port.HasFailedTurnOf(game->Id) || !port.QueuedServerMessages.empty();
 }
 
 }  // namespace

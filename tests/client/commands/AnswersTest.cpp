@@ -316,7 +316,7 @@ TEST_F(AnswersTest, ALostTurnIsSentAgainForWhoeverHasWalkedAway) {
         EXPECT_EQ(hub.turns.size(), sendings);
         hub.replies.back().Reject(silence);
     }
-    // Whoever is there can still take the turn back.
+    // A user who is there can still take the turn back.
     loop.RunFor(29);
     dialog.questions.back().Resolve(false);
     loop.RunFor(60);

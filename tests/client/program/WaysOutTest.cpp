@@ -320,7 +320,7 @@ TEST_F(WaysOutTest, WhileATurnIsOnItsWayTheOneInTheNextGameIsNotLostEither) {
         Choose("Close now");
     });
 
-    // Whoever stays after all is neither shown out nor asked again when the first turn arrives.
+    // A user who stays after all is neither shown out nor asked again when the first turn arrives.
     PassIn(Open(GameAtTurnOf(ann)).State());
     scene.Window().close();
     loop.RunFor(5);
@@ -333,7 +333,7 @@ TEST_F(WaysOutTest, WhileATurnIsOnItsWayTheOneInTheNextGameIsNotLostEither) {
 }
 
 TEST_F(WaysOutTest, AfterALostTurnTheNextOneDoesNotCloseTheWindow) {
-    // It tells of the loss.
+    // The log tells of the loss.
     qInstallMessageHandler(nullptr);
     PassIn(Open(GameAtTurnOf(ann)).State());
     platform->IsSlow = true;
@@ -510,6 +510,15 @@ TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
         {"refused once in the reply", [&] { refuse(1, InReply); }},
         {"refused, though it has arrived", [&] { refuse(1, Done); }},
         {"refused twice", [&] { refuse(2, Undone); }, false, refused},
+        {"refused twice in the reply to somebody who closes the window",
+         [&] {
+             platform->IsSlow = true;
+             refuse(2, InReply);
+             scene.Window().close();
+             platform->IsSlow = false;
+             platform->AnswerAll();
+         },
+         false, refused},
         {"refused behind somebody who leaves",
          [&] {
              platform->IsSlow = true;
