@@ -74,6 +74,11 @@ TEST_F(RoundsTest, TheFirstWhoPassesBeginsTheNextRound) {
     game->OptionalRules[OptionalRuleOptions::PassingPlayerOrder] = false;
     Open(game);
     EXPECT_EQ(next(), "1p230");
+    game->CurrentRoundIndex = Game::LastRound;
+    room.Panels.UpdateAll();
+    loop.RunFor(0.1);
+    EXPECT_EQ(room.Rounds.Round(), 6);
+    EXPECT_EQ(next(), "1p230") << "players who have passed stand apart in the last round, too";
 }
 
 TEST_F(RoundsTest, TheBoardIsReadyBeforeTheFirstRound) {
