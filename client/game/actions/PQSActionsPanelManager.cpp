@@ -91,9 +91,11 @@ PQSActionsPanelManager::Picture PQSActionsPanelManager::Draw() const {
     const std::shared_ptr<const Game> game = ShownGame();
     const Player* focus = game ? PlayerInFocus(*game) : nullptr;
     if (!focus) return {};
+    const bool isOwn = Contains(GameHolder::Instance().CurrentGame().LocalPlayers, focus->Id);
     return {.Power = CellsOf(TurnActions::PowerActions(*game), *game, *focus, true),
             .Qic = CellsOf(TurnActions::QicActions(*game), *game, *focus, true),
             .Special = CellsOf(TurnActions::SpecialActions(*focus), *game, *focus, false),
+            .Owner = isOwn ? QString() : NameOnScreen(*game, *focus),
             .Others = DrawOthers(*game, *focus)};
 }
 
