@@ -124,17 +124,16 @@ void PQSActionsPanelManager::AnyActionDone() {
     UpdateView();
 }
 
-bool PQSActionsPanelManager::Show() {
-    if (Shown()) return true;
-    chosen_.clear();
-    return GamePanel::Show();
-}
-
 void PQSActionsPanelManager::Hide() {
     if (!Shown()) return;
     GamePanel::Hide();
     beginsAtSpecial_ = false;
-    chosen_.clear();
+    Withdraw();
+}
+
+void PQSActionsPanelManager::Withdraw() {
+    // Once the action has been taken, the bar may ask for the payment of what follows.
+    if (std::exchange(chosen_, {}).isEmpty()) return;
     ports::Bar().ClearSelection(this);
     ports::PaymentPanelManager::Instance().Hide();
 }

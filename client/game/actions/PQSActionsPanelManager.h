@@ -60,7 +60,6 @@ class PQSActionsPanelManager : public GamePanel<ports::PQSActionsPanelManager> {
 public:
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    bool Show() override;
     void ShowSpecial() override {
         beginsAtSpecial_ = true;
         Q_EMIT changed();
@@ -69,6 +68,7 @@ public:
     void Hide() override;
     void Reset() override;
     void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) override;
+    void Withdraw() override;
     std::vector<ports::ActionBar::Button> Choices(bool special) override;
 
     const QList<ActionCell>& Power() const { return picture_.Power; }
