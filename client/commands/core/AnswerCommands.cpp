@@ -94,6 +94,8 @@ constexpr double SecondsBetweenTries = 30;
 struct SentTurn {
     EndTurnSignal Signal;
     GamePtr PlayedIn;
+    /// The account that has played the turn. No other one may send it, because that could be awaited in the same game.
+    Guid Account;
     Deferred<> End;
     bool IsLastTry = false;
     /// Whether moves could be missing here when the turn ended. One that the platform has may then be from another
@@ -101,7 +103,7 @@ struct SentTurn {
     bool IsHeldBack = false;
 
     /// The same turn after a refusal, which may only have been trouble. A second refusal is the platform's last word.
-    SentTurn OnceMore() const { return {Signal, PlayedIn, End, true, IsHeldBack}; }
+    SentTurn OnceMore() const { return {Signal, PlayedIn, Account, End, true, IsHeldBack}; }
 
     /// False once the user has left the game or it is loaded anew, even if the game has been opened again since.
     bool IsOnScreen() const {
@@ -154,18 +156,17 @@ void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
             if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
         });
     }
+    if (turn.Account != OwnId()) return void(end.Reject());
     const auto tell = [=] {
         if (end.IsRejected()) return;
         ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/TurnUncertain"),
                                                                 [gameId] { PushedNews::GoToGame(gameId); });
         end.Reject();
     };
-    const auto fail = [=, player = OwnId()] {
+    const auto fail = [=] {
         if (!turn.IsLastTry) return SendBehind(turn.OnceMore(), end);
         if (ports::Platform::IsAnswerLost()) {
-            FrameLoop::Instance().After(SecondsBetweenTries, &Dispatcher::Instance(), [=] {
-                if (player == OwnId()) SendBehind(turn, end);
-            });
+            FrameLoop::Instance().After(SecondsBetweenTries, &Dispatcher::Instance(), [=] { SendBehind(turn, end); });
         }
         tell();
     };
@@ -289,7 +290,7 @@ Promise<> SendTurn(const GamePtr& game) {
     MessageManager& port = MessageManager::Instance();
     std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
     std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
-    SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .End = {}};
+    SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .Account = OwnId(), .End = {}};
     turn.Signal.GameId = game->Id;
     // Nobody here may know yet that the user has played the turn on another device.
     turn.IsHeldBack = !ports::Platform::Instance().IsOnline() || !port.CaughtUp.IsResolved();
