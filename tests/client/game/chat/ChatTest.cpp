@@ -123,12 +123,15 @@ TEST_F(GameChatTest, TheNewestLineIsSeenWholeUntilTheUserScrollsUp) {
          [&] {
              const QPointF middle = Middle("ChatLines");
              QWheelEvent wheel(middle, middle, {}, {0, 240}, Qt::NoButton, {}, Qt::NoScrollPhase, false);
+             // A wheel that turns before the last drag does nothing.
+             wheel.setTimestamp(std::numeric_limits<int>::max());
              QCoreApplication::sendEvent(&scene.Window(), &wheel);
              loop.RunFor(1);
          }},
         {"keys", [&] {
              Scroller().Push(*Find("ChatLines"), {0, 300});
          }}};
+    int words = 60;
     for (const auto& [way, scrollUp] : ways) {
         SCOPED_TRACE(way);
         scrollUp();
@@ -136,7 +139,7 @@ TEST_F(GameChatTest, TheNewestLineIsSeenWholeUntilTheUserScrollsUp) {
         EXPECT_FALSE(Find("ChatLines")->property("atYEnd").toBool());
         resize({1920, 1080});
         EXPECT_FALSE(Find("ChatLines")->property("atYEnd").toBool());
-        write(20);
+        write(words++);
         EXPECT_TRUE(isSeenWhole());
     }
 }
