@@ -5,6 +5,7 @@
 #include "client/core/Numbers.h"
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
 #include "client/online/news/NewMessageReceiver.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -241,7 +242,11 @@ Promise<> CoreHub::Send(const HubRequest& request) {
 Promise<QString> CoreHub::ReportBug(ReportBugSignal report) {
     const Bytes packed = Pack(report).C.value();
     const Deferred<QString> end;
-    const auto fail = [end](const QString& why) { end.Reject(why); };
+    const auto fail = [=, this](const QString& why) {
+        // Users understand the platform's reasons and those of the sign-in, but not those of the network.
+        const bool isRefused = IsOnline() || token_.IsRejected();
+        end.Reject(isRefused ? why : Translate("Account/Unreachable"));
+    };
     Connect().Fail(this, fail).Done(this, [=, this] {
         socket_->Upload("StreamBug", SplitIntoBlocks(packed, BlockSize))
             .Done([end] { end.Resolve(); })

@@ -1,3 +1,4 @@
+#include "client/core/Texts.h"
 #include "client/online/diagnostics/LogUploader.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Start.h"
@@ -70,6 +71,11 @@ TEST_F(LogUploaderTest, SaysWhyThereIsNoReport) {
     EXPECT_TRUE(reason.endsWith("The preferences are gone"));
 
     menu.IsBroken = false;
+    platform.Faults.RefusesWith = 503;
+    uploader.UploadLog("It broke").Fail([&](const QString& error) { reason = error; });
+    EXPECT_TRUE(Until([&] { return reason == Translate("Account/Unreachable"); }));
+
+    platform.Faults.RefusesWith = 0;
     platform.OnReport = [](const Guid&, const ReportBugSignal&) { throw std::runtime_error("No room for reports"); };
     uploader.UploadLog("It broke").Fail([&](const QString& error) { reason = error; });
     EXPECT_TRUE(Until([&] { return reason.contains("No room for reports"); }));
