@@ -29,7 +29,15 @@ TEST_F(LogUploaderTest, SendsTheLogAndTheGameButNothingSecret) {
     SetProfileNameAndImageSignal name;
     name.NewName = "Ann of Secrets";
     hub.Call(SocialCalls::SetDisplayName, name);
+    // Platforms repeat what they refuse.
+    platform.On(SocialCalls::ChatToUser, [](const Guid&, const ChatToUserSignal& chat) -> StringSignal {
+        throw std::runtime_error("Nobody hears " + *chat.ChatThreadMessage->Message);
+    });
     hub.Call(SocialCalls::ChatToUser, {identity.HalvexId(), {.Message = "whisper"}});
+    const auto isRefused = [](const ConsoleLogEntry& entry) {
+        return entry.Condition == "ChatToUser is refused: Nobody hears ***";
+    };
+    EXPECT_TRUE(Until([&] { return std::ranges::any_of(Db::RecentEntries(), isRefused); }));
     platform.CutAll();
     RunFor(20);
 
