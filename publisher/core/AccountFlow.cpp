@@ -205,6 +205,7 @@ void AccountFlow::back() {
 
 void AccountFlow::close() {
     while (step_ != Step::Closed) back();
+    isQuiet_ = true;
 }
 
 }  // namespace ulvar

@@ -82,7 +82,8 @@ public:
     Q_INVOKABLE void forgetProblem();
     /// Goes back by one step. In the first and the last steps it closes the dialog.
     Q_INVOKABLE void back();
-    /// Goes back until the dialog is closed.
+    /// Closes the dialog because the user leaves the screen. A sign-in that still waits for the service asks nothing
+    /// any more.
     Q_INVOKABLE void close();
 
 private:

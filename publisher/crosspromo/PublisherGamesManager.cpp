@@ -18,6 +18,7 @@ PublisherGamesManager::PublisherGamesManager(CrossPromoView& view, AccountFlow& 
     connect(&tweener_, &Tweener::started, this, [this](const QString& layout) {
         if (layout != "Exit") return;
         StopLoading();
+        account_.close();
         if (view_.IsOpen(MoreGames)) view_.close();
     });
 }

@@ -76,7 +76,6 @@ Surprises::Surprises(Robot& robot, PlatformServer& platform, int seed)
                             << "does not answer"
                             << "Signed out"
                             << "Cancel"
-                            << "No achievements"
                             << "No rewards"
                             << "The plan did not reach the platform"
                             << "Cannot show LoadingBlock"

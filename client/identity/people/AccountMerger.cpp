@@ -14,8 +14,13 @@ namespace ulvar {
 
 namespace {
 
-/// The length of a key's secret part, which follows the account's name and a hyphen.
-constexpr qsizetype LengthOfKey = 9;
+constexpr qsizetype LengthOfSecret = 9;
+
+/// The account and the secret in a key. The last hyphen separates them, because the account may have some, too.
+std::pair<QString, QString> PartsOf(const QString& key) {
+    const qsizetype hyphen = key.lastIndexOf('-');
+    return hyphen < 0 ? std::pair(key, QString()) : std::pair(key.left(hyphen), key.mid(hyphen + 1));
+}
 
 Promise<QString> AskForOwnKey() {
     const Deferred<QString> key;
@@ -56,8 +61,7 @@ void AccountMerger::Show() {
 }
 
 bool AccountMerger::accepts(const QString& otherKey) const {
-    const qsizetype hyphen = otherKey.lastIndexOf('-');
-    return otherKey != key_ && hyphen >= 0 && otherKey.size() - hyphen - 1 == LengthOfKey;
+    return otherKey != key_ && PartsOf(otherKey).second.size() == LengthOfSecret;
 }
 
 void AccountMerger::merge(const QString& otherKey) {
@@ -83,7 +87,8 @@ void AccountMerger::copyKey() { QGuiApplication::clipboard()->setText(key_); }
 void AccountMerger::explainKey() {
     AskForOwnKey().Done(this, [this](const QString& key) {
         if (tweener_.Current() != "Enter") return;
-        ShowMessage(Translate("Account/KeyInParts").arg(key.section('-', 0, 0), key.section('-', 1, 1)));
+        const auto [account, secret] = PartsOf(key);
+        ShowMessage(Translate("Account/KeyInParts").arg(account, secret));
     });
 }
 

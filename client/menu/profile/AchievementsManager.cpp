@@ -27,8 +27,6 @@ int CountOf(const std::string& name, const TriggeredAchievements& known) {
     return achievement && achievement->Unlocked ? std::max(achievement->Count, 1) : 0;
 }
 
-void LogFailure(const AchievementsInfoSignal& reply) { Db::LogWarning("No achievements: " + reply.Error.value_or("")); }
-
 }  // namespace
 
 AchievementsManager::AchievementsManager(ProfileManager& profile) : profile_(profile) {
@@ -64,8 +62,7 @@ Promise<> AchievementsManager::LoadOwn() {
     ports::Platform::Instance()
         .Call(GameCalls::MyAchievementsForGame)
         .Fail(Anywhere(),
-              [=, this](const AchievementsInfoSignal& reply) {
-                  LogFailure(reply);
+              [=, this] {
                   loading_.reset();
                   loaded.Reject();
               })
@@ -102,8 +99,7 @@ void AchievementsManager::LoadShown() {
     ports::Platform::Instance()
         .Call(GameCalls::Achievements, GuidSignal(profile_.Profile().HalvexId))
         .Fail(this,
-              [this](const AchievementsInfoSignal& reply) {
-                  LogFailure(reply);
+              [this] {
                   hasFailed_ = true;
                   Q_EMIT changed();
               })

@@ -103,8 +103,9 @@ void DebugViewManager::ReadLog() {
     for (const ConsoleLogEntry& entry : Db::RecentEntries()) {
         // Warnings are many, and testers look for errors.
         if (entry.Type.starts_with("Warning")) continue;
-        lines.push_back({ToCalendar(entry.Time).toString("HH:mm:ss"), QString::fromStdString(entry.Condition),
-                         QString::fromStdString(entry.Trace), entry.Type.starts_with("Error")});
+        lines.push_back({ToCalendar(entry.Time).toLocalTime().toString("HH:mm:ss"),
+                         QString::fromStdString(entry.Condition), QString::fromStdString(entry.Trace),
+                         entry.Type.starts_with("Error")});
     }
     if (lines.size() > MostLines) lines = lines.last(MostLines);
     if (lines == lines_) return;

@@ -5,6 +5,8 @@
 #include "client/core/Numbers.h"
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/core/WithoutSent.h"
 #include "client/online/news/NewMessageReceiver.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -13,6 +15,7 @@
 
 #include <QGuiApplication>
 #include <QRandomGenerator>
+#include <QRegularExpression>
 #include <algorithm>
 
 namespace ulvar {
@@ -31,6 +34,17 @@ bool IsTokenRefused(const QString& error) { return error.contains("Status Code: 
 std::vector<int> DrawDelays() {
     QRandomGenerator& random = *QRandomGenerator::global();
     return {random.bounded(2, 5), random.bounded(5, 10), random.bounded(10, 20)};
+}
+
+/// Logs why the platform has refused a call, without what the reason repeats of the call, such as a key. That is no
+/// error: platforms refuse what has become impossible.
+void LogRefusal(const QString& call, const QString& reason, const std::string& argument) {
+    static const QRegularExpression textInJson(R"re(:"((?:[^"\\]|\\.)*)")re");
+    const Bytes packed = FromJson<EmptySignal>(argument).C.value_or(Bytes());
+    SentFields sent;
+    for (const auto& text : textInJson.globalMatch(QString::fromStdString(ZipHelper::UnzipText(packed))))
+        sent.emplace_back(QByteArray(), text.captured(1));
+    Db::LogInfo(call + " is refused: " + WithoutSent(reason, sent));
 }
 
 bool MaySomebodyWait() {
@@ -228,11 +242,17 @@ Promise<> CoreHub::Send(const HubRequest& request) {
         socket_->Call(method, argument).Done(this, unpack).Fail(this, [=, this](const HubAnswer& refusal) {
             if (!IsOnline()) return fail(refusal.Error);
             if (trouble_.IsWaiting()) return fail("Timeout");
-            AskForProfile().Done(this, [=] { fail(refusal.Error); }).Fail(this, [=, this](const HubAnswer& trouble) {
-                Db::LogWarning("The platform fails at everything: " + trouble.Error);
-                NoteTrouble(ShortestPause);
-                fail("Timeout");
-            });
+            AskForProfile()
+                .Done(this,
+                      [=] {
+                          LogRefusal(about, refusal.Error, argument);
+                          fail(refusal.Error);
+                      })
+                .Fail(this, [=, this](const HubAnswer& trouble) {
+                    Db::LogWarning("The platform fails at everything: " + trouble.Error);
+                    NoteTrouble(ShortestPause);
+                    fail("Timeout");
+                });
         });
     });
     return end;
@@ -241,7 +261,11 @@ Promise<> CoreHub::Send(const HubRequest& request) {
 Promise<QString> CoreHub::ReportBug(ReportBugSignal report) {
     const Bytes packed = Pack(report).C.value();
     const Deferred<QString> end;
-    const auto fail = [end](const QString& why) { end.Reject(why); };
+    const auto fail = [=, this](const QString& why) {
+        // Users understand the platform's reasons and those of the sign-in, but not those of the network.
+        const bool isRefused = IsOnline() || token_.IsRejected();
+        end.Reject(isRefused ? why : Translate("Account/Unreachable"));
+    };
     Connect().Fail(this, fail).Done(this, [=, this] {
         socket_->Upload("StreamBug", SplitIntoBlocks(packed, BlockSize))
             .Done([end] { end.Resolve(); })

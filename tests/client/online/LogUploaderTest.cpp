@@ -1,3 +1,4 @@
+#include "client/core/Texts.h"
 #include "client/online/diagnostics/LogUploader.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Start.h"
@@ -28,7 +29,15 @@ TEST_F(LogUploaderTest, SendsTheLogAndTheGameButNothingSecret) {
     SetProfileNameAndImageSignal name;
     name.NewName = "Ann of Secrets";
     hub.Call(SocialCalls::SetDisplayName, name);
+    // Platforms repeat what they refuse.
+    platform.On(SocialCalls::ChatToUser, [](const Guid&, const ChatToUserSignal& chat) -> StringSignal {
+        throw std::runtime_error("Nobody hears " + *chat.ChatThreadMessage->Message);
+    });
     hub.Call(SocialCalls::ChatToUser, {identity.HalvexId(), {.Message = "whisper"}});
+    const auto isRefused = [](const ConsoleLogEntry& entry) {
+        return entry.Condition == "ChatToUser is refused: Nobody hears ***";
+    };
+    EXPECT_TRUE(Until([&] { return std::ranges::any_of(Db::RecentEntries(), isRefused); }));
     platform.CutAll();
     RunFor(20);
 
@@ -70,6 +79,11 @@ TEST_F(LogUploaderTest, SaysWhyThereIsNoReport) {
     EXPECT_TRUE(reason.endsWith("The preferences are gone"));
 
     menu.IsBroken = false;
+    platform.Faults.RefusesWith = 503;
+    uploader.UploadLog("It broke").Fail([&](const QString& error) { reason = error; });
+    EXPECT_TRUE(Until([&] { return reason == Translate("Account/Unreachable"); }));
+
+    platform.Faults.RefusesWith = 0;
     platform.OnReport = [](const Guid&, const ReportBugSignal&) { throw std::runtime_error("No room for reports"); };
     uploader.UploadLog("It broke").Fail([&](const QString& error) { reason = error; });
     EXPECT_TRUE(Until([&] { return reason.contains("No room for reports"); }));

@@ -201,6 +201,29 @@ TEST_F(AccountFlowTest, CanAlwaysBeLeftAndTriedAgain) {
     }
 }
 
+TEST_F(AccountFlowTest, AsksNobodyWhoHasLeftThePage) {
+    server.SecondsOfToken = 60;
+    Flow().Login();
+    Flow().answer(true);
+    Flow().search("mira_k");
+    Settle();
+    Flow().enterPassword(mira.Password);
+    EXPECT_EQ(Step(), Logged);
+    Flow().back();
+    loop.RunFor(61);
+    server.Faults.Silent = 1;
+    for (const bool leaves : {true, false}) {
+        room->Games.Panel()->Enter();
+        room->Games.Open();
+        Flow().Login();
+        if (leaves) room->Games.Panel()->Exit();
+        loop.RunFor(RestClient::SecondsOfRequest + 1);
+        EXPECT_EQ(Flow().CurrentStep(), leaves ? Closed : DoYouHaveAnAccount);
+    }
+    room->Games.Panel()->Exit();
+    EXPECT_EQ(Flow().CurrentStep(), Closed);
+}
+
 TEST_F(AccountFlowTest, GoingBackSignsNobodyOut) {
     server.Register("joe@example.org", "joe_k", "s3cret");
     server.SecondsOfToken = 60;
