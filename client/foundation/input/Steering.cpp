@@ -253,6 +253,7 @@ bool Steering::GoesOn(const QKeyEvent& repeat) const {
 bool Steering::Take(QKeyEvent& press) {
     if (IsRepeat(press) && !GoesOn(press)) return true;
     if (!gate_.Admit(press)) return true;
+    Q_EMIT InputTypeHelper::Instance().pressed();
     pressedIn_ = Gate::IsWriting() ? window_.activeFocusItem() : nullptr;
     if (press.key() == Qt::Key_Tab || press.key() == Qt::Key_Backtab)
         return GoToNextStop(press.key() == Qt::Key_Tab), true;
