@@ -57,6 +57,7 @@ void InputTypeHelper::Update() {
     ReadJoystick();
     const bool isPointing = std::exchange(pointerUsed_, false);
     if (!isPointing && (pad_.StickLength() > StickRests || pad_.IsPressed())) Take(Tool::Pad);
+    if (pad_.IsPressed()) Q_EMIT pressed();
 }
 
 void InputTypeHelper::ForceEnablePointer() {
@@ -83,7 +84,7 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
         if (isPress || (hasMoved && tool_ != Tool::Keys))
             Guard("a change to the mouse", [this] { ForceEnablePointer(); });
     }
-    if (isPress || event->type() == QEvent::KeyPress) Q_EMIT pressed(isPress);
+    if (isPress) Q_EMIT pressed();
     return false;
 }
 

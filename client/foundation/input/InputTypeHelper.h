@@ -49,8 +49,9 @@ public:
     void ForceEnablePointer();
 
 Q_SIGNALS:
-    /// The user clicks, taps or presses a key anywhere in the window. The signal comes before the press takes effect.
-    void pressed(bool byPointer);
+    /// The user clicks, taps, or presses a key or a gamepad's button anywhere in the window. The signal comes before
+    /// the press takes effect. Steering sends it for keys, many of which it uses up before the window gets them.
+    void pressed();
     void pointerActiveChanged();
     void touchesChanged();
     void controllerTypeChanged();

@@ -126,6 +126,17 @@ bool AreOnOneMap(const QQuickItem& one, const QQuickItem& other) {
     return group && group->IsMap && group == ControllerSelectable::GroupAround(other);
 }
 
+/// The item that gets the focus instead of `next`, when an arrow would leave a zoomed map for what stands beside it:
+/// the next hex that way, which may lie beyond the edge. The map then moves.
+QQuickItem* StayOnMap(std::vector<QQuickItem*> stops, QQuickItem* next, const QQuickItem& from, QPointF direction) {
+    std::erase_if(stops, [&](const QQuickItem* stop) { return !AreOnOneMap(from, *stop); });
+    const bool isZoomed = std::ranges::any_of(stops, [](const QQuickItem* hex) { return IsScrolledAway(*hex); });
+    QQuickItem* hex = isZoomed ? Next(stops, from, direction) : nullptr;
+    if (!hex) return next;
+    const QQuickItem& map = *ControllerSelectable::GroupAround(from)->Item();
+    return map.contains(map.mapFromScene(MiddleOf(*next))) ? next : hex;
+}
+
 /// The item that follows a chosen planet or tile: the mint button, or the first of several ways to pay. Null when there
 /// is none.
 QQuickItem* NextOfChosen(const QQuickItem& selected, const Answers& answers) {
@@ -253,6 +264,7 @@ bool Steering::GoesOn(const QKeyEvent& repeat) const {
 bool Steering::Take(QKeyEvent& press) {
     if (IsRepeat(press) && !GoesOn(press)) return true;
     if (!gate_.Admit(press)) return true;
+    Q_EMIT InputTypeHelper::Instance().pressed();
     pressedIn_ = Gate::IsWriting() ? window_.activeFocusItem() : nullptr;
     if (press.key() == Qt::Key_Tab || press.key() == Qt::Key_Backtab)
         return GoToNextStop(press.key() == Qt::Key_Tab), true;
@@ -359,6 +371,7 @@ void Steering::Lead(QPointF direction) {
 
     const QPointF arrow = DirectionOfArrow.at(StickPush::ArrowFor(direction));
     if (!next) next = EntryOf(stops, Next(stops, *selected, arrow), *selected, arrow);
+    next = StayOnMap(stops, next, *selected, arrow);
     if (!scroller_.ScrollHalfPage(*selected, arrow, next) && next) focus_.GoTo(next);
 }
 

@@ -72,15 +72,20 @@ int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direc
     for (int i = 0; i < std::ssize(places); i++) {
         const View view(places[i], from);
         if (QPointF::dotProduct(view.Whole.center() - from.Room.center(), direction) <= 0) continue;
-        const Gaps gaps(from.Room, view.Whole, isSideways);
-        // Left and right lead to what lies more beside the start than above or below it. Up and down also lead to what
-        // stands beside the start, but reaches clearly further.
-        if (gaps.Along < (isSideways ? gaps.Across : std::min(gaps.Across, -0.4))) continue;
         const QPointF way = view.Seen.center() - from.Room.center();
+        const double along = std::abs(isSideways ? way.x() : way.y());
+        const double across = std::abs(isSideways ? way.y() : way.x());
+        const Gaps gaps(from.Room, view.Whole, isSideways);
+        // On a map the arrows share all directions evenly, or else none might lead to a hex. Elsewhere, left and right
+        // lead to what lies more beside the start than above or below it. Up and down also lead to what stands beside
+        // the start, but reaches clearly further.
+        const bool isAhead =
+            view.MiddleOfMap ? along >= across : gaps.Along >= (isSideways ? gaps.Across : std::min(gaps.Across, -0.4));
+        if (!isAhead) continue;
         const double detour = view.MiddleOfMap ? OutOfMiddle * QLineF(view.Seen.center(), *view.MiddleOfMap).length()
                                                : OutOfLine * std::max(0.0, gaps.Across);
         const std::tuple distance(view.Left, view.IsHidden, Gaps(from.Room, view.Seen, isSideways).Length() + detour,
-                                  std::abs(isSideways ? way.y() : way.x()));
+                                  across);
         if (next >= 0 && distance >= least) continue;
         next = i;
         least = distance;

@@ -24,8 +24,9 @@ struct Place {
 
 /// The number of the place to which an arrow leads, or -1 when none lies in that direction.
 ///
-/// An arrow leads to the nearest place ahead, and first to one in line. It leaves a scroll view, bar or panel only when
-/// no further place in it lies in that direction. Seen from outside, all places in a frame lie where the frame lies.
+/// An arrow leads to the nearest place ahead, and first to one in line. On a map, where nothing stands in line, each
+/// arrow has a quarter of all directions. An arrow leaves a scroll view, bar or panel only when no further place in it
+/// lies in that direction. Seen from outside, all places in a frame lie where the frame lies.
 int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direction);
 
 }  // namespace ulvar

@@ -381,7 +381,8 @@ protected:
     }
     void Refuse() {
         RunFor(1);
-        Choose("Cancel");
+        Press(Qt::Key_Escape);
+        RunFor(1);
     }
 };
 
@@ -406,10 +407,16 @@ TEST_F(LapsedSignInTest, WhatPeopleDoAsksThemAgainAndLeadsBackToTheGame) {
         RunFor(1);
         Choose("EndTurn");
     };
+    const auto endAgain = [&] {
+        for (int i = 0; i < 2; ++i) {
+            Press(Qt::Key_Return);
+            RunFor(1);
+        }
+    };
     const struct {
         const char* Deed;
         std::function<void()> Do, DoAgain;
-    } cases[]{{"ChatInGame", write, write}, {"EndTurn", endTurn, [&] { Choose("Yes"); }}};
+    } cases[]{{"ChatInGame", write, write}, {"EndTurn", endTurn, endAgain}};
     // The log tells of each loss.
     QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
     for (const auto& [deed, act, actAgain] : cases) {
@@ -433,7 +440,8 @@ TEST_F(LapsedSignInTest, WhatPeopleDoAsksThemAgainAndLeadsBackToTheGame) {
     Lifecycle::RequestBackToMenu(true);
     RunFor(3);
     ASSERT_NO_FATAL_FAILURE(Lapse());
-    Click("Running games");
+    program->Foundation.Input.Pad().Press(Gamepad::Button::RightBumper);
+    RunFor(1);
     program->Menu.Screen.ReloadGame(gameId, false);
     RunFor(1);
     EXPECT_TRUE(IsAsked());

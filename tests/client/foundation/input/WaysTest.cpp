@@ -137,8 +137,8 @@ TEST(Ways, LeadToWhatLooksNext) {
           "hhhh iiii jjjjjjjj"},
          {{"abcdefg", {0, 0, 18, 7}, true}, {"hij"}},
          'a',
-         ">>>v<v^",
-         "dcegfhg"},
+         ">>><v<v^",
+         "dcecgfhg"},
         {"a question over hexes",
          {"aa          bb",  //
           "aa  cc dd   bb",  //

@@ -8,7 +8,6 @@
 #include "tests/client/support/PlatformStandIn.h"
 
 #include <QTest>
-#include <random>
 #include <ranges>
 
 namespace ulvar {
@@ -405,24 +404,41 @@ TEST_F(SteeringInGameTest, TheSpaceBarEndsNoTurnAfterAClickOnWhatCameBefore) {
 TEST_F(SteeringInGameTest, ArrowsLeadToEveryHex) {
     After(Qt::Key_Tab);
     After(Qt::Key_Return);
-    // The first two lie far from the others, between upwards and to the right.
-    std::set<std::string> offered;
-    Bitboard hexes;
-    for (const Coordinate way : {Coordinate(0, 0), {1, 0}, {-4, 0}, {-5, 1}, {-5, 4}}) {
-        const int hex = MapController::GetHexId(MapController::GetCoordinate(205) + way);
-        hexes.turnOn(hex);
-        offered.insert("hex " + std::to_string(hex));
+    const struct {
+        const char* About;
+        std::vector<int> Hexes;
+        int Zoom;
+    } cases[]{{"two lie far from the others, between upwards and to the right", {201, 205, 206, 218, 272}, 0},
+              {"one lies above another, which has a nearer one aside", {80, 154, 182, 221, 224, 294}, 0},
+              {"some lie beyond the edges of the screen", {88, 111, 115, 200, 208, 238}, 4}};
+    for (const auto& [about, hexes, zoom] : cases) {
+        Bitboard open;
+        for (const int hex : hexes) open.turnOn(hex);
+        board.SetHighlights({.Open = open});
+        board.Camera().Zoom(zoom, {});
+        loop.RunFor(1);
+        std::map<std::string, std::set<std::string>> ways;
+        for (const int hex : hexes) {
+            const QString name = "hex " + QString::number(hex);
+            for (const Qt::Key arrow : {Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left}) {
+                focus.GoTo(Find(name));
+                loop.RunFor(zoom ? 0.5 : 0.02);
+                ways[name.toStdString()].insert(After(arrow, 0.02));
+            }
+        }
+        for (const auto& [start, next] : ways) {
+            std::vector<std::string> reached{start};
+            for (std::size_t i = 0; i < reached.size(); i++) {
+                std::ranges::copy_if(ways[reached[i]], std::back_inserter(reached), [&](const std::string& name) {
+                    return ways.contains(name) && !std::ranges::count(reached, name);
+                });
+            }
+            EXPECT_EQ(reached.size(), hexes.size()) << about << ", from " << start;
+        }
+        focus.GoTo(Find("hex " + QString::number(hexes.front())));
+        for (int i = 0; i < 8; i++) After(Qt::Key_Down, 0.1);
+        EXPECT_TRUE(Find("ActionBar")->isAncestorOf(focus.GetCurrentSelected())) << about;
     }
-    board.SetHighlights({.Open = hexes});
-    After(Qt::Key_Up);
-    for (int i = 0; i < 8; i++) After(Qt::Key_Down, 0.1);
-    EXPECT_TRUE(Find("ActionBar")->isAncestorOf(focus.GetCurrentSelected()));
-    After(Qt::Key_Up);
-    std::set<std::string> reached;
-    std::mt19937 luck(1);
-    constexpr std::array Arrows{Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left};
-    for (int i = 0; i < 100; i++) reached.insert(After(Arrows.at(luck() % 4), 0.02));
-    EXPECT_TRUE(std::ranges::includes(reached, offered));
 }
 
 TEST_F(SteeringInGameTest, HexesThatNeedAnExchangeHaveTheFocusWhenThereAreNoOthers) {
