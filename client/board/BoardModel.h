@@ -59,7 +59,7 @@ Q_SIGNALS:
     void moved();
 
 protected:
-    /// Hexes with a new building that is shown later, in its turn. Until then these hexes keep their old look.
+    /// Hexes whose new building or planet is shown later, in its turn. Until then these hexes keep their old look.
     virtual Bitboard ShownLater() const { return {}; }
     void SetRings(Rings rings, const Bitboard& bright, bool veiled);
     /// Hides the rings and the veil, or shows them again.

@@ -47,7 +47,8 @@ Bitboard MapViewController::ShownLater() const {
     const Dispatcher* queues = Dispatcher::InstanceOrNull();
     if (!queues || ports::HistoryPanelManager::Instance().Moment()) return places;
     for (const CommandPtr& command : queues->QueuedDisplays()) {
-        AddPlaceOf<DisplayPlaceStructureFreelyCommand, DisplayBuildMineCommand>(*command, places);
+        AddPlaceOf<DisplayPlaceStructureFreelyCommand, DisplayBuildMineCommand, DisplayConvertTransdimCommand>(*command,
+                                                                                                               places);
     }
     return places;
 }

@@ -294,6 +294,7 @@ protected:
             GameLogicController::EndPhase(*game.Data, port);
         } else {
             HandOverAtUndoPoint(News);
+            port.DisplayAITakeover(PlayerId);
         }
         return Resolved();
     }

@@ -88,7 +88,7 @@ LargePanel {
                 Column {
                     spacing: Theme.gap
                     visible: root.manager.special.length > 0
-                    Title { text: Texts.of("Actions/YourSpecialActions") }
+                    Title { text: root.manager.owner || Texts.of("Actions/YourSpecialActions") }
                     Cells { actions: root.manager.special; perRow: root.besideQic; cellHeight: root.middleHeight }
                 }
             }

@@ -91,9 +91,11 @@ PQSActionsPanelManager::Picture PQSActionsPanelManager::Draw() const {
     const std::shared_ptr<const Game> game = ShownGame();
     const Player* focus = game ? PlayerInFocus(*game) : nullptr;
     if (!focus) return {};
+    const bool isOwn = Contains(GameHolder::Instance().CurrentGame().LocalPlayers, focus->Id);
     return {.Power = CellsOf(TurnActions::PowerActions(*game), *game, *focus, true),
             .Qic = CellsOf(TurnActions::QicActions(*game), *game, *focus, true),
             .Special = CellsOf(TurnActions::SpecialActions(*focus), *game, *focus, false),
+            .Owner = isOwn ? QString() : NameOnScreen(*game, *focus),
             .Others = DrawOthers(*game, *focus)};
 }
 
@@ -122,17 +124,16 @@ void PQSActionsPanelManager::AnyActionDone() {
     UpdateView();
 }
 
-bool PQSActionsPanelManager::Show() {
-    if (Shown()) return true;
-    chosen_.clear();
-    return GamePanel::Show();
-}
-
 void PQSActionsPanelManager::Hide() {
     if (!Shown()) return;
     GamePanel::Hide();
     beginsAtSpecial_ = false;
-    chosen_.clear();
+    Withdraw();
+}
+
+void PQSActionsPanelManager::Withdraw() {
+    // Once the action has been taken, the bar may ask for the payment of what follows.
+    if (std::exchange(chosen_, {}).isEmpty()) return;
     ports::Bar().ClearSelection(this);
     ports::PaymentPanelManager::Instance().Hide();
 }

@@ -53,13 +53,13 @@ class PQSActionsPanelManager : public GamePanel<ports::PQSActionsPanelManager> {
     Q_PROPERTY(QList<ulvar::ActionCell> power READ Power NOTIFY changed)
     Q_PROPERTY(QList<ulvar::ActionCell> qic READ Qic NOTIFY changed)
     Q_PROPERTY(QList<ulvar::ActionCell> special READ Special NOTIFY changed)
+    Q_PROPERTY(QString owner READ Owner NOTIFY changed)
     Q_PROPERTY(QList<ulvar::OtherPlayersActions> others READ Others NOTIFY changed)
     Q_PROPERTY(bool beginsAtSpecial MEMBER beginsAtSpecial_ NOTIFY changed)
 
 public:
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    bool Show() override;
     void ShowSpecial() override {
         beginsAtSpecial_ = true;
         Q_EMIT changed();
@@ -68,11 +68,14 @@ public:
     void Hide() override;
     void Reset() override;
     void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) override;
+    void Withdraw() override;
     std::vector<ports::ActionBar::Button> Choices(bool special) override;
 
     const QList<ActionCell>& Power() const { return picture_.Power; }
     const QList<ActionCell>& Qic() const { return picture_.Qic; }
     const QList<ActionCell>& Special() const { return picture_.Special; }
+    /// Who has the special actions. Empty when it is the player at this device.
+    const QString& Owner() const { return picture_.Owner; }
     const QList<OtherPlayersActions>& Others() const { return picture_.Others; }
 
     /// Explains the action in the action bar, where the player can take it if that is possible.
@@ -89,6 +92,7 @@ private:
         QList<ActionCell> Qic;
         /// The special actions of the player in focus.
         QList<ActionCell> Special;
+        QString Owner;
         QList<OtherPlayersActions> Others;
         bool operator==(const Picture&) const = default;
     };

@@ -23,6 +23,7 @@ void BonusResourcePanelManager::DoSelectBonusResource(const Guid& playerId, cons
 void BonusResourcePanelManager::ListChoices() {
     ports::ActionBar& bar = ports::ActionBar::Instance();
     bar.ClearActions();
+    bar.ShowChoicesOn(this);
     for (int i = 0; i < static_cast<int>(gains_.size()); i++) {
         bar.AddAction({.Act = [this, i] { choose(i); },
                        .Name = "Bonus" + QString::number(i),
@@ -38,6 +39,8 @@ void BonusResourcePanelManager::ListChoices() {
 }
 
 void BonusResourcePanelManager::choose(int option) {
+    // The panel may be sliding away.
+    if (!isAsked_) return;
     chosen_ = option;
     ListChoices();
     UpdateView();

@@ -164,8 +164,9 @@ void FactionBoardPanelManager::choose(const QString& name) {
 }
 
 void FactionBoardPanelManager::Deselect() {
-    chosen_.clear();
+    if (std::exchange(chosen_, {}).isEmpty()) return;
     ports::ActionBar::Instance().ClearSelection(this);
+    ports::PQSActionsPanelManager::Instance().Withdraw();
     Redraw();
 }
 

@@ -161,7 +161,7 @@ Item {
                     lineHeight: Theme.compact ? 0.82 : 1
                     color: root.manager.warning ? Theme.text : Theme.soft
                     // On phones the explanation also says what is missing, because there is no other place for it.
-                    text: !Theme.compact || root.hasRow || root.manager.commit.enabled || root.manager.note === root.manager.text
+                    text: !Theme.compact || root.hasRow || root.manager.commit.enabled
                           ? root.manager.text : [root.manager.text, root.manager.note].filter(part => part).join(" · ")
                     font.pixelSize: Theme.compact ? Theme.label : Theme.body - 1
                 }

@@ -213,6 +213,12 @@ QString ActionBarManager::Text() const {
     return IsQuiet() ? QString() : secondLine_;
 }
 
+QString ActionBarManager::Note() const {
+    // Beside choices that stay, the note only stands in for the text, which their row hides.
+    const bool hasRow = !Row().empty() || !Counters().isEmpty();
+    return IsSelecting() || hasRow ? selection_.Note : QString();
+}
+
 std::vector<ports::ActionBar::Button> ActionBarManager::Row() const {
     if (!IsSelecting() && shownOn_ && shownOn_->InView()) return {};
     std::vector<Button> row;

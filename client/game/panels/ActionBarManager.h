@@ -98,7 +98,7 @@ public:
     bool IsAnswer(const QString& name) const;
     QString Title() const;
     QString Text() const;
-    QString Note() const { return selection_.Note; }
+    QString Note() const;
     bool IsWarning() const { return selection_.Warning; }
     bool IsWaiting() const { return wait_; }
     /// Whether the player has chosen something whose own buttons replace the choices of the question.

@@ -128,13 +128,14 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
         chip_ = action_;
     } else if (isOver && player->DroppedOut) {
         chip_ = {Translate("Players/GaveUp"), "quit", Quiet};
+    } else if (isAwaited_ && !isPast && !player_.IsComputer) {
+        // Players who have passed are still asked about power.
+        chip_ = isInvited ? StripChip{Translate("Players/Invited"), "timer", Quiet}
+                          : StripChip{Translate("Players/Playing"), "play", Now};
     } else if (player_.Passed) {
         chip_ = {Translate("Players/Passed"), "pass", Quiet};
     } else if (player_.IsComputer && !isPast) {
         chip_ = {player_.Level, "computer", Quiet};
-    } else if (isAwaited_ && !isPast) {
-        chip_ = isInvited ? StripChip{Translate("Players/Invited"), "timer", Quiet}
-                          : StripChip{Translate("Players/Playing"), "play", Now};
     } else {
         chip_ = {};
     }

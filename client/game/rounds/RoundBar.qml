@@ -34,11 +34,21 @@ Panel {
         height: root.ballSize
 
         Rectangle {
+            objectName: `Awaited${turn.place?.seat}`
             anchors { fill: parent; margins: -3 }
-            visible: (turn.place?.awaited ?? false) && !turn.next
+            visible: (turn.place?.awaited ?? false) && (turn.over || !turn.next)
             radius: width / 2
             color: "transparent"
             border { width: 2; color: Theme.chosen }
+
+            // The ring is open at the sign of a player who has passed.
+            Rectangle {
+                anchors { right: parent.right; bottom: parent.bottom }
+                width: Theme.signTiny
+                height: width
+                visible: turn.over
+                color: root.color
+            }
         }
         Planet {
             visible: known

@@ -37,11 +37,10 @@ TurnPlace PlaceOf(const Game& game, const Guid& id) {
 }
 
 /// The players in the order of the next round, as far as it is known: in the order of passing, or around the table from
-/// the player who passed first.
+/// the player who passed first. The last round has it, too, because it shows who has passed.
 std::vector<Guid> NextOrder(const Game& game) {
     std::vector<Guid> order = game.PassedPlayerOrder;
     if (order.empty() || game.OptionalRules[OptionalRuleOptions::PassingPlayerOrder]) return order;
-    if (game.CurrentRoundIndex >= Game::LastRound) return {};
     order = game.PlayerGuidsSorted;
     std::ranges::rotate(order, std::ranges::find(order, game.PassedPlayerOrder.front()));
     return order;

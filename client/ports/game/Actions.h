@@ -70,6 +70,8 @@ public:
     /// Called when a player's special action was tapped on another panel. The bar explains the action and offers it if
     /// the player can take it. `cancelled` is called when the player doesn't take it.
     virtual void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) {}
+    /// Takes the action that was chosen last out of the bar, because the panel on which it was tapped closes.
+    virtual void Withdraw() {}
     /// The actions that the bar lists while the log is open: the player's special ones, or else the shared ones. Only
     /// actions that can be paid without an exchange are listed, and a press takes one at once.
     virtual std::vector<ActionBar::Button> Choices(bool special) { return {}; }

@@ -160,7 +160,8 @@ public:
         /// Buttons for the next step, such as different payments. They replace the choices of the pending decision,
         /// even when there are none.
         std::vector<Button> Choices;
-        /// Whether the choices of the pending decision stay, and `Choices` is not used.
+        /// Whether the choices of the pending decision stay, and `Choices` is not used. The note is then shown only
+        /// while a row of choices hides the text.
         bool KeepChoices = false;
         /// Called when the player drops the selection. Without it there is no Cancel button.
         std::function<void()> Cancel;

@@ -234,6 +234,22 @@ TEST_F(PlayingOnTheBoardTest, ATipNamesThePriceThatTheQuestionHas) {
     }
 }
 
+TEST_F(PlayingOnTheBoardTest, EachPlanetOfSeveralVessaProjectsChangesInItsTurn) {
+    Game& game = Open("round-4");
+    speed.Length = 1;
+    const std::vector<int> planets = Bitboard::bitlist(game.Map.PlanetTypeBitboards[PlanetType::Transdim]);
+    ASSERT_GE(planets.size(), 2u);
+    for (const int planet : {planets[0], planets[1]}) {
+        game.Map.Hexes[planet].Planet = PlanetType::Vessa;
+        services.Port.DisplayConvertTransdim(game.CurrentPlayer, MapController::GetCoordinate(planet));
+    }
+    loop.RunFor(0.5);
+    EXPECT_EQ(board.Look().Find(planets[0])->Planet, PlanetType::Vessa);
+    EXPECT_EQ(board.Look().Find(planets[1])->Planet, PlanetType::Transdim);
+    loop.RunFor(0.5);
+    EXPECT_EQ(board.Look().Find(planets[1])->Planet, PlanetType::Vessa);
+}
+
 TEST_F(PlayingOnTheBoardTest, ADragMovesTheBoardAndChoosesNothing) {
     Open("round-4");
     const auto* view = qobject_cast<BoardView*>(Find("Board"));

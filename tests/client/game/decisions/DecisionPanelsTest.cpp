@@ -241,7 +241,10 @@ TEST_F(DecisionPanelsTest, OneOfSeveralGains) {
     Click("Bonus1");
     Wait();
     Look("question-bonus");
+    EXPECT_TRUE(room.Bar.Choices().isEmpty()) << "they stand on the panel";
     Click("ConfirmBonus");
+    room.Bonus.choose(0);
+    EXPECT_TRUE(room.Bar.Choices().isEmpty()) << "the panel is sliding away";
     EXPECT_EQ(Answer(), "1");
 }
 

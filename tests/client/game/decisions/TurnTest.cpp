@@ -5,6 +5,7 @@
 #include "client/game/factions/PlayerBoard.h"
 #include "client/game/history/HistoryLine.h"
 #include "client/ports/foundation/Widgets.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "rules/board/MapController.h"
 #include "rules/content/GameComponentController.h"
 #include "rules/economy/PlayerController.h"
@@ -349,6 +350,37 @@ TEST_F(GameRoomTest, NothingStaysFramedThatPeopleThinkBetterOf) {
     EXPECT_EQ(board.Chosen(), game.Map.HexesInPlay[0]);
     room.ChargePower.decline();
     EXPECT_EQ(board.Chosen(), -1);
+}
+
+TEST_F(GameRoomTest, ASpecialActionGoesWithTheBoardOnWhichItWasChosen) {
+    Open("round-4");
+    const auto choose = [this] {
+        room.Players.strip(0)->open();
+        loop.RunFor(0.5);
+        Click("OwnBooster");
+        loop.RunFor(0.5);
+        EXPECT_TRUE(room.Bar.IsSelecting());
+    };
+    const std::function<void()> waysOn[] = {[this] { room.FactionBoard.close(); },
+                                            [this] { room.Players.strip(1)->open(); }};
+    for (const auto& goOn : waysOn) {
+        choose();
+        goOn();
+        EXPECT_FALSE(room.Bar.IsSelecting());
+    }
+
+    choose();
+    Click("Confirm");
+    loop.RunFor(1);
+    board.Click(MineSites(Current(), Current().Players[Current().PlayerGuidsSorted[0]])[0].location, {});
+    ASSERT_TRUE(room.Bar.Pays());
+    // Lessons let nobody drop what they pay for.
+    struct : ports::TutorialManager {
+        bool Allows(Step step, const StepSubject&) const override { return step != Step::CancelAction; }
+    } lesson;
+    room.Players.strip(0)->open();
+    room.FactionBoard.close();
+    EXPECT_TRUE(room.Bar.Pays()) << "the action has been taken";
 }
 
 TEST_F(GameRoomTest, WhatWasChosenBeforeIsDropped) {

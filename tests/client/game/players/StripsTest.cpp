@@ -9,7 +9,8 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/content/ContentBuilder.h"
-#include "tests/client/support/GameRoomTest.h"
+#include "rules/protocol/GameMessages.h"
+#include "tests/client/support/OnlineRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
 #include "tests/support/GameFixtures.h"
 
@@ -342,6 +343,15 @@ TEST_F(GameRoomTest, WhatAPlayerGainsFliesToTheOpenBoardToo) {
     loop.RunFor(10);
     SavePicture("faction-board-gained");
     EXPECT_EQ(CountOf("66", *scene.Window().contentItem()), 2) << "on the strip and on the board";
+}
+
+TEST_F(OnlineRoomTest, AStripTellsAtOnceThatTheComputerPlaysOnForSomebody) {
+    const Game& game = OpenOnline("round-4");
+    NotifyAiTakeOverMessage news(game.PlayerGuidsSorted[3]);
+    news.GameId = game.Id;
+    ports::LPManager::Instance().HandleMessage(news, false);
+    loop.RunFor(0.1);
+    EXPECT_EQ(room.Players.strip(3)->Chip().Sign, "computer");
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "client/game/end/Standings.h"
 #include "client/ports/foundation/Widgets.h"
-#include "tests/client/support/GameRoomTest.h"
+#include "tests/client/support/OnlineRoomTest.h"
 #include "tests/support/GameFixtures.h"
 
 namespace ulvar {
@@ -74,6 +74,21 @@ TEST_F(RoundsTest, TheFirstWhoPassesBeginsTheNextRound) {
     game->OptionalRules[OptionalRuleOptions::PassingPlayerOrder] = false;
     Open(game);
     EXPECT_EQ(next(), "1p230");
+    game->CurrentRoundIndex = Game::LastRound;
+    room.Panels.UpdateAll();
+    loop.RunFor(0.1);
+    EXPECT_EQ(room.Rounds.Round(), 6);
+    EXPECT_EQ(next(), "1p230") << "players who have passed stand apart in the last round, too";
+}
+
+TEST_F(OnlineRoomTest, EverybodySeesThatTheGameWaitsForAPlayerWhoHasPassed) {
+    Game& game = OpenOnline("round-4");
+    game.AwaitingInputFromPlayers = {game.PlayerGuidsSorted[1]};
+    ASSERT_TRUE(game.Players[game.PlayerGuidsSorted[1]].HasPassed);
+    room.Players.UpdatePlayerInfos();
+    loop.RunFor(0.1);
+    EXPECT_EQ(room.Players.strip(1)->Chip().Text, "Playing");
+    EXPECT_TRUE(Find("Awaited1"));
 }
 
 TEST_F(RoundsTest, TheBoardIsReadyBeforeTheFirstRound) {
