@@ -1,4 +1,5 @@
 #include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/stage/Renderer.h"
 #include "tests/client/support/HiddenDisplay.h"
@@ -246,6 +247,7 @@ int main(int argc, char** argv) {
                        {"name", "Theirs.", "NAME"},
                        {"home", "Keeps settings and games there for the next time.", "DIR"},
                        {"mobile", "On the screen of a phone."},
+                       {"speed", "The speed in the options, from 0 to 4.", "N", "4"},
                        {"keys", "By keyboard alone, beginning in the menu."},
                        {"gamepad", "With a gamepad alone, beginning in the menu."},
                        {"threads", "With threads beside the main one, as online: no two games are the same then."},
@@ -269,6 +271,7 @@ int main(int argc, char** argv) {
     Robot robot(parser.isSet("mobile") ? Robot::Phone : Robot::Desktop, parser.isSet("keys")      ? Robot::Keys
                                                                         : parser.isSet("gamepad") ? Robot::Gamepad
                                                                                                   : Robot::Mouse);
+    ulvar::Prefs().SetInt("Speed", parser.value("speed").toInt());
     robot.Talks = parser.isSet("talk");
     robot.MostClicks = parser.value("clicks").toInt();
     const bool hasThreads = parser.isSet("guest") || parser.isSet("threads");

@@ -75,7 +75,6 @@ struct Robot::Session {
 
 Robot::Robot(Device device, Tool tool) : Opponents(EasyOpponent), device_(device), tool_(tool) {
     Prefs().SetInt("DesktopViewEnabled", device == Desktop);
-    Prefs().SetInt("Speed", 4);
     Prefs().SetInt("FirstTime", 0);
     if (g_next) return;
     Db::RecentEntries();  // The log's own handler comes first.

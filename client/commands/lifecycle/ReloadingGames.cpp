@@ -110,17 +110,17 @@ GamePtr Before(const Messages& moves, const Game& game) {
 
 /// The last step of loading a game. After it the game is played.
 struct DisplayUnlockReloadCommand final : ICommand {
-    DisplayUnlockReloadCommand(std::function<void()> unlock, DateTime timeLeft)
-        : Unlock(std::move(unlock)), TimeLeft(timeLeft) {}
+    DisplayUnlockReloadCommand(GamePtr loaded, std::function<void()> unlock)
+        : Loaded(std::move(loaded)), Unlock(std::move(unlock)) {}
 
+    GamePtr Loaded;
     std::function<void()> Unlock;
-    DateTime TimeLeft;
 
     Promise<> Execute() override {
         GameData* current = GameHolder::Instance().CurrentGameOrNull();
         if (!current || !ports::GameScreen().Reloading()) return Resolved();
         current->IsEarlier = false;
-        RestoreDueTime(*current->Data);
+        RestoreTimes(*current);
         ports::GameScreen().BeginPlaying();
         const bool isAnswered = !MessageManager::Instance().QueuedServerMessages.empty();
         if (Unlock && !isAnswered && !IsQuestionWaiting()) Unlock();
@@ -128,13 +128,12 @@ struct DisplayUnlockReloadCommand final : ICommand {
     }
 
 private:
-    void RestoreDueTime(Game& game) const {
-        MetaGameInfos& infos = game.MetaGameInfos;
-        const bool hasTimes = infos.GameType != GameType::Local && infos.GameType != GameType::Tutorial;
-        const std::vector<Guid>& awaited = AwaitedIn(game);
-        if (hasTimes && !infos.GameEnded && !awaited.empty() && TimeLeft.Ticks > 0) {
-            infos.SetNextTurnDueTimeNew(awaited.front(), TimeLeft);
-        }
+    /// The moves that were shown have computed times of their own.
+    void RestoreTimes(const GameData& game) const {
+        MetaGameInfos& times = game.Data->MetaGameInfos;
+        times.PlayerDueTimes = Loaded->MetaGameInfos.PlayerDueTimes;
+        times.PlayerTurnTimeQuotas = Loaded->MetaGameInfos.PlayerTurnTimeQuotas;
+        if (const CommandPtr news = game.WaitingTimes.lock()) news->Execute();
     }
 
     static bool IsQuestionWaiting() {
@@ -146,14 +145,13 @@ private:
 };
 
 /// Queues `unlock`, which lets the game go on once everything before it has been shown.
-void UnlockReload(std::function<void()> unlock, DateTime timeLeft) {
-    Dispatcher::Instance().TryDisplay(std::make_shared<DisplayUnlockReloadCommand>(std::move(unlock), timeLeft));
+void UnlockReload(const GamePtr& loaded, std::function<void()> unlock) {
+    Dispatcher::Instance().TryDisplay(std::make_shared<DisplayUnlockReloadCommand>(loaded, std::move(unlock)));
 }
 
 /// Shows moves one after the other, as if they happened now.
 struct MovesShown : std::enable_shared_from_this<MovesShown> {
-    Guid GameId;
-    DateTime DueTime;
+    GamePtr Loaded;
     Messages Moves;
     std::size_t Next = 0;
 
@@ -165,7 +163,7 @@ struct MovesShown : std::enable_shared_from_this<MovesShown> {
 private:
     void Step() {
         if (Latest.lock() != shared_from_this()) return;
-        const bool wasLeft = GameHolder::Instance().CurrentGameGuid() != GameId || !ports::GameScreen().Reloading();
+        const bool wasLeft = GameHolder::Instance().CurrentGameGuid() != Loaded->Id || !ports::GameScreen().Reloading();
         if (wasLeft) return;
         if (!Dispatcher::Instance().QueuedDisplays().empty()) return Wait();
         if (Next == Moves.size()) return End();
@@ -185,15 +183,13 @@ private:
         // The last move may have led to the question already.
         const auto* question = dynamic_cast<InteractionCommand*>(Dispatcher::Instance().CurrentInteraction().get());
         const bool isAsked = question && Contains(AwaitedIn(game), question->PlayerId);
-        UnlockReload(
-            [=] {
-                if (wasTakenOver) {
-                    ports::GameScreen().DisplayEndGame();
-                } else if (!isAsked) {
-                    AskAwaitedQuestion();
-                }
-            },
-            DueTime);
+        UnlockReload(Loaded, [=] {
+            if (wasTakenOver) {
+                ports::GameScreen().DisplayEndGame();
+            } else if (!isAsked) {
+                AskAwaitedQuestion();
+            }
+        });
     }
 };
 
@@ -238,19 +234,13 @@ private:
 
     Promise<> OpenLocal() {
         PutIntoHolder(Loaded);
-        return OntoScreen::Open(Loaded->Id, [] { UnlockReload(AskAwaitedQuestion, FrameLoop::UtcNow()); });
+        return OntoScreen::Open(Loaded->Id, [game = Loaded] { UnlockReload(game, AskAwaitedQuestion); });
     }
 
     Promise<> OpenOnline() {
         const auto shown = std::make_shared<MovesShown>();
         MovesShown::Latest = shown;
-        shown->GameId = Loaded->Id;
-        const std::vector<Guid>& awaited = AwaitedIn(*Loaded);
-        if (!awaited.empty()) {
-            const DateTime* dueTime = Loaded->MetaGameInfos.PlayerDueTimes.Find(awaited.front());
-            if (dueTime) shown->DueTime = {dueTime->Ticks, DateTimeKind::Utc};
-        }
-
+        shown->Loaded = Loaded;
         GamePtr game = Loaded;
         try {
             shown->Moves = Moves(*Loaded);

@@ -156,6 +156,8 @@ void PushedNews::ListenToGames() {
     messages.AddListener<ports::SignedOut>([](const auto&, bool) {
         const GameData* game = GameHolder::PlayedGameOrNull();
         if (game && IsPlayedOnline(*game->Data)) Lifecycle::RequestBackToMenu(false);
+        // The next account may play in the same game, and has sent nothing yet.
+        MessageManager::Instance().LastTurn = {};
     });
     messages.AddListener<NotifyGameTurnTimeInfo>([](const auto& message, bool) { HearOfDueTimes(message); });
     messages.AddListener<NotifyEndGameBecauseOfTimeOutStreamMessage>(HearOfTimeOut);

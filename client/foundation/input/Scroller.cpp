@@ -29,6 +29,8 @@ QPointF Allowed(const QQuickItem& view, QPointF position) {
 void SetPosition(QQuickItem& view, QPointF position) {
     view.setProperty("contentX", position.x());
     view.setProperty("contentY", position.y());
+    // A list that follows its newest line learns that the user reads elsewhere, as it does after a drag.
+    QMetaObject::invokeMethod(&view, "movementEnded");
 }
 
 }  // namespace

@@ -11,4 +11,10 @@ ListView {
     // No line is made ahead, because it may be gone before it comes into view.
     cacheBuffer: 0
     T.ScrollBar.vertical: ScrollBar {}
+
+    function showLast() {
+        // The first call makes the last line. Until then the list only guesses how long it is.
+        positionViewAtEnd();
+        positionViewAtEnd();
+    }
 }

@@ -22,6 +22,8 @@ Modal {
     /// Whether the content is still on its way. The focus of keys and gamepad then waits for it.
     property bool filling: false
     property real contentHeight: 0
+    /// Whether the page's right column is open on a phone. Desktops always show it beside the rest.
+    property bool showsColumn: false
     /// The width of the page on desktops. On phones all pages are equally wide.
     property real panelWidth: 1440
     /// Where the room for the title and what stands beside it ends. A longer title is cut off.
@@ -41,6 +43,14 @@ Modal {
     isPage: true
     ControllerSelectable.subject: String(filling)
     onCancelled: leadsBack ? back() : MainMenu.leave()
+    onOpenChanged: showsColumn = false
+
+    Connections {
+        target: Theme
+        function onCompactChanged(): void {
+            page.showsColumn = false;
+        }
+    }
 
     Tweened {
         tweener: page.tweener

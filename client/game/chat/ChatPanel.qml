@@ -60,12 +60,12 @@ Modal {
                 }
             }
         }
-        LineList {
+        ChatList {
             id: lines
             anchors { left: parent.left; right: parent.right; top: people.bottom; bottom: words.top; margins: Theme.pad; rightMargin: 0; topMargin: Theme.gap }
             spacing: Theme.gap
             model: root.manager.lines
-            onCountChanged: Qt.callLater(positionViewAtEnd)
+            onCountChanged: Qt.callLater(follow)
 
             delegate: Row {
                 id: line

@@ -8,11 +8,8 @@ MenuPage {
     required property LobbyPageManager manager
     readonly property int tab: manager.tab
     readonly property bool hasColumn: tab < 2 && !manager.problem
-    /// Whether a phone shows the right column in the place of the tab's main part.
-    property bool showsColumn: false
 
     onTabChanged: showsColumn = false
-    onOpenChanged: showsColumn = false
     tweener: manager.tweener
     contentHeight: tabs.height + [606, 693, 346, 693][tab]
 

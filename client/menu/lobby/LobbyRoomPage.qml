@@ -8,8 +8,6 @@ MenuPage {
     required property LobbyRoomManager manager
     required property LobbySettingsManager settings
     property bool showsPlayers: false
-    /// Whether a phone shows the right column in the place of the seats and the chat.
-    property bool showsColumn: false
     /// The number of chat lines that have arrived behind the right column.
     property int unread: 0
     readonly property var seats: manager.seats
@@ -29,10 +27,7 @@ MenuPage {
     onMenuSeatChanged: if (menuSeat < 0) menu.close()
     // The list may have changed while it was hidden.
     onShowsPlayersChanged: if (showsPlayers) manager.players.refresh()
-    onOpenChanged: {
-        showsPlayers = false;
-        showsColumn = false;
-    }
+    onOpenChanged: showsPlayers = false
     besideTitle: [
         Label {
             anchors.verticalCenter: parent.verticalCenter

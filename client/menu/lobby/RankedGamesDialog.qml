@@ -65,6 +65,7 @@ DialogBox {
                 objectName: "MoreGames"
                 sign: "plus"
                 enabled: root.count < root.games?.maxValue
+                ControllerSelectable.role: ControllerSelectable.Offered
                 onClicked: root.games.plus()
             }
         }

@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/SignInFailure.h"
+#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -52,6 +53,7 @@ void MessagesManager::Open() {
         .Done(this,
               [this] {
                   Load().Fail(this, [] {
+                      ports::SoundManager::Instance().Play("Error");
                       ShowNotice(Translate("Profile/NotReached"));
                       ports::MenuScreenManager::Instance().GoToTab(MenuTab::Profile);
                   });

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -25,28 +24,13 @@ Item {
             words.forceActiveFocus();
     }
 
-    LineList {
+    ChatList {
         id: lines
-        objectName: "ChatLines"
-        property bool follows: true
-
-        function follow() {
-            follows = true;
-            positionViewAtBeginning();
-        }
-
         // The list is wider than its lines, because the scroll bar stands beside them.
         anchors { left: parent.left; right: parent.right; top: parent.top; bottom: row.top; bottomMargin: !row.visible ? -row.height : root.personal ? Theme.wide : Theme.room; rightMargin: -Theme.pad }
         verticalLayoutDirection: ListView.BottomToTop
         spacing: Theme.compact ? 10 : Theme.pad
         model: root.manager?.lines ?? null
-        // New lines don't scroll the list while the user reads older ones.
-        onMovementEnded: follows = atYEnd
-        onCountChanged: if (follows) Qt.callLater(follow)
-        onHeightChanged: if (follows) Qt.callLater(follow)
-        T.ScrollBar.vertical: ScrollBar {
-            onPressedChanged: if (!pressed) lines.follows = lines.atYEnd
-        }
 
         delegate: Item {
             id: line

@@ -6,6 +6,7 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
+#include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
@@ -38,6 +39,7 @@ FriendInfo With(FriendInfo person, bool acceptedSelf, bool acceptedOther) {
 Promise<> Change(const FriendInfo& person, const Remembered& after, const char* problem,
                  const std::function<Promise<>()>& tellPlatform) {
     const Deferred<> change;
+    change.Always([] { ports::MenuScreenManager::Instance().CountFriendRequests(); });
     const Guid id = person.HalvexAccountID;
     Friends().MyFriends().Always([=] {
         const Remembered before = Friends().Find(id);

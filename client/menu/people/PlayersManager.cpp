@@ -79,7 +79,11 @@ void PlayersManager::Take(const std::vector<LobbyPlayer>& players) {
 }
 
 void PlayersManager::SetInvited(std::vector<LobbyPlayer> invited, bool mayInvite, std::vector<Guid> seated) {
-    if (std::tie(invited, mayInvite, seated) == std::tie(invited_, mayInvite_, seated_)) return;
+    // Two records of a player are equal even if only one says that the player is online.
+    std::vector<Person> shown;
+    for (const LobbyPlayer& player : invited) shown.push_back(Person::From(player));
+    if (std::tie(shown, mayInvite, seated) == std::tie(shownInvited_, mayInvite_, seated_)) return;
+    shownInvited_ = std::move(shown);
     invited_ = std::move(invited);
     mayInvite_ = mayInvite;
     seated_ = std::move(seated);

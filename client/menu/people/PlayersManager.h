@@ -87,6 +87,8 @@ private:
     /// All players, sorted by their names without capitals.
     std::multimap<QString, PlayerPtr> all_;
     std::vector<LobbyPlayer> invited_;
+    /// The same players as their rows show them.
+    std::vector<Person> shownInvited_;
     std::vector<Guid> seated_;
     bool mayInvite_ = false;
     RecordList<PlayerEntry, Guid> rows_{[](const PlayerEntry& row) {

@@ -112,6 +112,7 @@ void ProfileManager::Show(const HalvexAccountInfo& profile) {
     friendship_.Show(Friendships::PersonOf(profile));
     Q_EMIT changed();
     Q_EMIT shown();
+    ports::MenuScreenManager::Instance().CountFriendRequests();
 }
 
 void ProfileManager::Take(const HalvexAccountInfo& profile) {

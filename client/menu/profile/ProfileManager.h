@@ -36,6 +36,7 @@ public:
     /// Shows the user's own profile.
     void Open() override;
     void OpenPerson(const Guid& id) override;
+    Guid ShownFor() const override { return profile_.HalvexId; }
     void LogoutClicked(bool wasAsked = false) override;
     void DeleteProfile() override;
 

@@ -2,6 +2,7 @@
 
 #include "client/foundation/input/Gate.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/ports/foundation/Media.h"
 #include "client/ports/menu/NewGame.h"
 #include "client/stage/FrameLoop.h"
 
@@ -18,7 +19,9 @@ constexpr std::pair<Gamepad::Button, const char*> Buttons[] = {
 
 void PlayNewGame() {
     auto& newGame = ports::NewGameManager::Instance();
-    if (newGame.PlayButtonShown() && newGame.PlayButtonEnabled()) newGame.PlayClicked();
+    if (!newGame.PlayButtonShown() || !newGame.PlayButtonEnabled()) return;
+    ports::SoundManager::Instance().Play("Click");
+    newGame.PlayClicked();
 }
 
 }  // namespace
@@ -60,8 +63,11 @@ void ControllerMenuTabManager::Update() {
     const auto pressed = std::ranges::find_if(Buttons, [&](const auto& each) { return pad.WentDown(each.first); });
     if (pressed == std::end(Buttons)) return;
     // On the page for a new game the right trigger starts the game.
-    const bool plays = pressed->first == RightTrigger && menu_.Tab() == MenuTab::NewGame3;
-    plays ? PlayNewGame() : menu_.GoToTab(LeadTo(menu_.Entries(), pressed->first));
+    if (pressed->first == RightTrigger && menu_.Tab() == MenuTab::NewGame3) return PlayNewGame();
+    const MenuTab tab = LeadTo(menu_.Entries(), pressed->first);
+    if (tab == MenuTab::Count) return;
+    ports::SoundManager::Instance().Play("Click");
+    menu_.GoToTab(tab);
 }
 
 }  // namespace ulvar

@@ -164,6 +164,7 @@ Item {
             }
         }
         Rail {
+            id: leftRail
             visible: Theme.compact
             atLeft: true
             places: root.entries.filter(entry => entry.left)
@@ -176,7 +177,6 @@ Item {
             }
         }
         Rail {
-            id: rightRail
             anchors.right: parent.right
             visible: Theme.compact
             places: root.entries.filter(entry => !entry.left)
@@ -188,8 +188,9 @@ Item {
                 onClicked: root.manager.quit()
             }
         }
+        // The right rail has more entries, and no room above them.
         Awaited {
-            anchors { horizontalCenter: rightRail.horizontalCenter; top: parent.top; topMargin: Theme.room }
+            anchors { horizontalCenter: leftRail.horizontalCenter; top: parent.top; topMargin: Theme.room }
             visible: Theme.compact
             columns: 1
         }

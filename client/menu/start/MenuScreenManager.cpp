@@ -217,13 +217,18 @@ void MenuScreenManager::SignIn() {
     });
 }
 
-/// Counts the friend requests that the user hasn't seen. On the profile's page the user sees all of them.
+/// Counts the friend requests that the user hasn't seen. The user's own profile shows all of them, and another player's
+/// profile shows that player's.
 void MenuScreenManager::CountFriendRequests() {
     ports::ProfileRepo::Instance().MyFriends().Done(this, [this](const std::vector<FriendInfo>& friends) {
+        const bool isOnProfile = open_ == PageOf(MenuTab::Profile);
+        const Guid shown = isOnProfile ? ports::ProfileManager::Instance().ShownFor() : Guid();
         std::set<Guid> waiting;
-        for (const FriendInfo& person : friends)
-            if (person.AcceptedOther && !person.AcceptedSelf) waiting.insert(person.HalvexAccountID);
-        if (shown_ && tab_ == MenuTab::Profile) seenRequests_ = waiting;
+        for (const FriendInfo& person : friends) {
+            if (!person.AcceptedOther || person.AcceptedSelf) continue;
+            waiting.insert(person.HalvexAccountID);
+            if (shown == OwnId() || shown == person.HalvexAccountID) seenRequests_.insert(person.HalvexAccountID);
+        }
         // Answered requests are forgotten, so that another request by the same player counts as new.
         std::erase_if(seenRequests_, [&](const Guid& person) { return !waiting.contains(person); });
         SetCount(MenuTab::Profile, static_cast<int>(waiting.size() - seenRequests_.size()));
@@ -282,7 +287,6 @@ void MenuScreenManager::Open(MenuTab tab) {
     if (tab == MenuTab::MoreGames) Prefs().SetInt(pref::SeenGames, ParameterHolder::NewGamesVersion);
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     Bring(*PageOf(tab));
-    if (tab == MenuTab::Profile) CountFriendRequests();
 }
 
 void MenuScreenManager::Bring(ports::MenuPage& page) {

@@ -82,6 +82,7 @@ public:
 
     void SetCount(MenuTab tab, int count) override;
     int Count(MenuTab tab) const override;
+    void CountFriendRequests() override;
 
     Promise<> ReloadGame(const Guid& gameId, bool isLocal) override;
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
@@ -106,7 +107,6 @@ private:
     /// Leaves a page, and ends its requests. `page` can be null.
     static void Leave(ports::MenuPage* page);
     void Entered(bool goToPlay);
-    void CountFriendRequests();
     void ShowNoticeOnce();
     void MatchByItself();
 

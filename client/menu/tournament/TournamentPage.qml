@@ -7,15 +7,12 @@ MenuPage {
     id: root
     required property TournamentManager manager
     readonly property int stage: manager.stage
-    /// Whether a phone shows the right column over the page.
-    property bool showsColumn: false
 
     tweener: manager.tweener
     title: Texts.of(stage === TournamentManager.New ? "Tournament/New" : "Tournament/Title")
     hasBack: true
     contentHeight: stage === TournamentManager.New ? 314 : stage === TournamentManager.Players ? 443 : matches.wantedHeight
     onStageChanged: showsColumn = false
-    onOpenChanged: showsColumn = false
     onBack: showsColumn ? showsColumn = false : manager.back()
     besideTitle: [
         Label {

@@ -188,7 +188,7 @@ Item {
             }
         }
 
-        ListView {
+        LineList {
             id: log
             anchors {
                 left: toolArea.visible ? toolArea.right : parent.left
@@ -198,9 +198,9 @@ Item {
                 margins: Theme.room
                 topMargin: 0
             }
-            clip: true
             model: root.manager.lines
-            onModelChanged: if (follows.checked) positionViewAtEnd()
+            onModelChanged: if (follows.checked) Qt.callLater(showLast)
+            onHeightChanged: if (follows.checked) Qt.callLater(showLast)
             delegate: Rectangle {
                 id: line
                 required property var modelData
@@ -212,7 +212,7 @@ Item {
 
                 Label {
                     id: words
-                    width: parent.width
+                    width: parent.width - Theme.pad
                     text: "[" + line.modelData.time + "] " + line.modelData.text
                           + (line.expanded && line.modelData.trace ? "\n" + line.modelData.trace : "")
                     wrapMode: Text.Wrap

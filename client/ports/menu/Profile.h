@@ -41,6 +41,8 @@ class ProfileManager : public Port<ProfileManager> {
 public:
     /// Loads a player's profile and shows it on the open page.
     virtual void OpenPerson(const Guid& id) {}
+    /// The id of the player whose profile was loaded last; empty while the page has none.
+    virtual Guid ShownFor() const { return {}; }
     /// Signs out. The user is told of notes and plans that are lost by it, unless that was asked before.
     virtual void LogoutClicked(bool wasAsked = false) {}
     /// Deletes the account, after a question.

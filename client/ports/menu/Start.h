@@ -105,6 +105,9 @@ public:
     /// Sets the number that the badge of a menu entry shows, such as the number of unread messages.
     virtual void SetCount(MenuTab tab, int count) {}
     virtual int Count(MenuTab tab) const { return 0; }
+    /// Counts anew how many people want to be friends. It is called when the user has answered one of them, and when a
+    /// profile comes on screen.
+    virtual void CountFriendRequests() {}
     virtual bool AutoMatchMake() const { return false; }
     virtual void LaunchMatchmaker(bool autoMatchMake) {}
     /// The user's settings for a bug report. No secret is among them.

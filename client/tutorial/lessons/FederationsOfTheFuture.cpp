@@ -82,11 +82,13 @@ Beat FormTutorsFederation() {
         ports::GamePanelManager::Instance().AnyActionDone();
         tutorial.Answer(Tutor, std::vector{Enumerated::PlayerFormFederation});
         return tutorial.Rest(pause)
-            .Then([&tutorial, pause, hexes = suggestions.front()] {
+            .Then([&tutorial, hexes = suggestions.front()] {
                 Panel().Hide();
                 tutorial.Answer(Tutor, hexes);
-                return tutorial.Rest(pause);
+                // The satellites are placed and paid for first.
+                return tutorial.Questions.WhenAsked(QuestionWatch::Kind::Any, tutorial.IdOf(Tutor));
             })
+            .Then([&tutorial, pause] { return tutorial.Rest(pause); })
             .Then([&tutorial] {
                 tutorial.Answer(Tutor, token);
                 return tutorial.Questions.WhenAsked(QuestionWatch::Kind::Turn, tutorial.IdOf(Tutor));

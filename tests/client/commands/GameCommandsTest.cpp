@@ -14,6 +14,7 @@
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/RecordedGame.h"
 #include "rules/protocol/AnswerSignals.h"
+#include "rules/protocol/GameMessages.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/client/support/PlatformStandIn.h"
@@ -22,6 +23,7 @@
 #include "tests/support/platform/OnlineTable.h"
 
 #include <QGuiApplication>
+#include <QScopedValueRollback>
 #include <QTemporaryDir>
 
 namespace ulvar {
@@ -268,6 +270,41 @@ TEST_F(GameCommandsTest, AGameThatIsLoadedAnewWhileMovesAreShownShowsThemOnce) {
     }
     EXPECT_EQ(failures, 0);
     EXPECT_TRUE(LooksTheSame(OnScreen(), *stored));
+}
+
+TEST_F(GameCommandsTest, MovesThatAreShownAgainGiveNobodyMoreTime) {
+    const Account account;
+    struct Thinker : ports::AIHolder {
+        bool AlwaysAI() const override { return true; }
+        void Execute(const Question&) override {
+            Dispatcher::Instance().SetMessagePlaybackPause(!ports::GameScreen().Reloading());
+        }
+    } thinker;
+    // All bid at once in an auction, and one has done so.
+    Table table(3, 0, 4);
+    const Game& there = table.host.State();
+    while (there.AwaitingInputFromPlayers.size() < 3) {
+        table.PlayTurn();
+        table.Deliver();
+    }
+    table.clients.back()->PlayTurn();
+    const QScopedValueRollback later(platformTime, platformTime + TimeSpan::FromMinutes(20 * 60));
+    for (const bool hasNews : {false, true}) {
+        NotifyGameTurnTimeInfo times(there.MetaGameInfos.PlayerTurnTimeQuotas, there.MetaGameInfos.PlayerDueTimes,
+                                     there.CurrentPlayer);
+        Lifecycle::DisplayReloadGame(std::make_shared<Game>(RebuildGame(table.host.Stored(), PlatformTime)), false);
+        loop.RunFor(0.5);
+        times.GameId = there.Id;
+        if (hasNews) {
+            times.PlayerDueTimes->Set(Creator().Id, PlatformTime());
+            messages.HandleMessage(times, false);
+        }
+        loop.RunFor(60);
+        ASSERT_TRUE(dispatcher.IsPaused()) << "the question may stay open for long";
+        EXPECT_EQ(OnScreen().MetaGameInfos.PlayerDueTimes, *times.PlayerDueTimes);
+        EXPECT_EQ(OnScreen().MetaGameInfos.PlayerTurnTimeQuotas, *times.Quotas);
+        dispatcher.SetMessagePlaybackPause(false);
+    }
 }
 
 TEST_F(GameCommandsTest, DevelopersSeeTheLastTurnOfAnyGame) {

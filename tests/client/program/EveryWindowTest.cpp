@@ -185,6 +185,38 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     }
 }
 
+TEST_F(ScreenTest, PagesAreWholeAgainWhenTheWindowGrows) {
+    Device device(loop);
+    device.SignIn(0);
+    MenuRoom& menu = device.program->Menu;
+    const auto arrange = [&](bool isPhone) {
+        device.program->Foundation.Arrangement.ToggleDesktopView(!isPhone);
+        loop.RunFor(1);
+    };
+    const struct {
+        std::function<void()> Open;
+        const char* Column;
+        const char* Beside;
+    } cases[]{{[&] { menu.Lobbies.Page.chooseTab(1); }, "ShowColumn", "RefreshLobbies"},
+              {[&] {
+                   menu.Lobbies.Page.chooseTab(2);
+                   menu.Lobbies.NewLobby.open();
+               },
+               "LobbyPlayers", "Seat0"},
+              {[&] { menu.Tournament.Init({}); }, "ShowColumn", "OpenToAll"}};
+    menu.Screen.GoToTab(MenuTab::Lobbys);
+    for (const auto& [open, column, beside] : cases) {
+        open();
+        arrange(true);
+        Click(column);
+        arrange(false);
+        EXPECT_TRUE(scene.Find(beside)) << beside;
+    }
+    Click("Back");
+    loop.RunFor(1);
+    EXPECT_FALSE(scene.Find("OpenToAll")) << "there is no column to close first";
+}
+
 class LanguageTest : public testing::WithParamInterface<std::string> {
 protected:
     LanguageTest() { SpokenLanguage::Instance().Change(QString::fromStdString(GetParam())); }

@@ -442,6 +442,42 @@ TEST_F(LapsedSignInTest, WhatPeopleDoAsksThemAgainAndLeadsBackToTheGame) {
     EXPECT_EQ(program->Services.Games.CurrentGameGuid(), gameId);
 }
 
+TEST_F(LapsedSignInTest, ATurnIsNeverSentAsThatOfAnotherPlayer) {
+    // The log tells of each loss.
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    for (const char* answer : {"", "Yes", "No"}) {
+        SCOPED_TRACE(answer);
+        // An auction, in which both bid at once.
+        CustomGameDescription request = RequestFor(2, 0, 4);
+        request.Invitees->front().HalvexAccountID = ben;
+        HostedGame& host = platform.Games.StartCustomGame({.Id = ann, .Name = "Ann"}, request);
+        const Game& game = host.State();
+        while (game.AwaitingInputFromPlayers.size() < 2)
+            OnlineClient(game.AwaitingInputFromPlayers.front(), host, 1).PlayTurn();
+        Open(host);
+        ASSERT_NO_FATAL_FAILURE(Lapse());
+        RunFor(CoreHub::SecondsBetweenTries + 5);
+        Choose("time");
+        MessageManager& port = program->Services.Port;
+        port.RequestCompleteIntegerList(ann, {1, 2}, game.Id);
+        port.RequestEndTurn(ann, game.Id);
+        Refuse();
+        EXPECT_EQ(program->Foundation.YesNo.Text(), Translate("Specific/TurnNotSent"));
+        if (*answer) Choose(answer);
+
+        program->Identity.Identity.RegisterOrLogin();
+        RunFor(1);
+        program->Identity.Credentials.login("Ben@example.org", "Ben");
+        RunFor(CoreHub::SecondsBetweenTries + 5);
+        ASSERT_EQ(OwnId(), ben);
+        EXPECT_TRUE(game.Players[ben].AuctionBids.empty());
+        EXPECT_FALSE(port.IsTurnUncertain(game.Id));
+        program->Identity.Identity.Logout();
+        program->Identity.Identity.RegisterOrLogin();
+        SignInSlowly();
+    }
+}
+
 TEST_F(LapsedSignInTest, TheClockOfATurnThatWasMissedIsRight) {
     // The log tells of each loss.
     QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));

@@ -177,6 +177,30 @@ TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
     saveBoth("messages");
 }
 
+TEST_F(PeoplePagesTest, FriendRequestsAreCountedUntilTheyAreSeenOrAnswered) {
+    const auto count = [this] { return program->Menu.Screen.Count(MenuTab::Profile); };
+    const auto hearFrom = [this](const Guid& id) {
+        NotifyFriendRequest request;
+        request.FriendInfo = InfoOf(id, "Juno", 30, 3, 1);
+        request.FriendInfo->AcceptedSelf = false;
+        ports::LPManager::Instance().HandleMessage(request, false);
+        return *request.FriendInfo;
+    };
+    Choose("Menuperson");
+    program->Menu.People.Profile.OpenPerson(Okon);
+    hearFrom({5, 5});
+    EXPECT_EQ(count(), 1) << "somebody else's profile is open";
+    Choose("BackToOwnProfile");
+    EXPECT_EQ(count(), 0);
+
+    Choose("Menuplay");
+    ports::SmallProfileManager::Instance().Init({hearFrom({6, 6})});
+    EXPECT_EQ(count(), 1);
+    loop.RunFor(1);
+    Choose("Accept");
+    EXPECT_EQ(count(), 0);
+}
+
 TEST_F(PeoplePagesTest, APageBeginsAnewUnlessAGameLeadsBackToIt) {
     const auto open = [this](MenuTab page) {
         program->Menu.Screen.GoToTab(page);

@@ -13,6 +13,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/PushedMessages.h"
+#include "client/stage/Pause.h"
 #include "rules/board/Federations.h"
 #include "rules/engine/AskAgain.h"
 #include "tests/client/support/ClientTest.h"
@@ -35,7 +36,8 @@ public:
         if (dialog.CanContinue()) return dialog.proceed();
         if (dialog.HasYes()) return dialog.answer(true);
         const auto& awaited = tutorial_.Steps.AwaitedSteps();
-        if (awaited.empty()) return;
+        // The screen offers nothing while it still shows the last move.
+        if (awaited.empty() || !Dispatcher::Instance().AllShown().IsResolved()) return;
         const StepGate::Awaited next = awaited.front();
         ASSERT_TRUE(tutorial_.Allows(next.What, next.About));
         ASSERT_FALSE(tutorial_.Allows(Step::ScoringPanel, {}));
@@ -120,7 +122,13 @@ private:
 
 /// Whatever the lessons need of the game's screen.
 struct Panels {
+    struct Board : ports::MapViewController {
+        Promise<> AnimatePlaceStructure(Coordinate, Structure) override { return Pause(SecondsPerPiece, nullptr); }
+        Promise<> AnimatePlaceSatellite(Coordinate, int) override { return Pause(SecondsPerPiece, nullptr); }
+        double SecondsPerPiece = 0;
+    };
     struct Screen : ports::MainGameScreenManager {
+        Board& Map() override { return board; }
         void ToMainMenuClicked() override { EndGame(false, MenuTab::Tutorial); }
         void EndGame(bool, MenuTab) override {
             isLeft = true;
@@ -136,6 +144,7 @@ struct Panels {
             Dispatcher::Instance().EmptyQueues();
             LoadInteraction(GameHolder::Instance().SetGame(CopyToPlayOn(*undoPoint)).Data);
         }
+        Board board;
         GamePtr undoPoint;
         bool isLeft = false;
     } screen;
@@ -164,7 +173,8 @@ protected:
     /// Until its end. No step takes longer than half a minute.
     void PlayLesson(int number) {
         port.DisplayStartTutorial(number);
-        loop.RunFor(3);
+        // The board may still show the last move of the lesson before.
+        loop.RunFor(6);
         ASSERT_TRUE(tutorial.InTutorial());
         QString step;
         for (double seconds = 0; tutorial.InTutorial(); seconds += 0.25) {
@@ -185,14 +195,18 @@ protected:
     Pupil pupil{tutorial};
 };
 
-TEST_F(LessonsTest, EachIsPlayedToItsEnd) {
+TEST_F(LessonsTest, EachIsPlayedToItsEndHoweverLongTheBoardTakes) {
     int failures = 0;
     QObject::connect(&dispatcher, &Dispatcher::commandFailed, [&] { failures++; });
-    for (int chapter = 0; chapter < Lessons::NumberOfChapters; chapter++) {
-        SCOPED_TRACE(chapter);
-        PlayLesson(chapter);
-        EXPECT_EQ(Prefs().GetInt(QString("Tutorial%1").arg(chapter), 0), 1);
-        EXPECT_EQ(failures, 0);
+    for (const int seconds : {0, 5}) {
+        panels.screen.board.SecondsPerPiece = seconds;
+        for (int chapter = 0; chapter < Lessons::NumberOfChapters; chapter++) {
+            SCOPED_TRACE("chapter " + std::to_string(chapter) + ", " + std::to_string(seconds) + " s for each piece");
+            Prefs() = {};
+            PlayLesson(chapter);
+            EXPECT_EQ(Prefs().GetInt(QString("Tutorial%1").arg(chapter), 0), 1);
+            EXPECT_EQ(failures, 0);
+        }
     }
 }
 

@@ -1,5 +1,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
+#include "client/foundation/input/Scroller.h"
 #include "client/game/chat/GameChatManager.h"
 #include "client/game/chat/NotesPanelManager.h"
 #include "client/ports/online/PushedMessages.h"
@@ -77,6 +78,70 @@ TEST_F(GameChatTest, WhatOthersWriteIsShownAsTheyWroteIt) {
     SavePicture("chat");
     EXPECT_TRUE(Find("not sent"));
     EXPECT_EQ(chat.Lines()->rowCount(), 4);
+}
+
+TEST_F(GameChatTest, TheNewestLineIsSeenWholeUntilTheUserScrollsUp) {
+    QString newest;
+    const auto write = [&](int words) {
+        newest = QStringList(words, QString::number(words)).join(' ');
+        chat.AddChat(Written(words % 4, newest.toStdString()));
+    };
+    const auto isSeenWhole = [&] {
+        Picture();
+        const QQuickItem* lines = Find("ChatLines");
+        const QQuickItem* line = Find(newest);
+        return std::abs(line->mapToItem(lines, {0, line->height()}).y() - lines->height()) < 1;
+    };
+    const auto resize = [&](QSize size) {
+        scene.Window().resize(size);
+        Picture();
+    };
+    for (int i = 1; i < 30; i++) write(i * 17 % 40);
+    chat.SetShown(true);
+    EXPECT_TRUE(isSeenWhole());
+    for (const int words : {70, 1, 30, 5, 50}) {
+        write(words);
+        EXPECT_TRUE(isSeenWhole()) << words;
+    }
+    for (const QSize size : {QSize(1920, 500), {1000, 1080}, {1920, 1080}}) {
+        resize(size);
+        EXPECT_TRUE(isSeenWhole()) << size.width() << " x " << size.height();
+    }
+    // As when a phone's keyboard comes.
+    QQuickItem* panel = Find("ChatLines")->parentItem();
+    panel->setHeight(panel->height() / 2);
+    EXPECT_TRUE(isSeenWhole());
+
+    const std::pair<const char*, std::function<void()>> ways[]{
+        {"drag",
+         [&] {
+             const QPoint middle = Middle("ChatLines");
+             Drag(middle, middle + QPoint(0, 300));
+             Release(middle + QPoint(0, 300));
+         }},
+        {"wheel",
+         [&] {
+             const QPointF middle = Middle("ChatLines");
+             QWheelEvent wheel(middle, middle, {}, {0, 240}, Qt::NoButton, {}, Qt::NoScrollPhase, false);
+             // A wheel that turns before the last drag does nothing.
+             wheel.setTimestamp(std::numeric_limits<int>::max());
+             QCoreApplication::sendEvent(&scene.Window(), &wheel);
+             loop.RunFor(1);
+         }},
+        {"keys", [&] {
+             Scroller().Push(*Find("ChatLines"), {0, 300});
+         }}};
+    int words = 60;
+    for (const auto& [way, scrollUp] : ways) {
+        SCOPED_TRACE(way);
+        scrollUp();
+        resize({1920, 500});
+        EXPECT_FALSE(Find("ChatLines")->property("atYEnd").toBool());
+        resize({1920, 1080});
+        EXPECT_FALSE(Find("ChatLines")->property("atYEnd").toBool());
+        write(words++);
+        EXPECT_TRUE(isSeenWhole());
+    }
 }
 
 TEST_F(GameChatTest, WhatIsWrittenWhileTheThreadLoadsStandsBehindIt) {

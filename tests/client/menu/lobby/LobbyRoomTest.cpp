@@ -191,6 +191,18 @@ TEST_F(LobbyRoomTest, PlayersGetSeatsFromTheList) {
     EXPECT_EQ(Sitters(), "Mira, , (Lena), (Kaya)");
 }
 
+TEST_F(LobbyRoomTest, InvitedPlayersAreShownAsTheyAreNow) {
+    LobbyPlayer& lena = people[2];
+    lena.Online = false;
+    Open();
+    Click("LobbyPlayers");
+    const auto isPale = [&] { return Find("Player" + QString::fromStdString(lena.Id.ToString()))->property("dimmed"); };
+    EXPECT_EQ(isPale(), true);
+    lena.Online = true;
+    Click("RefreshLobby");
+    EXPECT_EQ(isPale(), false);
+}
+
 TEST_F(LobbyRoomTest, TwoAlwaysHaveTheSameSectors) {
     for (const auto& [seats, sectors] : {std::pair(4, "10"), {2, "7"}}) {
         lobby.Slots->resize(seats);

@@ -1,0 +1,238 @@
+#include "client/commands/core/SendingTurns.h"
+
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/commands/core/WaitForPlatform.h"
+#include "client/commands/push/PushedNews.h"
+#include "client/foundation/dialogs/Message.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/online/Calls.h"
+#include "rules/protocol/GameMessages.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+/// How long the program waits for the line, or for a user who doesn't answer, before it tries to send a turn again.
+constexpr double SecondsBetweenTries = 30;
+
+struct SentTurn {
+    EndTurnSignal Signal;
+    GamePtr PlayedIn;
+    /// The account that has played the turn. No other one may send it, because that could be awaited in the same game.
+    Guid Account;
+    Deferred<> End;
+    bool IsLastTry = false;
+    /// Whether moves could be missing here when the turn ended. One that the platform has may then be from another
+    /// device.
+    bool IsHeldBack = false;
+
+    /// The same turn after a refusal, which may only have been trouble. A second refusal is the platform's last word.
+    SentTurn OnceMore() const { return {Signal, PlayedIn, Account, End, true, IsHeldBack}; }
+
+    /// False once the user has left the game or it is loaded anew, even if the game has been opened again since.
+    bool IsOnScreen() const {
+        return GameHolder::IsOnScreen(PlayedIn) && !MessageManager::Instance().IsGivenUp(PlayedIn);
+    }
+};
+
+bool IsLeaving() { return ports::GameScreen().Stage() == GameStage::Leaving; }
+
+void Send(const SentTurn& turn);
+void SendAgain(const SentTurn& turn);
+
+/// When the user's time is up, the computer plays on in the user's seat.
+bool IsOwnSeat(const Game& game) {
+    const Player* own = game.Players.Find(OwnId());
+    return own && !own->DroppedOut;
+}
+
+/// Whether the platform has an end of the user's turn that isn't known here.
+bool HasArrived(const SentTurn& turn, const Game& there) {
+    const auto isNewEnd = [&](const auto& message) {
+        const auto* end = dynamic_cast<const NotifyEndTurnMessage*>(message.get());
+        return end && end->PlayerId == OwnId() &&
+               end->GameMessageNumber > turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
+    };
+    const auto hasNewEnd = [&](const TurnStep& step) { return std::ranges::any_of(step.Actions, isNewEnd); };
+    return IsOwnSeat(there) && there.TurnSteps && std::ranges::any_of(*there.TurnSteps, hasNewEnd);
+}
+
+/// Whether the platform still waits for the turn.
+bool IsMissing(const SentTurn& turn, const Game& there) {
+    const bool isAwaited = !there.MetaGameInfos.GameEnded && IsOwnSeat(there) && IsAwaited(there, OwnId());
+    return isAwaited && !HasArrived(turn, there);
+}
+
+bool IsSeen(const Guid& gameId) { return GameHolder::Instance().CurrentGameGuid() == gameId && !IsLeaving(); }
+
+void NoteNumber(const SentTurn& turn, int lastMessage);
+
+/// Sends a turn once more whose copy of the game the user has left. Whoever has opened the game again may have begun
+/// the turn anew, and is only told. Until the outcome is known, or the user has been told that it isn't, the turn
+/// counts as on its way. While answers are lost, it is tried now and then.
+void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
+    const Guid gameId = turn.Signal.GameId;
+    if (!end.IsFulfilled()) {
+        MessageManager& port = MessageManager::Instance();
+        if (!std::holds_alternative<TurnOnItsWay>(port.LastTurn)) port.LastTurn = TurnOnItsWay{gameId, end};
+        end.Always([gameId] {
+            MessageManager& sender = MessageManager::Instance();
+            if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
+        });
+    }
+    if (turn.Account != OwnId()) return void(end.Reject());
+    const auto tell = [=] {
+        if (end.IsRejected()) return;
+        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/TurnUncertain"),
+                                                                [gameId] { PushedNews::GoToGame(gameId); });
+        end.Reject();
+    };
+    const auto fail = [=] {
+        if (!turn.IsLastTry) return SendBehind(turn.OnceMore(), end);
+        if (ports::Platform::IsAnswerLost()) {
+            FrameLoop::Instance().After(SecondsBetweenTries, &Dispatcher::Instance(), [=] { SendBehind(turn, end); });
+        }
+        tell();
+    };
+    ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(fail).Done([=](const GamePtr& there) {
+        if (!IsMissing(turn, *there)) {
+            if (turn.IsHeldBack && HasArrived(turn, *there)) ShowNotice(Translate("Notifications/TurnArrived"));
+            return void(end.Resolve());
+        }
+        if (IsSeen(gameId)) return tell();
+        ports::Platform::Instance()
+            .Call(GameCalls::EndTurn, turn.Signal)
+            .Fail(fail)
+            .Done([=](const GameCommandReplySignal& reply) {
+                if (!reply.Error.value_or("").empty()) return fail();
+                NoteNumber(turn, reply.CurrentMessageSequence);
+                ports::OnlinePlayManager::Instance().UpdateGame(gameId);
+                end.Resolve();
+            });
+    });
+}
+
+/// Lets the turn go on, if the user still sees it. Its answers are sent when it ends the next time.
+void TakeBack(const SentTurn& turn) {
+    if (turn.IsOnScreen()) {
+        MessageManager& port = MessageManager::Instance();
+        port.LastTurn = TurnTakenBack{turn.Signal.GameId};
+        std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
+        queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
+        port.AskAgain();
+    }
+    turn.End.Reject();
+    if (!GameHolder::IsOnScreen(turn.PlayedIn) || IsLeaving()) SendBehind(turn);
+}
+
+Promise<> AskAboutTurn(const char* question, const SentTurn& turn, const std::function<void()>& onYes) {
+    if (!turn.IsOnScreen() || IsLeaving()) return TakeBack(turn), Rejected();
+    return ports::YesNoActionPanelManager::Instance().Show({Translate(question)}).Always([=](bool yes) {
+        if (!yes || !turn.IsOnScreen()) return TakeBack(turn);
+        onYes();
+    });
+}
+
+/// Answers "yes" for a user who has walked away after the end of the turn, once the platform can be reached.
+void AnswerForAbsent(const Promise<>& answer) {
+    FrameLoop::Instance().After(SecondsBetweenTries, &Dispatcher::Instance(), [=] {
+        if (answer.IsFulfilled()) return;
+        if (!ports::Platform::Instance().IsOnline()) return AnswerForAbsent(answer);
+        ports::YesNoActionPanelManager::Instance().Answer(true);
+    });
+}
+
+void AskWhetherToSendAgain(const SentTurn& turn) {
+    AnswerForAbsent(AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); }));
+}
+
+/// Sends a turn that the platform may have already, such as one whose reply was lost. If it has, or no longer waits for
+/// one, the game is loaded from there instead.
+void SendAgain(const SentTurn& turn) {
+    if (!turn.IsOnScreen() || IsLeaving()) return TakeBack(turn);
+    const Guid gameId = turn.Signal.GameId;
+    const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
+    MessageManager::Instance().LastTurn = TurnOnItsWay{gameId, download};
+    WaitForPlatform(download, Translate("Generic/SendingTurn"), gameId)
+        .Done([=](const GamePtr& there) {
+            if (!turn.IsOnScreen()) return TakeBack(turn);
+            if (IsMissing(turn, *there)) return Send(turn);
+            if (HasArrived(turn, *there)) ShowNotice(Translate("Notifications/TurnArrived"));
+            Lifecycle::DisplayReloadGame(there, false);
+            turn.End.Reject();
+        })
+        .Fail([=] {
+            AskWhetherToSendAgain(turn);
+            // The game may be gone.
+            PushedNews::AskForMessages(gameId, turn.PlayedIn->MetaGameInfos.CurrentMessageSequence + 1);
+        });
+}
+
+/// Notes the number of the platform's last message. Loads the game anew if moves of other players are missing here, or
+/// if the game was opened again without this turn.
+void NoteNumber(const SentTurn& turn, int lastMessage) {
+    if (GameHolder::Instance().CurrentGameGuid() != turn.Signal.GameId) return;
+    int& current = turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
+    const int withThisTurn = current + static_cast<int>(turn.Signal.Signals->size()) + 1;
+    const bool isOpenedAgain = !GameHolder::IsOnScreen(turn.PlayedIn);
+    const GameData& played = *GameHolder::PlayedGameOrNull();
+    if (lastMessage > (isOpenedAgain ? played.Data->MetaGameInfos.CurrentMessageSequence : withThisTurn)) {
+        if (isOpenedAgain) ShowNotice(Translate("Notifications/TurnArrived"));
+        MessageManager::Instance().LoadAnew();
+    }
+    current = std::max(current, lastMessage);
+}
+
+/// Offers to load the game anew after the platform has refused the turn twice.
+void OfferToLoadAnew(const SentTurn& turn) {
+    AskAboutTurn("Specific/TurnRefused", turn, [=] {
+        MessageManager::Instance().LoadAnew();
+        turn.End.Reject();
+    });
+}
+
+void Send(const SentTurn& turn) {
+    const auto fail = [=](const GameCommandReplySignal& reply, bool isRefused) {
+        Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
+        if (!isRefused) return AskWhetherToSendAgain(turn);
+        turn.IsLastTry ? OfferToLoadAnew(turn) : SendAgain(turn.OnceMore());
+    };
+    const Promise<GameCommandReplySignal> answer = ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal);
+    MessageManager::Instance().LastTurn = TurnOnItsWay{turn.Signal.GameId, answer};
+    MessageManager::Instance().AwaitsTimesOf = turn.PlayedIn;
+    WaitForPlatform(answer, Translate("Generic/SendingTurn"), turn.Signal.GameId)
+        .Done([=](const GameCommandReplySignal& reply) {
+            if (!reply.Error.value_or("").empty()) return fail(reply, true);
+            NoteNumber(turn, reply.CurrentMessageSequence);
+            turn.End.Resolve();
+        })
+        .Fail([=](const GameCommandReplySignal& reply) { fail(reply, ports::Platform::Instance().HasRefused(reply)); });
+}
+
+}  // namespace
+
+Promise<> SendTurn(const GamePtr& game) {
+    MessageManager& port = MessageManager::Instance();
+    std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
+    std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
+    SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .Account = OwnId(), .End = {}};
+    turn.Signal.GameId = game->Id;
+    // Nobody here may know yet that the user has played the turn on another device.
+    turn.IsHeldBack = !ports::Platform::Instance().IsOnline() || !port.CaughtUp.IsResolved();
+    const bool mayBeThere = port.IsTurnUncertain(game->Id) || turn.IsHeldBack;
+    port.LastTurn = TurnOnItsWay{game->Id};
+    turn.End.Always([gameId = game->Id] {
+        MessageManager& sender = MessageManager::Instance();
+        if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
+    });
+    mayBeThere ? SendAgain(turn) : Send(turn);
+    return turn.End;
+}
+
+}  // namespace ulvar

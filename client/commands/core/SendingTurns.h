@@ -1,0 +1,14 @@
+#pragma once
+
+#include "client/core/Promise.h"
+#include "client/ports/Games.h"
+
+/// How the end of an online turn reaches the platform. Nothing else happens in the game while the turn is on its way,
+/// or while the user decides what to do with a turn that didn't arrive.
+namespace ulvar {
+
+/// Sends all answers of the turn to the platform. Resolves when the platform has taken them. If it rejects, the turn
+/// doesn't end in this copy of the game.
+Promise<> SendTurn(const GamePtr& game);
+
+}  // namespace ulvar

@@ -1,0 +1,28 @@
+import QtQuick
+import QtQuick.Templates as T
+
+/// The lines of a chat, the newest at the foot. The list stays there while lines come and wrap anew, and when it gets
+/// smaller, unless the user has scrolled up to read.
+LineList {
+    id: list
+    property bool follows: true
+
+    function follow() {
+        follows = true;
+        verticalLayoutDirection === ListView.BottomToTop ? positionViewAtBeginning() : showLast();
+    }
+    function stay() {
+        if (follows)
+            follow();
+    }
+
+    objectName: "ChatLines"
+    onCountChanged: Qt.callLater(stay)
+    onContentHeightChanged: Qt.callLater(stay)
+    onHeightChanged: Qt.callLater(stay)
+    onMovementStarted: follows = false
+    onMovementEnded: follows = atYEnd
+    T.ScrollBar.vertical: ScrollBar {
+        onPressedChanged: list.follows = !pressed && list.atYEnd
+    }
+}
