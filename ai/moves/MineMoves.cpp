@@ -94,10 +94,8 @@ private:
 }  // namespace
 
 void ListBuildMineMoves(Choice& choice) {
-    const Player& player = choice.player;
-    const int maxSteps = (player.Resources[Resource::Ore] - 1) / player.TerraformingStepCost;
     const std::vector<PricedSites> places = MapController::GetPotentialMinesByPrice(
-        choice.game, player, maxSteps, choice.question.FreeSteps, choice.question.BonusRange);
+        choice.game, choice.player, choice.question.FreeSteps, choice.question.BonusRange);
     if (choice.listing.withoutValues) {
         for (const PricedSites& place : places)
             for (int hex : Hexes(place.hexes)) choice.AddInteger(hex, 0);

@@ -27,10 +27,7 @@ float BestSiteValue(const Choice& choice, const MapController::PricedSites& site
 
 void AddBuildMine(Choice& choice) {
     double best = 5;
-    const auto sitesByPrice = [&] {
-        const int maxSteps = (choice.player.Resources[Resource::Ore] - 1) / choice.player.TerraformingStepCost;
-        return MapController::GetPotentialMinesByPrice(choice.game, choice.player, maxSteps, 0, 0);
-    };
+    const auto sitesByPrice = [&] { return MapController::GetPotentialMinesByPrice(choice.game, choice.player, 0, 0); };
     if (choice.listing.simulationPhase && !choice.listing.withoutValues) {
         best = -99;
         for (const auto& sites : sitesByPrice())

@@ -138,6 +138,8 @@ void ListStartVessaProjectMoves(Choice& choice) {
         std::max(0, std::min(player.StartVessaProjectAction->Cost - player.Resources[Resource::Power1],
                              player.Resources[Resource::Power2]));
     const float power = choice.worth.Cost(Resource::PowerAmount) * (static_cast<float>(fromBowl2) * 0.1f);
+    // A price begins with the one Vessaformer, which counts as much as a QIC. The QIC behind it, for range, are left to
+    // the search.
     const float qic = choice.worth.Cost(Resource::QIC);
     for (const PlanetAndResources& site :
          MapController::GetListOfPotentialVessaProjects(choice.game.Map, player, choice.question.BonusRange, false))

@@ -4,7 +4,8 @@
 
 namespace ulvar {
 
-/// An advertisement for one of the publisher's games, at the upper or lower edge of the screen. No screen uses it.
+/// An advertisement for one of the publisher's games, at the upper or lower edge of the screen. The publisher offers it
+/// to all its games. This one only opens the page with all of them, so the banner is seen in the gallery alone.
 class BannerManager : public Manager {
     Q_OBJECT
     QML_ELEMENT

@@ -4,7 +4,8 @@
 
 namespace ulvar {
 
-/// An advertisement for some of the publisher's games, which can be closed after a few seconds. No screen uses it.
+/// An advertisement for some of the publisher's games, which can be closed after a few seconds. Like the banner, it is
+/// offered to all games, and this one doesn't open it.
 class InterstitialManager : public ProductList {
     Q_OBJECT
     QML_ELEMENT

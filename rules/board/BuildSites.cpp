@@ -104,7 +104,7 @@ private:
         if (!planets.isNotEmpty() || qic > maxQIC) return;
         SitePrice price = WithQIC(InPlace(player.MineCost), qic);
         if (player.VessaPlanetResource == Resource::Ore) {
-            if (player.Resources[Resource::Ore] <= 1 && !includeUnaffordable) return;
+            if (player.Resources[Resource::Ore] <= price[0].Amount && !includeUnaffordable) return;
             price[0] = {Resource::Ore, price[0].Amount + 1};
         }
         Add(sites, planets, price);
@@ -126,9 +126,10 @@ Bitboard GetSecondMineSites(const Game& game, const Player& player) {
     return game.Map.PlanetTypeBitboards[PlanetType::ALL] & ~excluded;
 }
 
-std::vector<PricedSites> GetPotentialMinesByPrice(const Game& game, const Player& player, int maxPurchaseSteps,
-                                                  int freeSteps, int bonusRange) {
-    return MineSearch{game.Map, game, player, maxPurchaseSteps, freeSteps, bonusRange, false}.Run();
+std::vector<PricedSites> GetPotentialMinesByPrice(const Game& game, const Player& player, int freeSteps,
+                                                  int bonusRange) {
+    const int maxSteps = (player.Resources[Resource::Ore] - player.MineCost.at(0).Amount) / player.TerraformingStepCost;
+    return MineSearch{game.Map, game, player, maxSteps, freeSteps, bonusRange, false}.Run();
 }
 
 std::vector<int> GetListOfPotentialMinesWithConversions(const UlvarMap& map, const Game& game, const Player& player,

@@ -85,6 +85,7 @@ std::array<int, 6> ChangeDirectionListToNeighborList(std::array<int, 6> dirList)
 
 struct PlanetAndResources {
     int location = 0;
+    /// Empty where a mine finishes a Vessa project. It costs the usual Player::MineCost there.
     ResourceList resourcesAndAmounts;
 };
 
@@ -100,12 +101,13 @@ using SitePrice = InlineList<ResourceAndAmount, 8>;
 /// Hexes that cost the same.
 struct PricedSites {
     Bitboard hexes;
+    /// Empty where a mine finishes a Vessa project, as above.
     SitePrice price;
 };
 
 /// The same hexes in the same order, put together where they have the same price. A price can occur twice.
-std::vector<PricedSites> GetPotentialMinesByPrice(const Game& game, const Player& player, int maxPurchaseSteps,
-                                                  int freeSteps, int bonusRange);
+std::vector<PricedSites> GetPotentialMinesByPrice(const Game& game, const Player& player, int freeSteps,
+                                                  int bonusRange);
 /// The hexes of those that the player can pay for, free conversions included.
 std::vector<int> GetListOfPotentialMinesWithConversions(const UlvarMap& map, const Game& game, const Player& player,
                                                         int freeSteps, int bonusRange);

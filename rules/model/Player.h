@@ -112,6 +112,7 @@ struct Player {
     std::vector<std::shared_ptr<GainResourceAction>> AdditionalIncomeActions;
 
     EnumArray<Structure, int, 6> StructurePowerLevels;
+    /// Ore, then credits.
     ResourceList MineCost;
     ResourceList StandardTradingStationCost;
     /// With an opponent nearby.

@@ -26,9 +26,8 @@ struct SeatAtTheEnd {
 
 /// A game as tests keep it: the version of the rules, how it was set up, each answer in turn, and how every seat ended.
 ///
-/// A change of the rules that changes a result needs a new version. Then add games that are played under it; those of
-/// older versions stay:
-///     ULVAR_PLAY_ANEW=1 build/ulvar_tests --gtest_filter='PinnedResults*'
+/// A change of the rules that changes a result needs a new version, and games that are played under it. Those of older
+/// versions stay.
 struct PinnedGame {
     int Version = GameLogicController::LogicVersion;
     int Seed = 0;
@@ -138,7 +137,9 @@ TEST(PinnedResults, AnsweredAlikeGamesEndAlike) {
         std::ranges::move(PlayAnew(), std::back_inserter(games));
         std::ofstream(playedGames) << ToJson(games);
     }
-    ASSERT_GE(games.size(), seeds.size());
+    EXPECT_GE(std::ranges::count(games, GameLogicController::LogicVersion, &PinnedGame::Version), std::ssize(seeds))
+        << "Nothing guards the results of the current rules. Add games that are played under them:\n"
+           "ULVAR_PLAY_ANEW=1 build/ulvar_tests --gtest_filter='PinnedResults*'";
     for (const PinnedGame& played : games) {
         SCOPED_TRACE("seed " + std::to_string(played.Seed));
         const GameRunner::Seats players(played.Factions.size(), std::make_shared<ReadingPlayer>(played));

@@ -27,8 +27,9 @@ void HearOfMissingConsent(const NotifyNotSignedPrivacyAgreement& message) {
         consent.AcceptPrivacyPolicy = true;
         ports::Platform::Instance().Report(SocialCalls::SignPrivacyPolicy, consent);
     } else if (HasPublisher() || message.MissingPrivacy) {
-        ports::PrivacySignerManager::Instance().Init(HasPublisher() && message.MissingEula, message.MissingPrivacy,
-                                                     false, false, true);
+        ports::PrivacySignerManager::Instance().Init({.Licence = HasPublisher() && message.MissingEula,
+                                                      .PrivacyPolicy = message.MissingPrivacy,
+                                                      .AsksForConsent = true});
     }
 }
 

@@ -48,7 +48,8 @@ public:
         Choose([] { ports::ProfileManager::Instance().DeleteProfile(); });
     }
     Q_INVOKABLE void showPrivacyNotice() {
-        Choose([] { ports::PrivacySignerManager::Instance().Init(HasPublisher(), true, false, false, false); });
+        Choose(
+            [] { ports::PrivacySignerManager::Instance().Init({.Licence = HasPublisher(), .PrivacyPolicy = true}); });
     }
     Q_INVOKABLE void revokePermission() {
         Choose([] {

@@ -6,12 +6,12 @@
 
 namespace ulvar {
 
-void PrivacySignerManager::Init(bool showEula, bool showPrivacy, bool showTerms, bool saveInPrefs, bool interactable) {
-    shown_ = {showEula, showPrivacy, showTerms};
-    ticked_ = {!interactable, !interactable, !interactable};
+void PrivacySignerManager::Init(const LegalTexts& texts) {
+    shown_ = {texts.Licence, texts.PrivacyPolicy, texts.TermsOfUse};
+    asks_ = texts.AsksForConsent;
+    ticked_ = {!asks_, !asks_, !asks_};
     missing_ = {false, false, false};
-    asks_ = interactable;
-    saveInPreferences_ = saveInPrefs;
+    saveInPreferences_ = texts.StaysHere;
     isPutOff_ = false;
     Q_EMIT changed();
     tweener_.Enter();

@@ -23,7 +23,7 @@ public:
     enum Text { Licence, PrivacyPolicy, TermsOfUse };
     Q_ENUM(Text)
 
-    void Init(bool showEula, bool showPrivacy, bool showTerms, bool saveInPrefs, bool interactable) override;
+    void Init(const LegalTexts& texts) override;
     void ShowText(const QString& term) override;
     /// Opens the dialog again if the user has still to accept a text in it.
     void AskAgain();

@@ -57,6 +57,8 @@ public:
     virtual void HideBlock() {}
     /// How many covers have been shown so far. A caller that wants to hide only its own cover compares this number.
     virtual int Count() const { return 0; }
+    /// Lets the next cover take the place of a forced one, which stays open until then. A restart after a failure must
+    /// be able to cover the screen although nobody has read the last message.
     virtual void UnBlockForce() {}
 };
 

@@ -125,8 +125,17 @@ public:
 
 class PrivacySignerManager : public Port<PrivacySignerManager> {
 public:
-    /// Opens the chosen legal texts and asks for consent.
-    virtual void Init(bool showEula, bool showPrivacy, bool showTerms, bool saveInPrefs, bool interactable) {}
+    struct LegalTexts {
+        bool Licence = false;
+        bool PrivacyPolicy = false;
+        bool TermsOfUse = false;
+        /// Whether the user is asked to accept them. Otherwise they are shown as accepted.
+        bool AsksForConsent = false;
+        /// Whether the consent is kept on this device instead of the platform.
+        bool StaysHere = false;
+    };
+    /// Opens the chosen legal texts.
+    virtual void Init(const LegalTexts& texts) {}
     /// Shows a long text to read. Its title is the term with "Title" at its end.
     virtual void ShowText(const QString& term) {}
 };

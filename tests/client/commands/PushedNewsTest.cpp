@@ -53,7 +53,7 @@ protected:
         bool autoMatchMake = false;
     } menu;
     struct Consent : ports::PrivacySignerManager {
-        void Init(bool eula, bool privacy, bool, bool, bool) override { Note("consent", eula, privacy); }
+        void Init(const LegalTexts& texts) override { Note("consent", texts.Licence, texts.PrivacyPolicy); }
     } consent;
     struct Toasts : ports::NotificationsManager {
         void NewNotification(const QString& text, std::function<void()> onClick) override {

@@ -274,7 +274,8 @@ TEST_F(PeoplePagesTest, NoDialogStaysOverAGameThatOpensByItself) {
         {program->Identity.Credentials.Panel(),
          [&] { program->Identity.Credentials.RetrieveCredentials().Fail([&] { isAskedInVain = true; }); }},
         {program->Options.Gate.Panel(), [this] { program->Options.Gate.Show([] {}); }},
-        {program->Options.Privacy.Panel(), [this] { program->Options.Privacy.Init(false, true, false, false, true); }},
+        {program->Options.Privacy.Panel(),
+         [this] { program->Options.Privacy.Init({.PrivacyPolicy = true, .AsksForConsent = true}); }},
         {program->Options.Reports.Panel(), [this] { program->Options.Reports.Show({}); }},
         {program->Menu.Lobbies.Ranked.Panel(), [this] { program->Menu.Lobbies.Ranked.Panel()->Enter(); }},
         {program->Options.Account.Panel(), [this] { program->Options.Account.Show(); }}};

@@ -894,7 +894,10 @@ TEST_F(OpenDialogsTest, GoWithTheMenu) {
                     {"the publisher's sign-in", [this] { program->Publisher.Account.answer(false); }},
                     {"a picture of another game", [this] { Q_EMIT program->Publisher.View.screenshotChosen(0); }},
                     // They ask once more in the menu.
-                    {"legal texts", [this] { program->Options.Privacy.Init(true, true, true, false, true); }}});
+                    {"legal texts", [this] {
+                         program->Options.Privacy.Init(
+                             {.Licence = true, .PrivacyPolicy = true, .TermsOfUse = true, .AsksForConsent = true});
+                     }}});
     for (const Case& dialog : dialogs) {
         ExpectToGo(dialog, [this] {
             BeginFastGame(game);

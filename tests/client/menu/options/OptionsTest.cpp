@@ -236,7 +236,7 @@ TEST_F(OptionsTest, ConsentNeedsEveryTick) {
     });
     OptionsRoom room;
     ShowRoom(room);
-    room.Privacy.Init(true, true, false, false, true);
+    room.Privacy.Init({.Licence = true, .PrivacyPolicy = true, .AsksForConsent = true});
     loop.RunFor(0.5);
     // The middle of the line is a link.
     const auto tick = [&](const char* text) {
