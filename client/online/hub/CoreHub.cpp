@@ -12,10 +12,10 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/Workers.h"
+#include "rules/model/JsonTree.h"
 
 #include <QGuiApplication>
 #include <QRandomGenerator>
-#include <QRegularExpression>
 #include <algorithm>
 
 namespace ulvar {
@@ -39,11 +39,10 @@ std::vector<int> DrawDelays() {
 /// Logs why the platform has refused a call, without what the reason repeats of the call, such as a key. That is no
 /// error: platforms refuse what has become impossible.
 void LogRefusal(const QString& call, const QString& reason, const std::string& argument) {
-    static const QRegularExpression textInJson(R"re(:"((?:[^"\\]|\\.)*)")re");
     const Bytes packed = FromJson<EmptySignal>(argument).C.value_or(Bytes());
     SentFields sent;
-    for (const auto& text : textInJson.globalMatch(QString::fromStdString(ZipHelper::UnzipText(packed))))
-        sent.emplace_back(QByteArray(), text.captured(1));
+    for (const json::Tree& value : json::Parse(ZipHelper::UnzipText(packed)).flatten())
+        if (value.is_string()) sent.emplace_back(QByteArray(), QString::fromStdString(value.get<std::string>()));
     Db::LogInfo(call + " is refused: " + WithoutSent(reason, sent));
 }
 

@@ -33,7 +33,7 @@ TEST_F(LogUploaderTest, SendsTheLogAndTheGameButNothingSecret) {
     platform.On(SocialCalls::ChatToUser, [](const Guid&, const ChatToUserSignal& chat) -> StringSignal {
         throw std::runtime_error("Nobody hears " + *chat.ChatThreadMessage->Message);
     });
-    hub.Call(SocialCalls::ChatToUser, {identity.HalvexId(), {.Message = "whisper"}});
+    hub.Call(SocialCalls::ChatToUser, {identity.HalvexId(), {.Message = "whisper \"it\""}});
     const auto isRefused = [](const ConsoleLogEntry& entry) {
         return entry.Condition == "ChatToUser is refused: Nobody hears ***";
     };
