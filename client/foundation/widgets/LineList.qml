@@ -13,8 +13,9 @@ ListView {
     T.ScrollBar.vertical: ScrollBar {}
 
     function showLast() {
-        // The first call makes the last line. Until then the list only guesses how long it is.
-        positionViewAtEnd();
+        // This makes the last line. Until then the list only guesses how long it is. Then it moves back over the lines
+        // above, and makes those, too.
+        positionViewAtIndex(count - 1, ListView.Beginning);
         positionViewAtEnd();
     }
 }

@@ -90,6 +90,10 @@ TEST_F(GameChatTest, TheNewestLineIsSeenWholeUntilTheUserScrollsUp) {
         Picture();
         const QQuickItem* lines = Find("ChatLines");
         const QQuickItem* line = Find(newest);
+        const QQuickItem* content = lines->property("contentItem").value<QQuickItem*>();
+        const double top = lines->property("contentY").toDouble();
+        const double spacing = lines->property("spacing").toDouble();
+        EXPECT_TRUE(content->childAt(1, top) || content->childAt(1, top + spacing)) << "a line is missing above";
         return std::abs(line->mapToItem(lines, {0, line->height()}).y() - lines->height()) < 1;
     };
     const auto resize = [&](QSize size) {
