@@ -2,6 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/stage/Renderer.h"
+#include "client/stage/SignImage.h"
 #include "client/stage/WindowSize.h"
 
 #include <QDir>
@@ -54,7 +55,9 @@ ClientApplication::ClientApplication(int& argc, char** argv)
     qInstallMessageHandler(display_.next);
     QGuiApplication::setApplicationName("ulvar");
     QGuiApplication::setApplicationDisplayName("Ulvar");
-    QGuiApplication::setWindowIcon(QIcon(":/signs/app.svg"));
+    QIcon icon;
+    for (const int size : {16, 32, 64, 128}) icon.addPixmap(QPixmap::fromImage(SignImage("app", {size, size})));
+    QGuiApplication::setWindowIcon(icon);
 
     const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
     QDir().mkpath(folder);
