@@ -92,6 +92,7 @@ TEST_F(HistoryTest, TheLogAddsUp) {
         for (const HistoryLine& line : lines) {
             const bool isConversion = line.Text == "A Transdim planet became a Vessa planet";
             EXPECT_TRUE(!isConversion || converted.insert(line.Details).second) << line.Details.toStdString();
+            EXPECT_TRUE(line.Text != "%1 started a Vessa project" || line.Details.contains("<planet-transdim>"));
             EXPECT_FALSE(line.Text == "%1: income" && line.Details.contains("paid")) << line.Details.toStdString();
         }
         auto line = std::ranges::find(lines, true, &HistoryLine::IsRound);
