@@ -116,8 +116,14 @@ TEST_F(PlayingOnTheBoardTest, NothingIsBuiltOnAPlanetThatHasLostItsRing) {
         room.History.goTo(room.History.Now());
         loop.RunFor(0.5);
     };
+    const auto chooseAnotherBesideTheLog = [&] {
+        room.History.Show();
+        ClickHex(228);
+        room.HexMenu.cancel();
+        room.History.Hide();
+    };
     const std::function<void()> ways[] = {[&] { board.Click(-1, {}); }, [&] { Click("PlanetDetail"); },
-                                          [&] { Press(Qt::Key_T); }, lookIntoThePast};
+                                          [&] { Press(Qt::Key_T); }, lookIntoThePast, chooseAnotherBesideTheLog};
     for (const auto& leave : ways) {
         ClickHex(85);
         Click("HexAction0");
@@ -180,6 +186,10 @@ TEST_F(PlayingOnTheBoardTest, ThePlanetFromCloseByIsTheOneThatIsPaidFor) {
     board.Click(find(false), {});
     EXPECT_EQ(room.PlanetDetail.HexId(), find(false));
     EXPECT_EQ(board.Chosen(), find(false));
+    board.Click(85, {});
+    EXPECT_FALSE(room.Bar.IsSelecting()) << "the lost planet would come to the hex before";
+    EXPECT_EQ(board.Chosen(), 85);
+    board.Click(find(false), {});
     loop.RunFor(0.3);
     Click("Cancel");
     EXPECT_FALSE(room.PlanetDetail.Shown());
