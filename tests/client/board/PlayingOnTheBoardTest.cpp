@@ -123,7 +123,7 @@ TEST_F(PlayingOnTheBoardTest, NothingIsBuiltOnAPlanetThatHasLostItsRing) {
         room.History.Hide();
     };
     const std::function<void()> ways[] = {[&] { board.Click(-1, {}); }, [&] { Click("PlanetDetail"); },
-                                          [&] { Press(Qt::Key_T); }, lookIntoThePast, chooseAnotherBesideTheLog};
+                                          [&] { Press(Qt::Key_T); }, chooseAnotherBesideTheLog, lookIntoThePast};
     for (const auto& leave : ways) {
         ClickHex(85);
         Click("HexAction0");
@@ -142,6 +142,26 @@ TEST_F(PlayingOnTheBoardTest, NoOtherButtonComesBelowThePointerThatHasChosenABui
     const int cancel = Middle("Cancel").x();
     Click("HexAction0");
     EXPECT_NEAR(Middle("Cancel").x(), cancel, 10);
+}
+
+TEST_F(PlayingOnTheBoardTest, ButtonsStayWhereTheyAreWhenTheNextPlanetIsTooDear) {
+    Open("round-4");
+    const Player& me = Current().Players[Current().PlayerGuidsSorted[0]];
+    Click("PowerQic");
+    loop.RunFor(0.5);
+    Click("Act3pw1step");
+    Click("Confirm");
+    loop.RunFor(2);
+    std::map<Payable, std::pair<QPoint, QPoint>> places;
+    for (const auto& [hex, price] : MineSites(Current(), me, 1)) {
+        const Payable payable = HowToPay(me, price);
+        if (places.contains(payable)) continue;
+        board.Click(hex, {});
+        loop.RunFor(0.5);
+        places[payable] = {Middle("Undo"), Middle("Cancel")};
+        SavePicture("game-mine-" + QString::number(int(payable)));
+    }
+    EXPECT_EQ(places[Payable::Not], places[Payable::AtOnce]);
 }
 
 TEST_F(PlayingOnTheBoardTest, EscapeDropsThePaymentBeforeThePlanet) {
