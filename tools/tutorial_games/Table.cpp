@@ -104,11 +104,10 @@ Table::Table() : game_(NewGame()) {
     Choose(Seat::Tutor, IndexOfBooster(SpecificRoundBooster::IncomeOre2Tokens));
 }
 
-Question Table::Expect(Seat seat, std::initializer_list<QuestionKind> kinds) {
-    const Question question = question_.value();
+void Table::Expect(Seat seat, std::initializer_list<QuestionKind> kinds) {
+    const Question& question = question_.value();
     if (question.PlayerId != IdOf(seat) || !Contains(kinds, question.Kind))
         throw std::logic_error("Another question is open: " + Describe());
-    return question;
 }
 
 void Table::AnswerWith(const Guid& player, const Answer& answer) {

@@ -39,7 +39,8 @@ public:
 
 private:
     Guid IdOf(Seat seat) const { return game_.PlayerGuidsSorted.at(static_cast<std::size_t>(seat)); }
-    Question Expect(Seat seat, std::initializer_list<QuestionKind> kinds);
+    /// Throws an error unless this seat is asked one of these questions.
+    void Expect(Seat seat, std::initializer_list<QuestionKind> kinds);
     /// Accepts power for either seat until something else is asked.
     void SettleOffers();
     void TakeQuestion();

@@ -141,8 +141,14 @@ TEST_F(PlayingOnTheBoardTest, NothingIsBuiltOnAPlanetThatHasLostItsRing) {
         room.History.goTo(room.History.Now());
         loop.RunFor(0.5);
     };
+    const auto chooseAnotherBesideTheLog = [&] {
+        room.History.Show();
+        ClickHex(228);
+        room.HexMenu.cancel();
+        room.History.Hide();
+    };
     const std::function<void()> ways[] = {[&] { board.Click(-1, {}); }, [&] { Click("PlanetDetail"); },
-                                          [&] { Press(Qt::Key_T); }, lookIntoThePast};
+                                          [&] { Press(Qt::Key_T); }, chooseAnotherBesideTheLog, lookIntoThePast};
     for (const auto& leave : ways) {
         ClickHex(85);
         Click("HexAction0");
@@ -161,6 +167,26 @@ TEST_F(PlayingOnTheBoardTest, NoOtherButtonComesBelowThePointerThatHasChosenABui
     const int cancel = Middle("Cancel").x();
     Click("HexAction0");
     EXPECT_NEAR(Middle("Cancel").x(), cancel, 10);
+}
+
+TEST_F(PlayingOnTheBoardTest, ButtonsStayWhereTheyAreWhenTheNextPlanetIsTooDear) {
+    Open("round-4");
+    const Player& me = Current().Players[Current().PlayerGuidsSorted[0]];
+    Click("PowerQic");
+    loop.RunFor(0.5);
+    Click("Act3pw1step");
+    Click("Confirm");
+    loop.RunFor(2);
+    std::map<Payable, std::pair<QPoint, QPoint>> places;
+    for (const auto& [hex, price] : MineSites(Current(), me, 1)) {
+        const Payable payable = HowToPay(me, price);
+        if (places.contains(payable)) continue;
+        board.Click(hex, {});
+        loop.RunFor(0.5);
+        places[payable] = {Middle("Undo"), Middle("Cancel")};
+        SavePicture("game-mine-" + QString::number(int(payable)));
+    }
+    EXPECT_EQ(places[Payable::Not], places[Payable::AtOnce]);
 }
 
 TEST_F(PlayingOnTheBoardTest, EscapeDropsThePaymentBeforeThePlanet) {
@@ -205,6 +231,10 @@ TEST_F(PlayingOnTheBoardTest, ThePlanetFromCloseByIsTheOneThatIsPaidFor) {
     board.Click(find(false), {});
     EXPECT_EQ(room.PlanetDetail.HexId(), find(false));
     EXPECT_EQ(board.Chosen(), find(false));
+    board.Click(85, {});
+    EXPECT_FALSE(room.Bar.IsSelecting()) << "the lost planet would come to the hex before";
+    EXPECT_EQ(board.Chosen(), 85);
+    board.Click(find(false), {});
     loop.RunFor(0.3);
     Click("Cancel");
     EXPECT_FALSE(room.PlanetDetail.Shown());
