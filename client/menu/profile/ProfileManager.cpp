@@ -137,7 +137,8 @@ Person ProfileManager::Described() const {
 }
 
 void ProfileManager::openPerson(const QString& id) {
-    if (const auto person = Guid::Parse(id.toStdString())) OpenPerson(*person);
+    const Guid person = Guid::Parse(id.toStdString()).value_or(Guid::Empty);
+    if (!person.IsEmpty()) OpenPerson(person);
 }
 
 void ProfileManager::chooseTab(int tab) {

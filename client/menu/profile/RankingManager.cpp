@@ -74,10 +74,4 @@ void RankingManager::Fail() {
                 [this] { profile_.chooseTab(static_cast<int>(ProfileManager::Tab::Profile)); });
 }
 
-void RankingManager::open(const QString& id) {
-    const Guid person = Guid::Parse(id.toStdString()).value_or(Guid::Empty);
-    if (person.IsEmpty()) return;
-    profile_.OpenPerson(person);
-}
-
 }  // namespace ulvar
