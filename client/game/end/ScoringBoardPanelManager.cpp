@@ -403,15 +403,19 @@ void ScoringBoardPanelManager::addFriend(int seat) {
     person.HalvexAccountID = id;
     friends_.insert(id);
     UpdateView();
-    const QString name = NameOnScreen(game, game.Players[id]);
+    // A request that has failed can be sent again.
+    const auto fail = [this, id, name = NameOnScreen(game, game.Players[id])] {
+        ShowNotice(Translate("Profile/NotAsked").arg(name));
+        friends_.erase(id);
+        UpdateView();
+    };
     ScorePlatform()
         .Call(SocialCalls::PublishFriendRequest, FriendInfoSignal(person))
-        // The request has failed, so the user can send it again.
-        .Fail(this, [this, id, name](const BoolSignal&) {
-            ShowNotice(Translate("Profile/NotAsked").arg(name));
-            friends_.erase(id);
-            UpdateView();
-        });
+        .Done(this,
+              [fail](const BoolSignal& isSent) {
+                  if (!isSent.Value) fail();
+              })
+        .Fail(this, fail);
 }
 
 void ScoringBoardPanelManager::showProfile(int seat) { ports::GameScreen().ShowSmallProfile(seat); }

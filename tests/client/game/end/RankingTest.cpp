@@ -95,7 +95,7 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     std::vector<std::string> calls;
     platform.On(SocialCalls::PublishFriendRequest, [&](const FriendInfoSignal&) {
         calls.push_back("friend");
-        return Resolved(BoolSignal());
+        return Resolved(BoolSignal(calls.size() > 1));
     });
     platform.On(GameCalls::ArchiveGame, [&](const GuidSignal&) {
         calls.push_back("archive");
@@ -118,10 +118,14 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     OpenOnline("end");
     loop.RunFor(1);
     Look("game-end");
-    Click("AddFriend3");
+    for (const bool isSent : {false, true}) {
+        Click("AddFriend3");
+        loop.RunFor(0.1);
+        EXPECT_NE(room.Scores.Columns()[3].Stranger, isSent);
+    }
     Click("PlayAgain");
     loop.RunFor(1);
-    EXPECT_EQ(calls, (std::vector<std::string>{"friend", "archive", "rematch of 4"}));
+    EXPECT_EQ(calls, (std::vector<std::string>{"friend", "friend", "archive", "rematch of 4"}));
     EXPECT_EQ(menu.seed, -7) << "which developers have fixed";
 }
 
