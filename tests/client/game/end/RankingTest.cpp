@@ -258,6 +258,21 @@ TEST_F(RankingTest, AnEarlierMomentHasARankingOfItsOwn) {
     }
 }
 
+TEST_F(RankingTest, AnotherGameThatHasEndedIsNotRankedLikeTheLastOne) {
+    Open("end");
+    loop.RunFor(1);
+    ASSERT_TRUE(room.Scores.Shown());
+    const GamePtr next = PlayedUpTo(Game::LastRound + 1, 7);
+    services.Games.SetGame(next);
+    services.Games.SetCurrentGameGuid(next->Id);
+    // The panel stays open until the next game is on the screen.
+    room.Scores.UpdateView();
+    loop.RunFor(0.1);
+    QList<int> totals;
+    for (const RankingColumn& column : room.Scores.Columns()) totals << column.Total;
+    EXPECT_TRUE(std::ranges::is_sorted(totals, std::greater()));
+}
+
 TEST_F(OnlineRoomTest, WhoGivesUpDoesNotEndTheGameOfTheOthers) {
     platform.Accept(GameCalls::SurrenderGame);
     for (const bool hasSomebodyLeft : {false, true}) {
