@@ -65,7 +65,11 @@ HubSocket::HubSocket(const QUrl& url, const QString& token) {
     if (url.scheme().startsWith("http")) address.setScheme(url.scheme() == "https" ? "wss" : "ws");
     QNetworkRequest request(address);
     request.setRawHeader("Authorization", "Bearer " + token.toUtf8());
-    socket_.open(request);
+    // Without a network the socket fails at once, when the caller doesn't listen yet.
+    const auto open = [=, this] {
+        if (state_ == State::Opening) socket_.open(request);
+    };
+    QMetaObject::invokeMethod(this, open, Qt::QueuedConnection);
 }
 
 HubSocket::~HubSocket() { socket_.disconnect(this); }

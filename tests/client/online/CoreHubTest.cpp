@@ -83,6 +83,13 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
     EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
     EXPECT_TRUE(Until([&] { return returns == 1 && reports == 1; }, 5));
 
+    // Without a network, each attempt fails at once.
+    Options<ConnectionOptions>().ApiSettings.CoreHub = "https://255.255.255.255/core";
+    platform.CutAll();
+    RunFor(90);
+    Options<ConnectionOptions>().ApiSettings.CoreHub = platform.HubUrl();
+    EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
+
     // It may also break while the platform is in trouble.
     platform.Faults.Failing = 100;
     EXPECT_EQ(AskAndWait(), "Timeout");
