@@ -6,6 +6,7 @@
 #include <sys/socket.h>
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QNetworkProxy>
 #include <QNetworkRequest>
 #include <QRegularExpression>
 
@@ -65,6 +66,8 @@ HubSocket::HubSocket(const QUrl& url, const QString& token) {
     if (url.scheme().startsWith("http")) address.setScheme(url.scheme() == "https" ? "wss" : "ws");
     QNetworkRequest request(address);
     request.setRawHeader("Authorization", "Bearer " + token.toUtf8());
+    // Left to itself, the socket asks for another proxy than web requests do.
+    socket_.setProxy(QNetworkProxyFactory::proxyForQuery(QNetworkProxyQuery(url)).first());
     // Without a network the socket fails at once, when the caller doesn't listen yet.
     const auto open = [=, this] {
         if (state_ == State::Opening) socket_.open(request);

@@ -5,6 +5,7 @@
 #include <netinet/tcp.h>
 #include <unistd.h>
 #include <QJsonDocument>
+#include <QNetworkProxy>
 #include <QTcpServer>
 #include <QTcpSocket>
 
@@ -138,6 +139,29 @@ TEST_F(CoreHubTest, ResetsALineThatHasFallenSilent) {
     getsockopt(line, SOL_TCP, TCP_INFO, &info, &size);
     EXPECT_EQ(info.tcpi_state, TCP_CLOSE);
     close(line);
+}
+
+/// Many offices let nobody out but by their proxy, and name one for encrypted pages alone.
+TEST_F(CoreHubTest, TakesTheProxyOfWebRequests) {
+    struct ForPages : QNetworkProxyFactory {
+        QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery& query) override {
+            const bool isPage = query.queryType() == QNetworkProxyQuery::UrlRequest && query.url().scheme() == "https";
+            return {isPage ? QNetworkProxy(QNetworkProxy::HttpProxy, "127.0.0.1", Port) : QNetworkProxy::NoProxy};
+        }
+        quint16 Port = 0;
+    };
+    QTcpServer proxy;
+    ASSERT_TRUE(proxy.listen(QHostAddress::LocalHost));
+    auto* const office = new ForPages;
+    office->Port = proxy.serverPort();
+    QNetworkProxyFactory::setApplicationProxyFactory(office);
+    Options<ConnectionOptions>().ApiSettings.CoreHub = "https://platform.example/core";
+    Ask();
+    EXPECT_TRUE(Until([&] { return proxy.hasPendingConnections(); }));
+    QNetworkProxyFactory::setUseSystemConfiguration(true);
+    QTcpSocket* const line = proxy.nextPendingConnection();
+    ASSERT_TRUE(line && Until([&] { return line->canReadLine(); }));
+    EXPECT_EQ(line->readLine(), "CONNECT platform.example:443 HTTP/1.1\r\n");
 }
 
 TEST_F(CoreHubTest, ComesBackWhenThePlatformSaysGoodbyeWithoutAReason) {
