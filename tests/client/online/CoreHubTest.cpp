@@ -141,6 +141,23 @@ TEST_F(CoreHubTest, ResetsALineThatHasFallenSilent) {
     close(line);
 }
 
+/// In many homes IPv6 leads nowhere, and IPv4 works.
+TEST_F(CoreHubTest, GoesOnToTheNextAddressWhenOneIsDead) {
+    const QUrl url(platform.HubUrl());
+    const auto port = static_cast<quint16>(url.port());
+    // Its queue has room for one, so all others wait for an answer.
+    QTcpServer dead;
+    dead.setListenBacklogSize(0);
+    if (!dead.listen(QHostAddress::LocalHostIPv6, port)) GTEST_SKIP() << "there is no IPv6";
+    dead.pauseAccepting();
+    QTcpSocket first;
+    first.connectToHost(QHostAddress::LocalHostIPv6, port);
+    ASSERT_TRUE(first.waitForConnected());
+    Options<ConnectionOptions>().ApiSettings.CoreHub = "http://localhost:" + QString::number(port) + "/core";
+    microsecondsOfFrame = 1'000;
+    EXPECT_EQ(AskAndWait(10), "Ann");
+}
+
 /// Many offices let nobody out but by their proxy, and name one for encrypted pages alone.
 TEST_F(CoreHubTest, TakesTheProxyOfWebRequests) {
     struct ForPages : QNetworkProxyFactory {
