@@ -60,6 +60,7 @@ ClientApplication::ClientApplication(int& argc, char** argv)
     QGuiApplication::setApplicationName("ulvar");
     QGuiApplication::setApplicationDisplayName("Ulvar");
     QGuiApplication::setWindowIcon(QIcon(":/signs/app.svg"));
+    scene_.Window().setTitle(QGuiApplication::applicationDisplayName());
 
     const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
     QDir().mkpath(folder);
