@@ -7,6 +7,8 @@
 #include "client/stage/ClientApplication.h"
 #include "client/stage/WindowSize.h"
 
+#include <fcntl.h>
+#include <QFile>
 #include <QLocalSocket>
 #include <QStandardPaths>
 #include <iostream>
@@ -20,8 +22,13 @@ constexpr qint64 LengthOfId = 36;
 /// The running program may be busy with loading a game.
 constexpr int MillisecondsToAnswer = 5000;
 
-/// The socket at which the running program listens. It lies in a folder that belongs to the user.
-QString Door() { return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + "/running.socket"; }
+/// The socket at which the running program listens. It lies in the user's folder of saved games, and is reached through
+/// the opened folder because the whole path may have more letters than a socket's address.
+QString Door() {
+    static const int folder =
+        open(QFile::encodeName(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation)), O_PATH | O_CLOEXEC);
+    return QString("/proc/self/fd/%1/running.socket").arg(folder);
+}
 
 }  // namespace
 

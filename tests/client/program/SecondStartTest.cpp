@@ -69,9 +69,12 @@ TEST(SecondStart, IsNotHeldUpByALockFromElsewhere) {
 }
 
 TEST(SecondStart, HandsItsGameToTheFirst) {
-    const QDir folder{qEnvironmentVariable("XDG_DATA_HOME")};
+    // The folder's path is longer than a socket's address may be.
+    const QDir homes{qEnvironmentVariable("XDG_DATA_HOME")};
+    const QDir folder{homes.filePath(QString(100, 'a'))};
+    ASSERT_TRUE(folder.mkpath("ulvar") && QFile::link(folder.path(), homes.filePath("short")));
+    qputenv("XDG_DATA_HOME", folder.path().toUtf8());
     QCoreApplication::setApplicationName("ulvar");
-    folder.mkdir("ulvar");
     QLockFile lock(folder.filePath("ulvar/running.lock"));
     ASSERT_TRUE(lock.tryLock());
     const auto until = [](const std::function<bool()>& isSo) {
@@ -83,7 +86,7 @@ TEST(SecondStart, HandsItsGameToTheFirst) {
     };
     const QString game = "0f8fad5b-d9cb-469f-a165-70867728950e";
     const QString none = "00000000-0000-0000-0000-000000000000";
-    const QString door = folder.filePath("ulvar/running.socket");
+    const QString door = homes.filePath("short/ulvar/running.socket");
     QStringList opened;
     const LaterStarts starts([&](const QString& id) { opened << id; });
     for (const QString& named : {game, QString("; rm -r *")}) {
