@@ -2,6 +2,7 @@
 
 #include "client/core/Preferences.h"
 
+#include <QtGui/private/qtx11extras_p.h>
 #include <QQuickWindow>
 #include <QScreen>
 #include <algorithm>
@@ -44,6 +45,8 @@ void WindowSize::Open(QQuickWindow& window) {
 }
 
 void WindowSize::BringToFront(QQuickWindow& window) {
+    // On X, desktops may refuse it to a program that was used before another one. So it counts as used now.
+    if (QX11Info::isPlatformX11()) QX11Info::setAppTime(QX11Info::getTimestamp());
     window.setWindowStates(window.windowStates() & ~Qt::WindowMinimized);
     window.raise();
     window.requestActivate();

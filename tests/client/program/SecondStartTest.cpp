@@ -19,6 +19,7 @@ struct Started : QProcess {
     explicit Started(const QString& folder, const QStringList& arguments = {}) {
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
         environment.insert("XDG_DATA_HOME", folder);
+        environment.insert("XDG_ACTIVATION_TOKEN", "come to the front");
         setProcessEnvironment(environment);
         start(QCoreApplication::applicationDirPath() + "/ulvar", arguments);
     }
@@ -88,7 +89,10 @@ TEST(SecondStart, HandsItsGameToTheFirst) {
     const QString none = "00000000-0000-0000-0000-000000000000";
     const QString door = homes.filePath("short/ulvar/running.socket");
     QStringList opened;
-    const LaterStarts starts([&](const QString& id) { opened << id; });
+    const LaterStarts starts([&](const QString& id) {
+        opened << id;
+        EXPECT_EQ(qgetenv("XDG_ACTIVATION_TOKEN"), "come to the front");
+    });
     for (const QString& named : {game, QString("; rm -r *")}) {
         const Started later(folder.path(), {"--game", named});
         EXPECT_TRUE(until([&] { return later.state() == QProcess::NotRunning; }));
@@ -97,7 +101,7 @@ TEST(SecondStart, HandsItsGameToTheFirst) {
     EXPECT_EQ(opened, QStringList({game, none}));
 
     for (const QByteArray& words :
-         {QByteArray(36, '/'), game.toUtf8() + "\n" + game.toUtf8(), QByteArray(100'000, '0')}) {
+         {QByteArray(36, '/') + '\n', game.toUtf8() + "\n" + game.toUtf8(), QByteArray(100'000, '0')}) {
         QLocalSocket stranger;
         stranger.connectToServer(door);
         stranger.write(words);
