@@ -39,7 +39,13 @@ void Show(QQuickWindow& window) {
 }  // namespace
 
 void WindowSize::Open(QQuickWindow& window) {
-    window.setMinimumSize(SmallestSize.boundedTo(Room(window)));
+    // The desktop counts in pixels, so the smallest size is another one on each monitor. Qt tells only changed sizes.
+    const auto limit = [&window] {
+        window.setMinimumSize({});
+        window.setMinimumSize(SmallestSize.boundedTo(Room(window)));
+    };
+    limit();
+    QObject::connect(&window, &QWindow::screenChanged, &window, limit);
     window.resize(BestSize.boundedTo(Room(window)));
     Show(window);
 }
