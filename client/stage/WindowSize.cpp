@@ -71,18 +71,23 @@ void WindowSize::Set(QQuickWindow& window, QSize size) {
     SetFullScreen(window, false);
 }
 
-QVector<QSize> WindowSize::Choices(const QQuickWindow& window) {
-    QVector<QSize> sizes{window.size()};
-    const auto offer = [&](QSize size) {
-        if (!sizes.contains(size)) sizes.push_back(size);
+QVector<WindowSize::Choice> WindowSize::Choices(const QQuickWindow& window) {
+    const double sharpness = window.effectiveDevicePixelRatio();
+    QVector<Choice> choices;
+    const auto offer = [&](QSize size, QSize pixels) {
+        if (!std::ranges::count(choices, size, &Choice::Size)) choices.push_back({size, pixels});
     };
-    for (const QSize size : UsualSizes) {
-        if (HasRoomFor(size, Room(window))) offer(size);
+    for (const QSize pixels : UsualSizes) {
+        const QSize size = pixels / sharpness;
+        if (HasRoomFor(size, Room(window)) && HasRoomFor(window.minimumSize(), size)) offer(size, pixels);
     }
+    offer(window.size(), window.size() * sharpness);
     // The full size of the display is offered again after the user has made the window smaller.
-    if (window.visibility() != QWindow::Maximized) offer(window.screen()->availableSize());
-    std::ranges::sort(sizes, std::greater(), [](QSize size) { return size.width() * size.height(); });
-    return sizes;
+    const QSize display = window.screen()->availableSize();
+    if (window.visibility() != QWindow::Maximized) offer(display, display * sharpness);
+    std::ranges::sort(choices, std::greater(),
+                      [](const Choice& choice) { return choice.Size.width() * choice.Size.height(); });
+    return choices;
 }
 
 }  // namespace ulvar
