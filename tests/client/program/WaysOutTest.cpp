@@ -771,7 +771,7 @@ TEST_F(WaysOutTest, WhoeverLoadsAGameThatIsDeclinedMeanwhileReadsByWhom) {
         ports::LPManager::Instance().HandleMessage(refusal, false);
         loop.RunFor(5);
         const QString text = isInAnotherGame ? program->Foundation.Notices.Text() : program->Foundation.Blocker.Text();
-        EXPECT_EQ(text, "Ben has declined, so the game does not take place.");
+        EXPECT_EQ(text, "Ben has declined, so the game will not take place.");
         if (!isInAnotherGame) Choose("OK");
     }
 }
