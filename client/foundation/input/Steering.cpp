@@ -248,8 +248,9 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
 
 bool Steering::IsRepeat(const QKeyEvent& press) const {
     // On a busy machine Qt doesn't mark every repeat. X11 gives a repeat the time of the release that it sends before.
+    // Some input methods pass keys on without a time.
     const bool isUnmarked = press.nativeScanCode() != 0 && press.nativeScanCode() == released_.ScanCode &&
-                            press.timestamp() == released_.Time;
+                            press.timestamp() != 0 && press.timestamp() == released_.Time;
     return press.isAutoRepeat() || isUnmarked;
 }
 
