@@ -185,6 +185,7 @@ void Steering::ShowFocus() {
 
 void Steering::ReadPad(double seconds) {
     const Gamepad& pad = InputTypeHelper::Instance().Pad();
+    if (pad.IsPressed()) gate_.FinishWord();
     QQuickItem* selected = focus_.GetCurrentSelected();
     const ControllerSelectable* own = selected ? ControllerSelectable::Of(*selected) : nullptr;
     if (own) scroller_.Push(*selected, own->ScrollSpeed * seconds * pad.Stick);
