@@ -23,6 +23,8 @@ namespace {
 
 /// How often Update looks where the focus belongs, besides when a modal opens or closes.
 constexpr double SecondsUntilNextLook = 0.1;
+/// How long a click may still be meant for the button that was clicked before in the same place.
+constexpr double SecondsUntilSeen = 1.5;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
 constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
@@ -94,6 +96,7 @@ bool Gate::IsWriting() {
 bool Gate::IsAdmitted(const QQuickItem& item) const { return !dialog_ || dialog_->Admits(item); }
 
 void Gate::Update() {
+    ShowResting();
     const double now = FrameLoop::Instance().Now();
     const bool hasFrame = dialog_ || InputTypeHelper::Instance().IsLeading();
     // A button that lost the focus while it is held down would not be clicked.
@@ -141,7 +144,6 @@ bool Gate::HasJustCome(const QQuickItem* item) const {
 }
 
 double Gate::SecondsUntilMeant(const QQuickItem* hit, QPointF place) const {
-    constexpr double SecondsUntilSeen = 1.5;
     const QString atStake = AtStake(hit);
     const bool isOther = !atStake.isEmpty() && atStake != click_.AtStake;
     const bool isMeant = !isOther || !hit->contains(hit->mapFromScene(click_.Place));
@@ -155,6 +157,15 @@ bool Gate::WasBelow(const QQuickItem* hit, QPointF place) const {
     // Panels that lie one above the other have their crosses in the same place.
     const bool areCrosses = click_.Sign == "close" && SignOn(hit) == "close";
     return click_.On && !click_.On->IsOpen() && wasThere && !areCrosses && AreNear(place, click_.Place);
+}
+
+void Gate::ShowResting() {
+    QQuickItem* resting = nullptr;
+    if (FrameLoop::Instance().Now() < click_.Time + SecondsUntilSeen) {
+        QQuickItem* there = Surfaces(window_).WhoGets(click_.Place);
+        if (SecondsUntilMeant(there, click_.Place) > 0) resting = there;
+    }
+    Scene::Instance().Theme().setProperty("resting", QVariant::fromValue(resting));
 }
 
 double Gate::SecondsToWait(std::optional<QPointF> place) {

@@ -77,6 +77,8 @@ private:
     bool HasJustCome(const QQuickItem* item) const;
     /// How long a click on the item may still be meant for another button that was clicked in the same place.
     double SecondsUntilMeant(const QQuickItem* hit, QPointF place) const;
+    /// Tells QML which item takes no clicks yet because of the last click, so that its button can be pale.
+    void ShowResting();
     /// Whether the last click was in this place and closed the modal around its button, and the item lay below already.
     bool WasBelow(const QQuickItem* hit, QPointF place) const;
     /// Whether the user types on after the text field has lost the focus, so that the key is no command. This is so for

@@ -151,7 +151,7 @@ TEST_F(OnlineGamesTest, WhoeverIsBroughtToTheMenuBecauseAGameCannotBeLoadedIsTol
     ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }, 70));
     RunFor(1);
     SavePicture("game-not-loaded-anew");
-    EXPECT_TRUE(Find("The platform cannot be reached. Please try again later."));
+    EXPECT_TRUE(Find(Translate("Account/Unreachable")));
 }
 
 TEST_F(OnlineGamesTest, MovesThatWereMissedAreAskedForUntilTheyCome) {

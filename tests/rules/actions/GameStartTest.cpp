@@ -44,7 +44,7 @@ TEST(GameStart, MeetsTheKnownStartStates) {
         SCOPED_TRACE(expected.at("name"));
         Game game = StartedGame(expected);
 
-        EXPECT_EQ(PlanetLetters(game.Map), expected.at("planets"));
+        EXPECT_EQ(expected.at("planets"), PlanetLetters(game.Map));
         EXPECT_EQ(Bitboard::bitcount(game.Map.PlanetTypeBitboards[PlanetType::ALL]), expected.at("planetCount"));
         EXPECT_EQ(json(game.StandardTechsOnResearchAreas.values), expected.at("standardOnAreas"));
         EXPECT_EQ(json(game.StandardTechsOnFreeAreas), expected.at("standardFree"));

@@ -70,7 +70,7 @@ TEST(MapCreation, LaysTheKnownBoards) {
         EXPECT_EQ(nlohmann::json(map.SectorRotations.values), expected.at("rotations"));
         EXPECT_EQ(map.HexesInPlay.size(), expected.at("hexesInPlay"));
         if (!StartChangesPlanets(game.CurrentChallenge)) {
-            EXPECT_EQ(PlanetLetters(map), expected.at("planets"));
+            EXPECT_EQ(expected.at("planets"), PlanetLetters(map));
         }
         ExpectConsistent(map);
 

@@ -146,6 +146,14 @@ TEST_F(GameChatTest, TheNewestLineIsSeenWholeUntilTheUserScrollsUp) {
         write(words++);
         EXPECT_TRUE(isSeenWhole());
     }
+    // A line comes while the list still moves, and then the keyboard.
+    QMetaObject::invokeMethod(Find("ChatLines"), "flick", Q_ARG(qreal, 0), Q_ARG(qreal, 3000));
+    loop.RunFor(0.1);
+    EXPECT_TRUE(Find("ChatLines")->property("moving").toBool());
+    write(words);
+    EXPECT_TRUE(isSeenWhole());
+    panel->setHeight(panel->height() / 2);
+    EXPECT_TRUE(isSeenWhole());
 }
 
 TEST_F(GameChatTest, WhatIsWrittenWhileTheThreadLoadsStandsBehindIt) {
