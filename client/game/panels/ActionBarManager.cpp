@@ -281,7 +281,7 @@ std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
 bool ActionBarManager::Pays() const {
     const auto hasPrice = [](const Button& button) { return !PriceOf(button).isEmpty(); };
     return HasSelection() && !selection_.Commit.Text.isEmpty() &&
-           (hasPrice(selection_.Commit) || std::ranges::any_of(Row(), hasPrice));
+           (selection_.Hex >= 0 || hasPrice(selection_.Commit) || std::ranges::any_of(Row(), hasPrice));
 }
 
 ports::ActionBar::Button ActionBarManager::MintButton() const {
