@@ -2,6 +2,7 @@
 
 #include "client/board/BoardPlane.h"
 #include "client/core/Guard.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/stage/PixelsPerUnit.h"
 #include "client/stage/Scene.h"
 #include "rules/board/MapController.h"
@@ -252,8 +253,10 @@ void BoardView::MoveMouse(QPointF place) {
 }
 
 void BoardView::hoverMoveEvent(QHoverEvent* event) {
-    // Qt repeats the last mouse move whenever it has drawn something. Repeated moves are ignored.
-    if (event->position() != mouse_) MoveMouse(event->position());
+    // Qt reports a finger as a mouse, too, and repeats the last move whenever it has drawn something.
+    const InputTypeHelper* input = InputTypeHelper::InstanceOrNull();
+    const bool isFinger = input && input->Touches();
+    if (!isFinger && event->position() != mouse_) MoveMouse(event->position());
 }
 
 void BoardView::hoverLeaveEvent(QHoverEvent*) {

@@ -47,15 +47,21 @@ MenuPage {
         }
     }
     // The slider's line is as long as the lists below it. The handle juts out, and can be pressed there, too.
-    component LongSlider: ValueSlider {
-        id: slider
+    component LongSlider: Item {
+        property alias to: slider.to
+        property alias stepSize: slider.stepSize
+        property alias showsSteps: slider.showsSteps
+        property alias value: slider.value
+        signal moved
+
         width: 280
-        leftPadding: 0
-        rightPadding: Theme.compact ? Theme.gap : 0
-        containmentMask: Item {
-            x: -slider.handle.width / 2
-            width: slider.availableWidth + slider.handle.width
-            height: slider.height
+        height: slider.height
+
+        ValueSlider {
+            id: slider
+            x: -leftPadding
+            width: parent.width - (Theme.compact ? Theme.gap : 0) + handle.width
+            onMoved: parent.moved()
         }
     }
     component Divider: Item {
