@@ -20,12 +20,12 @@ struct Cost {
     double Work = 0;
 };
 
-/// Draws a scene in a window of 1920 x 1080, and measures each frame.
+/// Draws a scene in a window, and measures each frame.
 class DrawnFrames {
 public:
-    DrawnFrames(FrameLoop& loop, Scene& scene) : loop_(loop), window_(scene.Window()) {
+    DrawnFrames(FrameLoop& loop, Scene& scene, QSize size = {1920, 1080}) : loop_(loop), window_(scene.Window()) {
         scene.SetReferenceResolution({1920, 1080});
-        window_.resize(1920, 1080);
+        window_.resize(size);
         window_.show();
         QObject::connect(&window_, &QQuickWindow::frameSwapped, &window_, [this] { isDrawn_ = true; });
     }

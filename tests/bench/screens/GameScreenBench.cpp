@@ -4,12 +4,12 @@
 #include "tests/bench/screens/DrawnFrames.h"
 #include "tests/support/GameFixtures.h"
 
-/// What a frame of the game screen costs without a graphics card, in a window of 1920 x 1080.
+/// What a frame of the game screen costs without a graphics card.
 namespace ulvar {
 namespace {
 
 struct GameOnScreen {
-    GameOnScreen() {
+    explicit GameOnScreen(QSize window = {1920, 1080}) : frames(loop, scene, window) {
         for (const ScenePart& part : room.Parts()) scene.Add(part);
         room.Frame.Enter();
         GameData& entry = services.Games.SetGame(std::make_shared<Game>(GameFixture("round-4")));
@@ -26,7 +26,7 @@ struct GameOnScreen {
     FrameLoop loop;
     Workers workers{1};
     Scene scene;
-    DrawnFrames frames{loop, scene};
+    DrawnFrames frames;
     GameServices services;
     MapViewController map;
     GameRoom room{map};
@@ -49,7 +49,8 @@ void GameThatWaitsForAChoice(benchmark::State& state) {
 BENCHMARK(GameThatWaitsForAChoice)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void MovingBoard(benchmark::State& state) {
-    GameOnScreen screen;
+    const int width = static_cast<int>(state.range(0));
+    GameOnScreen screen({width, width * 9 / 16});
     screen.map.SetHighlights({Bitboard{66, 85, 190, 224, 225}, Bitboard{106, 212, 228}, {}});
     Frames frames(state);
     int frame = 0;
@@ -61,7 +62,7 @@ void MovingBoard(benchmark::State& state) {
         frames.Add(screen.Frame());
     }
 }
-BENCHMARK(MovingBoard)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(MovingBoard)->Arg(1920)->Arg(3840)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace ulvar
