@@ -39,7 +39,10 @@ Modal {
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; x: root.away; opacity: 0 }
 
         Panel {
-            x: root.area.x + (root.aside ? root.away : 0)
+            /// How far the panel has been put aside, from 0 to 1. Only this moves: when the window changes, the panel is in
+            /// its new place at once.
+            property real way: root.aside ? 1 : 0
+            x: root.area.x + way * root.away
             y: root.area.y
             width: root.area.width
             height: Theme.compact ? root.area.height
@@ -47,7 +50,7 @@ Modal {
             border.color: Theme.edgeStrong
             enabled: !root.aside
 
-            Behavior on x { NumberAnimation { duration: Theme.normal; easing.type: Theme.easeMove } }
+            Behavior on way { NumberAnimation { duration: Theme.normal; easing.type: Theme.easeMove } }
 
             Label {
                 id: heading

@@ -22,6 +22,18 @@ TEST_F(GameRoomTest, EveryPanelIsDrawn) {
     }
 }
 
+TEST_F(GameRoomTest, ASidePanelIsInItsPlaceAtOnceWhenTheWindowHasItsSize) {
+    Open("round-4");
+    speed.Length = 1;
+    room.ChargePower.DoCharge(2, 3);
+    loop.RunFor(1);
+    scene.Window().resize(2400, 1080);
+    QCoreApplication::processEvents();
+    const QPoint place = Middle("aside");
+    loop.RunFor(1);
+    EXPECT_EQ(place, Middle("aside"));
+}
+
 TEST_F(GameRoomTest, OnePressClosesTheHistoryAfterALargePanel) {
     Open("round-4");
     room.History.Show();
