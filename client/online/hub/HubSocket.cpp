@@ -24,6 +24,8 @@ QByteArray ToText(const QJsonObject& message) { return QJsonDocument(message).to
 
 /// "Status Code: " with the number in Qt's error, which hides it in a sentence. Other errors stay as they are.
 QString WhyRefused(const QString& error) {
+    // For a 401, newer Qt tells no number, only which way to sign in it misses.
+    if (error.contains("WWW-Authenticate") || error.contains("Host requires authentication")) return "Status Code: 401";
     const auto status = QRegularExpression("status code: (\\d+)").match(error);
     return status.hasMatch() ? "Status Code: " + status.captured(1) : error;
 }
