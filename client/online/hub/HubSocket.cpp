@@ -84,8 +84,11 @@ HubSocket::HubSocket(const QUrl& url, const QString& token) {
     TryAddressesOf(proxy.type() == QNetworkProxy::NoProxy ? url.host() : proxy.hostName());
 }
 
+HubSocket::~HubSocket() { socket_.disconnect(this); }
+
 void HubSocket::TryAddressesOf(const QString& host) {
     QHostInfo::lookupHost(host, this, [this](const QHostInfo& found) {
+        if (state_ != State::Opening) return;
         for (int number = 1; number < found.addresses().size(); ++number) {
             FrameLoop::Instance().After(number * SecondsForAddress, this, [this] {
                 QAbstractSocket* const own = Innermost(socket_);
@@ -95,8 +98,6 @@ void HubSocket::TryAddressesOf(const QString& host) {
         }
     });
 }
-
-HubSocket::~HubSocket() { socket_.disconnect(this); }
 
 // Messages to the hub
 
