@@ -2,6 +2,7 @@
 
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "rules/model/Game.h"
 
 #include <QRegularExpression>
@@ -50,7 +51,7 @@ QString NameWithLevel(const Player& player) {
 
 QString NameInSentence(const Text& name) {
     static const QRegularExpression turns("[\\x{202A}-\\x{202E}\\x{2066}-\\x{2069}]");
-    QString plain = QString::fromStdString(name.value_or("")).remove(turns).simplified();
+    QString plain = ToQString(name).remove(turns).simplified();
     if (plain.size() > MostLettersInSentence) plain = plain.first(MostLettersInSentence) + QChar(0x2026);
     return Isolated(plain);
 }

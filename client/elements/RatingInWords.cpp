@@ -1,13 +1,14 @@
 #include "client/elements/RatingInWords.h"
 
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 
 #include <algorithm>
 
 namespace ulvar {
 
 QString RankInWords(const Text& rank) {
-    const QString name = QString::fromStdString(rank.value_or(""));
+    const QString name = ToQString(rank);
     return HasText("Ranks/" + name) ? Translate("Ranks/" + name) : name;
 }
 

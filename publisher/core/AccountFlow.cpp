@@ -1,6 +1,7 @@
 #include "publisher/core/AccountFlow.h"
 
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/foundation/dialogs/Message.h"
 #include "publisher/core/Problems.h"
 #include "publisher/rest/Accounts.h"
@@ -78,7 +79,7 @@ void AccountFlow::forgetProblem() {
 
 QString AccountFlow::Person() const {
     const std::optional<rest::User>& user = gate_.UserDetails();
-    return QString::fromStdString((user ? user->login_name : user_.login_name).value_or(""));
+    return ToQString(user ? user->login_name : user_.login_name);
 }
 
 void AccountFlow::answer(bool hasAccount) {
@@ -135,7 +136,7 @@ void AccountFlow::EnterPasswordOf(const rest::UserSearchResult& user, const QStr
 
 void AccountFlow::enterPassword(const QString& password) {
     if (isBusy_) return;
-    Await<rest::WebError>(gate_.SignIn(QString::fromStdString(user_.login_name.value_or("")), password),
+    Await<rest::WebError>(gate_.SignIn(ToQString(user_.login_name), password),
                           [this](const rest::WebError&) { GoTo(Step::Logged); });
 }
 

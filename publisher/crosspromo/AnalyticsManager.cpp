@@ -1,5 +1,6 @@
 #include "publisher/crosspromo/AnalyticsManager.h"
 
+#include "client/core/ToQString.h"
 #include "publisher/core/Introduction.h"
 #include "publisher/core/PublisherLog.h"
 
@@ -51,7 +52,7 @@ void AnalyticsManager::SetCurrentScreen(const QString& screen, const QString& na
                       {"screen_previous_nav_action", navigationAction},
                       {"screen_count", screenCount_++},
                       {"time_screen_previous_sec", Rounded(now - std::exchange(since_, now))}};
-    if (product) event["product_name"] = QString::fromStdString(product->name.value_or(""));
+    if (product) event["product_name"] = ToQString(product->name);
     if (!context_.isEmpty()) {
         event["context"] = context_;
         event["screen_count_context"] = screenCountContext_++;

@@ -1,6 +1,7 @@
 #include "publisher/crosspromo/CrossPromoView.h"
 
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/Network.h"
 #include "publisher/core/Introduction.h"
@@ -11,12 +12,10 @@ namespace ulvar {
 
 namespace {
 
-QString FromText(const rest::Text& text) { return QString::fromStdString(text.value_or("")); }
-
 template <class Entry>
 QStringList PicturesOf(const std::vector<Entry>& entries) {
     QStringList pictures;
-    for (const Entry& entry : entries) pictures.push_back(FromText(entry.image_url));
+    for (const Entry& entry : entries) pictures.push_back(ToQString(entry.image_url));
     return pictures;
 }
 
@@ -55,9 +54,9 @@ void CrossPromoView::HideDetails() {
 }
 
 ProductDetails CrossPromoView::Product() const {
-    return {.Name = FromText(product_.name),
-            .Description = FromText(product_.description),
-            .Icon = FromText(product_.icon_url),
+    return {.Name = ToQString(product_.name),
+            .Description = ToQString(product_.description),
+            .Icon = ToQString(product_.icon_url),
             .Screenshots = PicturesOf(product_.images),
             .Awards = PicturesOf(product_.awards),
             .HasShop = !WebAddress(product_.shop_digital_url).isEmpty(),
@@ -71,7 +70,7 @@ void CrossPromoView::back() {
 }
 
 QString CrossPromoView::WebAddress(const rest::Text& address) {
-    const QString text = FromText(address);
+    const QString text = ToQString(address);
     const QString scheme = QUrl(text).scheme();
     return scheme == "https" || scheme == "http" ? text : QString();
 }

@@ -1,6 +1,7 @@
 #include "publisher/crosspromo/ProductList.h"
 
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/foundation/widgets/DesktopViewManager.h"
 #include "publisher/crosspromo/GameFiles.h"
 #include "publisher/crosspromo/TilePlaces.h"
@@ -18,8 +19,8 @@ ProductTile TileOf(const rest::ShowcaseProduct& product, const QPoint& place) {
     const bool hasShop = !CrossPromoView::WebAddress(product.shop_digital_url).isEmpty();
     const char* button = isSoon ? "ComingSoon" : hasShop ? "PlayNow" : "LearnMore";
     return {.Id = product.id,
-            .Name = QString::fromStdString(product.name.value_or("")),
-            .Picture = QString::fromStdString(product.tile->image_url.value_or("")),
+            .Name = ToQString(product.name),
+            .Picture = ToQString(product.tile->image_url),
             .Button = Translate(QString("Publisher/") + button),
             .IsSoon = isSoon,
             .Place = {place, QSize(product.tile->width, product.tile->height)}};

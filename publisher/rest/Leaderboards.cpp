@@ -1,9 +1,11 @@
 #include "publisher/rest/Leaderboards.h"
 
+#include "client/core/ToQString.h"
+
 namespace ulvar::rest {
 
 std::vector<FieldError> Validate(const LeaderboardScore& score) {
-    if (QString::fromStdString(score.context.value_or("")).size() <= MaxContextLength) return {};
+    if (ToQString(score.context).size() <= MaxContextLength) return {};
     return {{"Context", "\"context\" length must not exceed 200 characters"}};
 }
 

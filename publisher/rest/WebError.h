@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/ToQString.h"
 #include "client/core/WithoutSent.h"
 #include "publisher/rest/Records.h"
 
@@ -53,13 +54,11 @@ struct WebError {
 
     bool IsAnswered() const { return status >= 0; }
     /// The service's explanation for the user; empty if there is none.
-    QString Description() const { return QString::fromStdString(error_description.value_or("")); }
+    QString Description() const { return ToQString(error_description); }
 
     /// Adds the error to the details of a line in the log. The service's words are logged without what was sent.
     void Describe(QJsonObject& details, const SentFields& sent) const {
-        const auto words = [&](const Text& text) {
-            return WithoutSent(QString::fromStdString(text.value_or("")), sent);
-        };
+        const auto words = [&](const Text& text) { return WithoutSent(ToQString(text), sent); };
         details["error_status"] = status;
         details["error"] = words(error);
         details["api_error_code"] = words(error_code);

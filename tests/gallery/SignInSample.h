@@ -2,6 +2,7 @@
 
 #include "client/core/DeviceId.h"
 #include "client/core/Preferences.h"
+#include "client/core/ToQString.h"
 #include "client/identity/IdentityRoom.h"
 #include "client/online/web/WebClient.h"
 
@@ -41,9 +42,7 @@ public:
         using Answer = ApiResult<EmptyApiReply>;
         room_.Accounts.Call<EmptyApiReply>(AuthAccountTestCommand())
             .Done(this, [this] { Tell("The account service answers.", false); })
-            .Fail(this, [this](const Answer& answer) {
-                Tell("Error: " + QString::fromStdString(answer.Problem.Title.value_or("")), false);
-            });
+            .Fail(this, [this](const Answer& answer) { Tell("Error: " + ToQString(answer.Problem.Title), false); });
     }
     /// As if nobody had ever signed in, from the next start on.
     Q_INVOKABLE void deleteToken() { Secrets().DeleteKey("token"); }

@@ -1,3 +1,4 @@
+#include "client/core/ToQString.h"
 #include "rules/base/HalvexConstants.h"
 #include "rules/protocol/SocialMessages.h"
 #include "tests/platform/PlatformServer.h"
@@ -46,9 +47,9 @@ void PlatformServer::AddFriendCalls() {
         SearchForUsersWithDisplayNameAnswerSignal reply;
         reply.DisplayName = name.String;
         reply.Users.emplace();
-        const QString wanted = QString::fromStdString(name.String.value_or(""));
+        const QString wanted = ToQString(name.String);
         for (const auto& [id, account] : People.All())
-            if (QString::fromStdString(account.Profile.DisplayName.value_or("")).contains(wanted, Qt::CaseInsensitive))
+            if (ToQString(account.Profile.DisplayName).contains(wanted, Qt::CaseInsensitive))
                 reply.Users->push_back(ProfileOf(id));
         return reply;
     });

@@ -1,3 +1,4 @@
+#include "client/core/ToQString.h"
 #include "tests/platform/GameStarts.h"
 #include "tests/platform/Lobbies.h"
 
@@ -9,8 +10,7 @@ namespace {
 
 /// Whether the searcher's text stands in the name, whatever the letters' case.
 bool Holds(const Text& name, const Text& wanted) {
-    return QString::fromStdString(name.value_or(""))
-        .contains(QString::fromStdString(wanted.value_or("")).trimmed(), Qt::CaseInsensitive);
+    return ToQString(name).contains(ToQString(wanted).trimmed(), Qt::CaseInsensitive);
 }
 
 bool AsksForSettings(const UlvarAdditionalDataFilter& filter) {

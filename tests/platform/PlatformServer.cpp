@@ -1,5 +1,6 @@
 #include "tests/platform/PlatformServer.h"
 
+#include "client/core/ToQString.h"
 #include "rules/protocol/Messages.h"
 #include "tests/platform/Pictures.h"
 
@@ -123,8 +124,8 @@ WebAnswer PlatformServer::RegisterAccount(const WebCall& call) {
         wanted.Email = Guid::NewGuid().ToString() + "@example.org";
         wanted.Password = Guid::NewGuid().ToString();
     }
-    const QString email = QString::fromStdString(wanted.Email.value_or(""));
-    const QString password = QString::fromStdString(wanted.Password.value_or(""));
+    const QString email = ToQString(wanted.Email);
+    const QString password = ToQString(wanted.Password);
     if (!email.contains('@') || password.isEmpty()) return Problem(400, "An e-mail address and a password are needed");
     const std::string name = command.DisplayName.value_or(email.section('@', 0, 0).toStdString());
     const Account* account = People.Register(email, password, name);

@@ -1,3 +1,4 @@
+#include "client/core/ToQString.h"
 #include "rules/base/HalvexConstants.h"
 #include "rules/protocol/ServiceMessages.h"
 #include "rules/protocol/SocialMessages.h"
@@ -120,12 +121,10 @@ void PlatformServer::AddProfileCalls() {
 
     // Names and pictures: either call brings both
 
-    const auto tidy = [](const Text& name) {
-        return QString::fromStdString(name.value_or("")).simplified().left(LongestName);
-    };
+    const auto tidy = [](const Text& name) { return ToQString(name).simplified().left(LongestName); };
     const auto isTaken = [this](const Guid& account, const QString& name) {
         return std::ranges::any_of(People.All(), [&](const auto& each) {
-            const QString taken = QString::fromStdString(each.second.Profile.DisplayName.value_or(""));
+            const QString taken = ToQString(each.second.Profile.DisplayName);
             return each.first != account && taken.compare(name, Qt::CaseInsensitive) == 0;
         });
     };

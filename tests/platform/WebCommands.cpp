@@ -1,3 +1,4 @@
+#include "client/core/ToQString.h"
 #include "tests/platform/PlatformServer.h"
 
 namespace ulvar {
@@ -45,17 +46,17 @@ void PlatformServer::AddWebCommands() {
         const bool isProof = !proof.value_or("").empty();
         return signIn(isProof ? std::optional(People.FindOrRegister(*proof).Profile.HalvexId) : std::nullopt);
     };
-    const auto words = [](const Text& text) { return QString::fromStdString(text.value_or("")); };
     OnCommand<TokenByCredsApiCommand>([=, this](const TokenByCredsApiCommand& command) {
-        const Account* account = People.FindByPassword(words(command.UserPrincipalName), words(command.Password));
+        const Account* account =
+            People.FindByPassword(ToQString(command.UserPrincipalName), ToQString(command.Password));
         return signIn(account ? std::optional(account->Profile.HalvexId) : std::nullopt);
     });
     OnCommand<TokenByRefreshApiCommand>([=, this](const TokenByRefreshApiCommand& command) {
-        return signIn(People.UseRefreshToken(words(command.RefreshToken).toUtf8()));
+        return signIn(People.UseRefreshToken(ToQString(command.RefreshToken).toUtf8()));
     });
     OnCommand<RegisterNewUserWithMailApiCommand>([=, this](const RegisterNewUserWithMailApiCommand& command) {
         const std::string name = command.DisplayName.value_or("");
-        if (!command.Email || !People.Register(words(command.Email), words(command.Password), name))
+        if (!command.Email || !People.Register(ToQString(command.Email), ToQString(command.Password), name))
             return RegisterNewUserWithMailReply(std::runtime_error("This e-mail address cannot be used"));
         return RegisterNewUserWithMailReply(*command.Email, command.Password.value_or(""), name);
     });

@@ -165,7 +165,9 @@ void Table::AtLeast(Seat seat, Resource resource, int amount) {
     int& purse = game_.Players[IdOf(seat)].Resources[resource];
     const int missing = std::max(0, amount - purse);
     purse += missing;
-    game_.SavePoints->back()->Players[IdOf(seat)].Resources[resource] += missing;
+    for (const auto& savePoint : *game_.SavePoints) savePoint->Players[IdOf(seat)].Resources[resource] += missing;
+    for (const auto& entry : game_.GameHistory)
+        if (entry->ActivePlayer == IdOf(seat)) entry->Before->Resources[resource] += missing;
 }
 
 int Table::IndexOfBooster(SpecificRoundBooster booster) const {

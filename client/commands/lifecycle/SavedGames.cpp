@@ -1,6 +1,7 @@
 #include "client/commands/lifecycle/SavedGames.h"
 
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/core/WholeFile.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/stage/Workers.h"
@@ -211,9 +212,7 @@ void SavedGames::RemoveFiles(const QString& name) const {
     for (const Kind kind : {Kind::Game, Kind::Summary, Kind::Notes}) QFile::remove(PathOf(kind, name));
 }
 
-QString SavedGames::Notes(const Guid& gameId) const {
-    return QString::fromStdString(ReadText(PathOf(Kind::Notes, NameOf(gameId))).value_or(""));
-}
+QString SavedGames::Notes(const Guid& gameId) const { return ToQString(ReadText(PathOf(Kind::Notes, NameOf(gameId)))); }
 
 void SavedGames::SaveNotes(const Guid& gameId, const QString& notes) {
     disk_->Write(PathOf(Kind::Notes, NameOf(gameId)), notes.toStdString());

@@ -2,6 +2,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
@@ -36,7 +37,7 @@ QString FriendsAmong(const std::optional<std::vector<Guid>>& players, const Frie
 
 /// The name of a kind of game. A kind that the program doesn't know keeps the platform's name.
 QString InWords(const Text& gameType) {
-    const QString kind = QString::fromStdString(gameType.value_or(""));
+    const QString kind = ToQString(gameType);
     return HasText("Games/" + kind) ? Translate("Games/" + kind) : kind;
 }
 
@@ -63,7 +64,7 @@ void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends)
     const FriendInfo* person = FindFriend(friends, message.MatchResult->AccountId);
     if (!person) return;
     const QString name = NameInSentence(person->DisplayName);
-    const QString game = "Products/" + QString::fromStdString(message.GamePrefix.value_or(""));
+    const QString game = "Products/" + ToQString(message.GamePrefix);
     if (!HasText(game)) return ShowNotice(Translate("Notifications/NotificationFriendRatingElsewhere").arg(name));
     ShowNotice(Translate("Notifications/NotificationFriendRating")
                    .arg(name, Translate(game), RankInWords(message.MatchResult->RankName)));

@@ -6,6 +6,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/menu/Profile.h"
@@ -42,7 +43,7 @@ QString Describe(const NotifyLimitReachedMessage& message) {
 }
 
 void HearOfFailure(const NotifyServerException& message) {
-    const QString text = QString::fromStdString(message.ErrorMessage.value_or(""));
+    const QString text = ToQString(message.ErrorMessage);
     Db::LogError("Halvex Exception:" + text);
     ports::SoundManager::Instance().Play("Error");
     if (ports::LPManager::Instance().CurrentGameIsLocal) return;
@@ -54,7 +55,7 @@ void HearOfFailure(const NotifyServerException& message) {
 }
 
 void HearOfAchievement(const NotifyAchievementUnlocked& message) {
-    const QString game = QString::fromStdString(message.GameUniqueIdentifier.value_or(""));
+    const QString game = ToQString(message.GameUniqueIdentifier);
     if (game != ParameterHolder::Prefix) return;
     ports::AchievementsManager::Instance().UnlockAchievement(message.AchievementType.value());
 }

@@ -1,22 +1,14 @@
 #include "client/foundation/media/SoundFile.h"
 
+#include "client/core/BuiltInFile.h"
+
 #include <opusfile.h>
-#include <QFile>
 #include <stdexcept>
 
 namespace ulvar {
 
-namespace {
-
-QByteArray ReadFile(const QString& path) {
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
-}
-
-}  // namespace
-
 SoundFile::SoundFile(const QString& path)
-    : bytes_(ReadFile(path)),
+    : bytes_(ReadBuiltIn(path)),
       file_(op_open_memory(reinterpret_cast<const unsigned char*>(bytes_.constData()),
                            static_cast<std::size_t>(bytes_.size()), nullptr),
             op_free) {

@@ -8,8 +8,9 @@ LineList {
     property bool follows: true
 
     function follow() {
-        follows = true;
         verticalLayoutDirection === ListView.BottomToTop ? positionViewAtBeginning() : showLast();
+        // A list that was still moving has stopped above the newest line.
+        follows = true;
     }
     function stay() {
         if (follows)

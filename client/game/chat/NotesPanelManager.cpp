@@ -4,6 +4,7 @@
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -65,7 +66,7 @@ void NotesPanelManager::Load() {
     if (const auto letter = letters_.find(gameId_); letter != letters_.end()) return Take(letter->second.Text);
 
     const Promise<StringSignal> notes = AskForNotes(gameId_);
-    notes.Done(this, [this](const StringSignal& reply) { Take(QString::fromStdString(reply.String.value_or(""))); });
+    notes.Done(this, [this](const StringSignal& reply) { Take(ToQString(reply.String)); });
     notes.Fail(this, [this](const StringSignal& reply) {
         Db::LogError("No notes: " + reply.Error.value_or(""));
         FrameLoop::Instance().After(SecondsUntilNextTry, CurrentVisit(), [this] {
@@ -117,7 +118,7 @@ void NotesPanelManager::Send(const Guid& gameId) {
         const auto found = letters_.find(gameId);
         if (found == letters_.end()) return;
         Letter& letter = found->second;
-        const QString there = QString::fromStdString(reply.String.value_or(""));
+        const QString there = ToQString(reply.String);
         if (!letter.Older.contains(there) && !letter.Text.contains(there)) {
             letter.Text.prepend(there + "\n\n");
             if (gameId_ == gameId) {

@@ -193,7 +193,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() {
     else if (!IsPresent(*game))
         picture.Title = "Scoring/IfOverThen";
     Guid before;
-    for (const Guid& id : picture.IsOver && !order_.empty() ? order_ : standings.BestFirst()) {
+    for (const Guid& id : BestFirst(*game, standings)) {
         const Player& player = game->Players[id];
         const auto seat = std::ranges::find(game->PlayerGuidsSorted, id) - game->PlayerGuidsSorted.begin();
         const UlvarScoreDetail& score = standings.Scores[id];
@@ -245,7 +245,15 @@ QStringList ScoringBoardPanelManager::Signs() {
             "scenarios"};
 }
 
-void ScoringBoardPanelManager::SetScoreOrder(const std::vector<Guid>& bestFirst) { order_ = bestFirst; }
+void ScoringBoardPanelManager::SetScoreOrder(const std::vector<Guid>& bestFirst) {
+    order_ = bestFirst;
+    ordered_ = GameHolder::Instance().CurrentGameGuid();
+}
+
+std::vector<Guid> ScoringBoardPanelManager::BestFirst(const Game& game, const Standings& standings) const {
+    const bool isOrdered = game.GamePhase == GamePhase::EndPhase && game.Id == ordered_ && !order_.empty();
+    return isOrdered ? order_ : standings.BestFirst();
+}
 
 void ScoringBoardPanelManager::LinkToGame(const GamePtr& game) {
     GamePanel::LinkToGame(game);
@@ -340,7 +348,7 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
     const Standings standings(game);
-    const std::vector<Guid> bestFirst = order_.empty() ? standings.BestFirst() : order_;
+    const std::vector<Guid> bestFirst = BestFirst(game, standings);
     QStringList winners;
     for (const Guid& id : bestFirst) {
         if (!winners.isEmpty() && !SharesPlace(game, standings, id, bestFirst.front())) break;
@@ -403,15 +411,19 @@ void ScoringBoardPanelManager::addFriend(int seat) {
     person.HalvexAccountID = id;
     friends_.insert(id);
     UpdateView();
-    const QString name = NameOnScreen(game, game.Players[id]);
+    // A request that has failed can be sent again.
+    const auto fail = [this, id, name = NameOnScreen(game, game.Players[id])] {
+        ShowNotice(Translate("Profile/NotAsked").arg(name));
+        friends_.erase(id);
+        UpdateView();
+    };
     ScorePlatform()
         .Call(SocialCalls::PublishFriendRequest, FriendInfoSignal(person))
-        // The request has failed, so the user can send it again.
-        .Fail(this, [this, id, name](const BoolSignal&) {
-            ShowNotice(Translate("Profile/NotAsked").arg(name));
-            friends_.erase(id);
-            UpdateView();
-        });
+        .Done(this,
+              [fail](const BoolSignal& isSent) {
+                  if (!isSent.Value) fail();
+              })
+        .Fail(this, fail);
 }
 
 void ScoringBoardPanelManager::showProfile(int seat) { ports::GameScreen().ShowSmallProfile(seat); }

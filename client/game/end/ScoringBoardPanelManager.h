@@ -9,6 +9,8 @@
 
 namespace ulvar {
 
+struct Standings;
+
 struct RankingColumn {
     Q_GADGET
     Q_PROPERTY(int place MEMBER Place)
@@ -93,6 +95,7 @@ private:
     };
     bool Renew() override;
     Picture Draw();
+    std::vector<Guid> BestFirst(const Game& game, const Standings& standings) const;
     void Choose(int category);
     /// Shows in the action bar what can be done after the game, or during the game how the scenario stands.
     void ShowInBar();
@@ -110,7 +113,9 @@ private:
     Picture shown_;
     FrameTask ticking_;
 
+    /// The order of the players at the end of the game `ordered_`. Another game may follow while the panel is open.
     std::vector<Guid> order_;
+    Guid ordered_;
     int chosen_ = -1;
     bool keepReplay_ = true;
     std::set<Guid> friends_;

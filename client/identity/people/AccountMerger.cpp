@@ -2,6 +2,7 @@
 
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/online/Calls.h"
@@ -26,7 +27,7 @@ Promise<QString> AskForOwnKey() {
     const Deferred<QString> key;
     ports::Platform::Instance()
         .Call(SocialCalls::MergeKey)
-        .Done([key](const StringSignal& reply) { key.Resolve(QString::fromStdString(reply.String.value_or(""))); })
+        .Done([key](const StringSignal& reply) { key.Resolve(ToQString(reply.String)); })
         .Fail([key] { key.Reject(); });
     return key;
 }

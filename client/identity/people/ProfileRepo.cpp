@@ -3,6 +3,7 @@
 #include "client/core/DeviceClock.h"
 #include "client/core/Numbers.h"
 #include "client/core/Preferences.h"
+#include "client/core/ToQString.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -36,7 +37,7 @@ HalvexAccountInfo ProfileOf(const AccountInfoSignal& reply) {
 }
 
 void Keep(const char* preference, const Text& text) {
-    const QString kept = QString::fromStdString(text.value_or(""));
+    const QString kept = ToQString(text);
     kept.isEmpty() ? Prefs().DeleteKey(preference) : Prefs().SetString(preference, kept);
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/ports/identity/People.h"
 
 namespace ulvar {
@@ -38,14 +39,11 @@ Promise<QString> AlwaysNewUserEmailLoginStrategy::Login(std::stop_token stop) {
     const Deferred<QString> token;
     EndWhenStopped(token, stop);
     accounts_.Call<RegisterAccountReply>(command)
-        .Fail([token](const ApiResult<RegisterAccountReply>& result) {
-            token.Reject(QString::fromStdString(result.Problem.Title.value_or("")));
-        })
+        .Fail([token](const ApiResult<RegisterAccountReply>& result) { token.Reject(ToQString(result.Problem.Title)); })
         .Done([=, this](const ApiResult<RegisterAccountReply>& result) {
             if (token.IsFulfilled()) return;
             const HalvexAccountBase account = result.Reply.Account.value_or(HalvexAccountBase());
-            credentials_ = {QString::fromStdString(account.Email.value_or("")),
-                            QString::fromStdString(account.Password.value_or(""))};
+            credentials_ = {ToQString(account.Email), ToQString(account.Password)};
             EndLike(tokens_.ByUserNameAndPassword(credentials_, stop), token);
         });
     return token;

@@ -1,5 +1,6 @@
 #include "client/identity/signin/RegisterPanelManager.h"
 
+#include "client/core/ToQString.h"
 #include "client/foundation/dialogs/Message.h"
 
 namespace ulvar {
@@ -37,11 +38,10 @@ void RegisterPanelManager::submit(const QString& email, const QString& email2, c
         .Done(this,
               [this](const ApiResult<RegisterAccountReply>& result) {
                   const HalvexAccountBase account = result.Reply.Account.value_or(HalvexAccountBase());
-                  End(QString::fromStdString(account.Email.value_or("")), Translate("Account/Registered"));
+                  End(ToQString(account.Email), Translate("Account/Registered"));
               })
-        .Fail(this, [this](const ApiResult<RegisterAccountReply>& result) {
-            End({}, QString::fromStdString(result.Problem.Title.value_or("")));
-        });
+        .Fail(this,
+              [this](const ApiResult<RegisterAccountReply>& result) { End({}, ToQString(result.Problem.Title)); });
 }
 
 void RegisterPanelManager::forgetProblem() {

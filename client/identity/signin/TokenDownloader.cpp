@@ -5,6 +5,7 @@
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/identity/signin/LoginStrategy.h"
 #include "client/ports/online/Web.h"
 #include "client/stage/FrameLoop.h"
@@ -20,8 +21,6 @@ namespace {
 constexpr std::int64_t EndOfYear9999 = 253'402'300'799;
 
 bool IsBlank(const QString& text) { return text.trimmed().isEmpty(); }
-
-QString Words(const Text& text) { return QString::fromStdString(text.value_or("")); }
 
 /// The claims in an access token: its owner and when it expires. They stand in the middle one of the token's three
 /// parts. The signature is the platform's business.
@@ -93,12 +92,12 @@ Promise<QString> TokenDownloader::BySteam(const QString& ticket, std::stop_token
 Promise<QString> TokenDownloader::ByGameCenter(const AppleIdentityVerificationData& proof, std::stop_token stop) {
     Fields fields{{"grant_type", "applegamecenter"},
                   {"prefix", ParameterHolder::Prefix},
-                  {"playerid", Words(proof.PlayerId)},
-                  {"teamplayerid", Words(proof.TeamPlayerId)},
-                  {"bundleid", Words(proof.BundleId)},
-                  {"publickeyurl", Words(proof.PublicKeyUrl)},
-                  {"signature", Words(proof.Signature)},
-                  {"salt", Words(proof.Salt)},
+                  {"playerid", ToQString(proof.PlayerId)},
+                  {"teamplayerid", ToQString(proof.TeamPlayerId)},
+                  {"bundleid", ToQString(proof.BundleId)},
+                  {"publickeyurl", ToQString(proof.PublicKeyUrl)},
+                  {"signature", ToQString(proof.Signature)},
+                  {"salt", ToQString(proof.Salt)},
                   {"timestamp", QString::number(proof.Timestamp)}};
     return Download(WithScope(std::move(fields)), std::move(stop));
 }
@@ -145,7 +144,7 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
                 tryLater("its answer is not understood");
             } else {
                 store_.SaveToken(*info);
-                token.Resolve(Words(info->AccessToken));
+                token.Resolve(ToQString(info->AccessToken));
             }
         });
     return token;

@@ -4,6 +4,7 @@
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/SecretService.h"
+#include "client/core/ToQString.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/model/Json.h"
 
@@ -56,12 +57,12 @@ bool TokenStore::IsFromHere() const { return info_ && info_->TokenEndpoint == To
 
 std::optional<QString> TokenStore::AccessToken() const {
     if (!IsFromHere() || info_->ExpiresOn.Ticks <= (FrameLoop::UtcNow() + LeastValidity).Ticks) return {};
-    return QString::fromStdString(info_->AccessToken.value_or(""));
+    return ToQString(info_->AccessToken);
 }
 
 std::optional<QString> TokenStore::RefreshToken() const {
     if (!IsFromHere()) return {};
-    return QString::fromStdString(info_->RefreshToken.value_or(""));
+    return ToQString(info_->RefreshToken);
 }
 
 void TokenStore::SaveToken(TokenInfo info) {

@@ -3,6 +3,7 @@
 #include "client/core/Numbers.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
 
@@ -25,7 +26,7 @@ QString NameOfPlayer(const ListedGame& listed, const Guid& id) {
     QStringList names;
     for (const Guid& seat : seats) {
         const PlayerIdNamePic* player = FindPlayer(listed.Game, seat);
-        const QString name = player ? QString::fromStdString(player->Name.value_or("")) : QStringLiteral("?");
+        const QString name = player ? ToQString(player->Name) : QStringLiteral("?");
         names << (player && player->isAI ? ParameterHolder::TrimAIName(name) : name);
     }
     return ToldApart(names).value(IndexOf(seats, id), QStringLiteral("?"));
@@ -248,7 +249,7 @@ ListedTournament::ListedTournament(KoTournament tournament, const Guid& account)
     const int players = static_cast<int>(isOpen ? accepted : std::ssize(members));
     const int rounds = std::bit_width(static_cast<unsigned>(std::max(players, 1) - 1));
     Row.Id = QString::fromStdString(Tournament.Id.ToString());
-    Row.Title = QString::fromStdString(Tournament.Name.value_or("")).simplified();
+    Row.Title = ToQString(Tournament.Name).simplified();
     if (Row.Title.isEmpty()) Row.Title = Translate("Tournament/Title");
     Row.Detail = Translate("Tournament/Kind");
     Row.Facts = {Translate("Tournament/PlayersOf").arg(accepted).arg(isOpen ? Tournament.MaxPlayerCount : players),

@@ -2,6 +2,7 @@
 
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/foundation/GameParameters.h"
 #include "client/ports/identity/People.h"
 
@@ -13,7 +14,7 @@ namespace {
 constexpr int MostLettersOfName = 80;
 
 QString NameOf(const CompactLobby& lobby) {
-    const QString name = QString::fromStdString(lobby.Name.value_or("")).simplified().left(MostLettersOfName);
+    const QString name = ToQString(lobby.Name).simplified().left(MostLettersOfName);
     return name.isEmpty() ? Translate("Lobby/Nameless") : name;
 }
 

@@ -3,6 +3,7 @@
 #include "client/commands/push/PushedNews.h"
 #include "client/core/DeviceClock.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/SignInFailure.h"
 #include "client/ports/foundation/Media.h"
@@ -79,7 +80,7 @@ void MessagesManager::Show(const std::vector<ChatThreadWithFriendInfo>& threads)
     std::vector<ThreadRow> rows;
     for (const ChatThreadWithFriendInfo& thread : threads) {
         if (!thread.Marker || !thread.FriendInfo) continue;
-        const QString id = QString::fromStdString(thread.Marker->ChatThreadId.value_or(""));
+        const QString id = ToQString(thread.Marker->ChatThreadId);
         ThreadRow row{.Id = id,
                       .With = Person::From(*thread.FriendInfo),
                       .IsUnread = IsUnread(*thread.Marker) && !IsOnScreen(id)};
@@ -172,7 +173,7 @@ void MessagesManager::TellWhatIsRead() {
 // News
 
 void MessagesManager::NewChatMessageReceived(const NotifyNewChatMessage& message) {
-    const QString thread = QString::fromStdString(message.ChatThreadId.value_or(""));
+    const QString thread = ToQString(message.ChatThreadId);
     if (IsOnScreen(thread)) {
         chat_.Add(message.Msg.value());
         TellWhatIsRead();

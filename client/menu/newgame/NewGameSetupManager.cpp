@@ -3,6 +3,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
@@ -118,7 +119,7 @@ Promise<> NewGameSetupManager::LoadFriends() {
     const Deferred<> loaded;
     const auto fail = [loaded] { loaded.Reject(); };
     const auto show = [=, this](const HalvexAccountInfo& profile, const std::vector<FriendInfo>& friends) {
-        Candidate own = OwnPlayer(QString::fromStdString(profile.DisplayName.value_or("")));
+        Candidate own = OwnPlayer(ToQString(profile.DisplayName));
         own.Account.HalvexAccountID = profile.HalvexId;
         own.Account.DisplayName = profile.DisplayName;
         own.Account.AvatarElements = profile.AvatarElements;

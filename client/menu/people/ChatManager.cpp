@@ -3,6 +3,7 @@
 #include "client/core/DeviceClock.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/foundation/PlatformTime.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
@@ -26,13 +27,13 @@ bool IsOnItsWay(const WrittenLine& line) { return line.Sent != 0 && !line.IsAnsw
 // The text of a line
 
 QString WrittenLine::Author() const {
-    const QString name = QString::fromStdString(Line->Author.value_or("")).simplified();
+    const QString name = ToQString(Line->Author).simplified();
     const bool isLong = name.size() > MostLettersOfName;
     return Isolated((isLong ? name.left(MostLettersOfName) + QChar(0x2026) : name).toHtmlEscaped());
 }
 
 QString WrittenLine::Words() const {
-    QString words = QString::fromStdString(Line->Message.value_or("")).toHtmlEscaped().replace('\n', "<br>");
+    QString words = ToQString(Line->Message).toHtmlEscaped().replace('\n', "<br>");
     if (Shows == Markup::Emphasis) {
         for (const char* tag : {"b", "/b", "i", "/i"}) {
             words.replace(QStringLiteral("&lt;%1&gt;").arg(tag), QStringLiteral("<%1>").arg(tag));
@@ -69,7 +70,7 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
     std::vector<WrittenLine> lines;
     for (const ChatThreadMessage& line : thread.ChatMessages) lines.push_back(Take(line));
 
-    const QString id = QString::fromStdString(thread.ChatThreadId.value_or(""));
+    const QString id = ToQString(thread.ChatThreadId);
     std::vector<WrittenLine> before = std::exchange(awaited_, {}).value_or(std::vector<WrittenLine>());
     const std::vector<WrittenLine> open(lines_.Records().rbegin(), lines_.Records().rend());
     if (id == thread_) {

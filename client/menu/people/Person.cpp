@@ -1,6 +1,7 @@
 #include "client/menu/people/Person.h"
 
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/PlatformTime.h"
 #include "client/ports/identity/People.h"
@@ -38,7 +39,7 @@ Person Describe(const Info& info, const Guid& id) {
     const DateTime lastOnline = info.GamesInfo.LastOnlineGlobalUTC;
     const bool isOwn = id == OwnId();
     return {.Id = QString::fromStdString(id.ToString()),
-            .Name = isOwn ? QString::fromStdString(info.DisplayName.value_or("")) : Person::NameFrom(info.DisplayName),
+            .Name = isOwn ? ToQString(info.DisplayName) : Person::NameFrom(info.DisplayName),
             .Line = LastOnlineText(lastOnline, now),
             .Role = isOwn ? "own" : "friend",
             .Elements = AvatarKeys::From(info.AvatarElements),
@@ -72,7 +73,7 @@ Person Person::From(const HalvexAccountInfo& info) { return Describe(info, info.
 
 QString Person::NameFrom(const Text& name) {
     // Longer names are cut off.
-    const QString shown = QString::fromStdString(name.value_or("")).simplified().left(80);
+    const QString shown = ToQString(name).simplified().left(80);
     return shown.isEmpty() ? Translate("People/Unknown") : shown;
 }
 

@@ -3,6 +3,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
@@ -45,7 +46,7 @@ QString LockOf(const QString& key) {
 
 QStringList KeysOf(const ListSignal<Text>& reply) {
     QStringList keys;
-    for (const Text& key : reply.Values.value_or(std::vector<Text>())) keys += QString::fromStdString(key.value_or(""));
+    for (const Text& key : reply.Values.value_or(std::vector<Text>())) keys += ToQString(key);
     return keys;
 }
 

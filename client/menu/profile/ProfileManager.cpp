@@ -5,6 +5,7 @@
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/Cover.h"
@@ -126,7 +127,7 @@ void ProfileManager::Take(const HalvexAccountInfo& profile) {
 Person ProfileManager::Described() const {
     Person person = Person::From(profile_);
     const auto add = [&](const char* kind, const Text& picture) {
-        const QString name = QString::fromStdString(picture.value_or("")).trimmed();
+        const QString name = ToQString(picture).trimmed();
         if (!name.isEmpty() && AvatarKeys::first(person.Elements, kind).isEmpty())
             person.Elements += QString(kind) + "s/" + name;
     };
@@ -136,7 +137,8 @@ Person ProfileManager::Described() const {
 }
 
 void ProfileManager::openPerson(const QString& id) {
-    if (const auto person = Guid::Parse(id.toStdString())) OpenPerson(*person);
+    const Guid person = Guid::Parse(id.toStdString()).value_or(Guid::Empty);
+    if (!person.IsEmpty()) OpenPerson(person);
 }
 
 void ProfileManager::chooseTab(int tab) {
@@ -157,7 +159,7 @@ void Explain(const char* problem) {
 /// Why the user has got another name than the wanted one. Empty if it is the same.
 QString WhyOther(const QString& wanted, const SetDisplayNameAnswerSignal& answer) {
     if (!answer.NameChanged) return {};
-    const bool isShortened = wanted.startsWith(QString::fromStdString(answer.DisplayName.value_or("")));
+    const bool isShortened = wanted.startsWith(ToQString(answer.DisplayName));
     return Translate(isShortened ? "Profile/NameShortened" : "Profile/NameAltered")
         .arg(NameInSentence(answer.DisplayName));
 }
@@ -199,7 +201,7 @@ void ProfileManager::rename(const QString& name) {
 
 void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
     if (answer.Done) {
-        Prefs().SetString(pref::ProfileName, QString::fromStdString(answer.DisplayName.value_or("")));
+        Prefs().SetString(pref::ProfileName, ToQString(answer.DisplayName));
         if (isOwn_) profile_.DisplayName = answer.DisplayName;
     }
     SetRenaming(isRenaming_ && !isNameSent_);

@@ -1,6 +1,7 @@
 #include "client/menu/profile/RankingManager.h"
 
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/online/Calls.h"
@@ -31,7 +32,7 @@ RankingManager::RankingManager(ProfileManager& profile) : profile_(profile) {
 int RankOf(const RankingInfo& ranking, int otherwise) {
     // The platform calls a rank "Rank12".
     bool isNumber = false;
-    const int rank = QString::fromStdString(ranking.MyRankName.value_or("")).mid(4).toInt(&isNumber);
+    const int rank = ToQString(ranking.MyRankName).mid(4).toInt(&isNumber);
     return isNumber && rank >= 0 && rank <= BestRank ? rank : otherwise;
 }
 
@@ -71,12 +72,6 @@ void RankingManager::Fail() {
     Q_EMIT changed();
     ShowMessage(Translate("Generic/Error"),
                 [this] { profile_.chooseTab(static_cast<int>(ProfileManager::Tab::Profile)); });
-}
-
-void RankingManager::open(const QString& id) {
-    const Guid person = Guid::Parse(id.toStdString()).value_or(Guid::Empty);
-    if (person.IsEmpty()) return;
-    profile_.OpenPerson(person);
 }
 
 }  // namespace ulvar

@@ -53,7 +53,7 @@ public:
     QList<RankedPerson> Best() const { return Listed(ranking_.Top10); }
     QList<RankedPerson> Neighbours() const { return Listed(ranking_.MySegment); }
 
-    Q_INVOKABLE void open(const QString& id);
+    Q_INVOKABLE void open(const QString& id) { profile_.openPerson(id); }
 
 private:
     void Load();

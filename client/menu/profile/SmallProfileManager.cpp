@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
@@ -37,7 +38,7 @@ void SmallProfileManager::Init(const Shown& person) {
     const FriendInfo& account = person.Account;
     QStringList elements =
         person.IsLocal ? AvatarKeys::OfLocalPlayer(account.AvatarElements) : AvatarKeys::From(account.AvatarElements);
-    const QString picture = QString::fromStdString(account.ProfilePicUrl.value_or(""));
+    const QString picture = ToQString(account.ProfilePicUrl);
     if (elements.isEmpty() && !picture.isEmpty()) elements += "avatars/" + picture;
     person_ = {.Id = QString::fromStdString(account.HalvexAccountID.ToString()),
                .Name = ulvar::Person::NameFrom(account.DisplayName),

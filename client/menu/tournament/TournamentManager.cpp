@@ -3,6 +3,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/core/ToQString.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/SignInFailure.h"
@@ -30,7 +31,7 @@ constexpr int MostPlayers = 256;
 constexpr int LongestName = 80;
 
 QString ToId(const Guid& id) { return QString::fromStdString(id.ToString()); }
-QString ToName(const Text& name) { return QString::fromStdString(name.value_or("")).simplified().left(LongestName); }
+QString ToName(const Text& name) { return ToQString(name).simplified().left(LongestName); }
 
 const std::vector<Participant>& MembersOf(const std::optional<KoTournament>& tournament) {
     static const std::vector<Participant> nobody;

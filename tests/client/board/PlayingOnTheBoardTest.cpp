@@ -4,6 +4,7 @@
 #include "client/elements/Effect.h"
 #include "client/ports/foundation/Widgets.h"
 #include "tests/client/support/GameRoomTest.h"
+#include "tests/client/support/PlayedGame.h"
 
 #include <QTest>
 
@@ -103,6 +104,30 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenWaitsForThoseWhoLookIntoThePast) {
     loop.RunFor(0.5);
     EXPECT_EQ(board.Chosen(), 85);
     EXPECT_TRUE(room.Bar.IsSelecting());
+}
+
+TEST_F(PlayingOnTheBoardTest, BothAcademiesKeepTheirSignsInThePast) {
+    const auto academies = [](const Game& game) {
+        for (const auto& [id, player] : game.SavePoints->back()->Players) {
+            const bool hasBoth = player.Resources[Resource::Academy1] > 0 && player.Resources[Resource::Academy2] > 0;
+            if (hasBoth) return Bitboard::bitlist(player.StructureBitboards[Structure::Academy]);
+        }
+        return std::vector<int>();
+    };
+    const Game& game = Open(PlayedUntil([&](const Game& played) { return !academies(played).empty(); }, 9));
+    const std::vector<int> hexes = academies(game);
+    ASSERT_EQ(hexes.size(), 2);
+    const auto signs = [&] {
+        loop.RunFor(0.5);
+        return std::array{board.Look().Find(hexes[0])->Building.toStdString(),
+                          board.Look().Find(hexes[1])->Building.toStdString()};
+    };
+    const auto now = signs();
+    EXPECT_NE(now[0], now[1]);
+    room.History.Show();
+    room.History.goTo(room.History.Now() - 1);
+    EXPECT_EQ(signs(), now);
+    Look("game-academies-in-the-past");
 }
 
 TEST_F(PlayingOnTheBoardTest, NothingIsBuiltOnAPlanetThatHasLostItsRing) {

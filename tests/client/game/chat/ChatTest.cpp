@@ -131,6 +131,7 @@ TEST_F(GameChatTest, TheNewestLineIsSeenWholeUntilTheUserScrollsUp) {
              wheel.setTimestamp(std::numeric_limits<int>::max());
              QCoreApplication::sendEvent(&scene.Window(), &wheel);
              loop.RunFor(1);
+             Picture();
          }},
         {"keys", [&] {
              Scroller().Push(*Find("ChatLines"), {0, 300});
@@ -146,6 +147,14 @@ TEST_F(GameChatTest, TheNewestLineIsSeenWholeUntilTheUserScrollsUp) {
         write(words++);
         EXPECT_TRUE(isSeenWhole());
     }
+    // A line comes while the list still moves, and then the keyboard.
+    QMetaObject::invokeMethod(Find("ChatLines"), "flick", Q_ARG(qreal, 0), Q_ARG(qreal, 3000));
+    loop.RunFor(0.1);
+    EXPECT_TRUE(Find("ChatLines")->property("moving").toBool());
+    write(words);
+    EXPECT_TRUE(isSeenWhole());
+    panel->setHeight(panel->height() / 2);
+    EXPECT_TRUE(isSeenWhole());
 }
 
 TEST_F(GameChatTest, WhatIsWrittenWhileTheThreadLoadsStandsBehindIt) {

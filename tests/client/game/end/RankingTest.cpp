@@ -95,7 +95,7 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     std::vector<std::string> calls;
     platform.On(SocialCalls::PublishFriendRequest, [&](const FriendInfoSignal&) {
         calls.push_back("friend");
-        return Resolved(BoolSignal());
+        return Resolved(BoolSignal(calls.size() > 1));
     });
     platform.On(GameCalls::ArchiveGame, [&](const GuidSignal&) {
         calls.push_back("archive");
@@ -118,10 +118,14 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     OpenOnline("end");
     loop.RunFor(1);
     Look("game-end");
-    Click("AddFriend3");
+    for (const bool isSent : {false, true}) {
+        Click("AddFriend3");
+        loop.RunFor(0.1);
+        EXPECT_NE(room.Scores.Columns()[3].Stranger, isSent);
+    }
     Click("PlayAgain");
     loop.RunFor(1);
-    EXPECT_EQ(calls, (std::vector<std::string>{"friend", "archive", "rematch of 4"}));
+    EXPECT_EQ(calls, (std::vector<std::string>{"friend", "friend", "archive", "rematch of 4"}));
     EXPECT_EQ(menu.seed, -7) << "which developers have fixed";
 }
 
@@ -252,6 +256,21 @@ TEST_F(RankingTest, AnEarlierMomentHasARankingOfItsOwn) {
         for (const RankingColumn& column : room.Scores.Columns()) totals << column.Total;
         EXPECT_TRUE(std::ranges::is_sorted(totals, std::greater())) << stop;
     }
+}
+
+TEST_F(RankingTest, AnotherGameThatHasEndedIsNotRankedLikeTheLastOne) {
+    Open("end");
+    loop.RunFor(1);
+    ASSERT_TRUE(room.Scores.Shown());
+    const GamePtr next = PlayedUpTo(Game::LastRound + 1, 7);
+    services.Games.SetGame(next);
+    services.Games.SetCurrentGameGuid(next->Id);
+    // The panel stays open until the next game is on the screen.
+    room.Scores.UpdateView();
+    loop.RunFor(0.1);
+    QList<int> totals;
+    for (const RankingColumn& column : room.Scores.Columns()) totals << column.Total;
+    EXPECT_TRUE(std::ranges::is_sorted(totals, std::greater()));
 }
 
 TEST_F(OnlineRoomTest, WhoGivesUpDoesNotEndTheGameOfTheOthers) {
