@@ -9,6 +9,7 @@
 
 #include <QtQuick/private/qquickwindow_p.h>
 #include <QGuiApplication>
+#include <QInputMethod>
 #include <QKeyEvent>
 #include <QLineF>
 #include <QStyleHints>
@@ -53,6 +54,16 @@ bool AreNear(std::optional<QPointF> one, std::optional<QPointF> other) {
     return QLineF(*one, *other).length() <= QGuiApplication::styleHints()->touchDoubleTapDistance();
 }
 
+/// Whether the place lies on the word that is being composed in the field with the focus. The input method gets clicks
+/// on it.
+bool IsOnWord(const QQuickItem& field, QPointF place) {
+    const auto cursorAt = [](const QVariant& point) {
+        return QInputMethod::queryFocusObject(Qt::ImCursorPosition, point).toInt();
+    };
+    const int letters = cursorAt(field.mapFromScene(place)) - cursorAt({});
+    return letters >= 0 && letters <= field.property("preeditText").toString().size();
+}
+
 /// Whether a press of another button than the left is dropped. Only an item that accepts this very button gets it, such
 /// as a text field that pastes. An item that accepts all buttons only watches the pointer.
 bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
@@ -67,6 +78,7 @@ bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
 Gate::Gate(QQuickWindow& window, FocusManager& focus) : window_(window), focus_(focus) {
     // The application's event filters get events before the window's.
     qGuiApp->installEventFilter(this);
+    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &Gate::FinishWord);
 }
 
 Modal* Gate::Dialog() {
@@ -211,16 +223,34 @@ bool Gate::IsTypedOn(QKeyEvent& key, QQuickItem* chosen) {
     return true;
 }
 
+void Gate::FinishWord() {
+    const QQuickItem* field = window_.activeFocusItem();
+    const auto isComposing = [=] { return field && field->property("inputMethodComposing").toBool(); };
+    QInputMethod& method = *QGuiApplication::inputMethod();
+    if (isComposing()) method.commit();
+    // Some input methods confirm a word only when they are reset.
+    if (isComposing()) method.reset();
+}
+
+bool Gate::IsConfirmedAgain(const QInputMethodEvent& input, const QObject& field) {
+    const QString composed = field.property("preeditText").toString();
+    const QString& word = input.commitString();
+    const QString before = std::exchange(confirmed_, word == composed ? word : QString());
+    return composed.isEmpty() && !word.isEmpty() && word == before;
+}
+
 // Clicks and taps
 
 bool Gate::eventFilter(QObject* object, QEvent* event) {
-    if (event->type() == QEvent::InputMethod && object == window_.activeFocusItem()) {
+    if (event->type() == QEvent::InputMethod) {
         // An input method writes without a key that the window would see.
         const auto& input = static_cast<const QInputMethodEvent&>(*event);
         const bool isWord = !input.preeditString().isEmpty() || !input.commitString().isEmpty();
-        if (isWord && IsWriting()) written_ = window_.activeFocusItem();
+        if (isWord && IsConfirmedAgain(input, *object)) return true;
+        if (isWord && object == window_.activeFocusItem() && IsWriting()) written_ = window_.activeFocusItem();
     }
     if (object != &window_) return false;
+    if (event->type() == QEvent::Close || event->type() == QEvent::FocusAboutToChange) FinishWord();
     const auto* mouse = dynamic_cast<const QMouseEvent*>(event);
     if (mouse && IsForNobody(window_, *mouse)) return true;
     bool isAdmitted = true;
@@ -258,6 +288,8 @@ bool Gate::Admit(const QPointerEvent& press) {
     if (changes_ != Modal::Changes()) Settle();
     const QPointF place = press.points().front().position();
     QQuickItem* hit = Surfaces(window_).WhoGets(place);
+    const QQuickItem* field = window_.activeFocusItem();
+    if (!field || hit != field || !IsOnWord(*field, place)) FinishWord();
     // A press beside the field may close it without the user's having finished.
     if (written_ && (!written_->isVisible() || IsIn(Modal::Around(written_), hit))) written_ = nullptr;
     return NotePress(press, hit, place);
