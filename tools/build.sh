@@ -14,6 +14,8 @@ if [[ $missing ]]; then
         apt-get install -qq --no-install-recommends $missing </dev/null >/dev/null
 fi
 
+# A build knows its folder by the whole path, so it begins anew where that has been moved or copied.
+[[ $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' build/CMakeCache.txt 2>/dev/null) -ef . ]] || rm -rf build
 # Later the build itself notices what has changed here, and the game starts at once when nothing has.
 [[ -e build/build.ninja ]] || cmake -S . -B build -G Ninja >/dev/null
 cmake --build build ${1:+--target "$@"}

@@ -188,7 +188,9 @@ void ListDowngradeResearchLabMoves(Choice& choice) {
 }
 
 void ListConvertTransdimMoves(Choice& choice) {
-    for (int hex : Hexes(choice.player.VessaformerBitboard)) choice.AddInteger(hex, 0);
+    const Bitboard unfinished =
+        choice.player.VessaformerBitboard & choice.game.Map.PlanetTypeBitboards[PlanetType::Transdim];
+    for (int hex : Hexes(unfinished)) choice.AddInteger(hex, 0);
 }
 
 void ListGainTerranResourcesMoves(Choice& choice) {

@@ -1,6 +1,7 @@
 #include "client/board/BoardLook.h"
 
 #include "client/board/BoardPlane.h"
+#include "client/commands/core/GameHolder.h"
 #include "client/elements/Factions.h"
 #include "client/stage/SignImage.h"
 #include "rules/board/MapController.h"
@@ -13,12 +14,18 @@ namespace ulvar {
 
 namespace {
 
+/// The history of the game. An earlier moment has none of its own, so the game on screen tells what happened there.
+const std::vector<std::shared_ptr<GameHistoryEntry>>& HistoryOf(const Game& game) {
+    const GameData* onScreen = GameHolder::CurrentGameOrNull();
+    return game.GameHistory.empty() && onScreen ? onScreen->Data->GameHistory : game.GameHistory;
+}
+
 /// The sign of the academy on this hex. The board doesn't tell the two academies apart, but the game's history does.
 QString AcademySign(const Game& game, const Player& owner, int hex) {
     const bool hasBoth = owner.Resources[Resource::Academy1] > 0 && owner.Resources[Resource::Academy2] > 0;
     Resource academy = owner.Resources[Resource::Academy2] > 0 ? Resource::Academy2 : Resource::Academy1;
     if (hasBoth) {
-        for (const auto& entry : game.GameHistory | std::views::reverse) {
+        for (const auto& entry : HistoryOf(game) | std::views::reverse) {
             const auto* upgrade = dynamic_cast<const UpgradeToAcademyHistoryEntry*>(entry.get());
             if (!upgrade || upgrade->Coordinate != MapController::GetCoordinate(hex)) continue;
             academy = upgrade->AcademyType;

@@ -24,9 +24,6 @@ void HexTooltip::SetView(BoardView* view) {
     view_ = view;
     connect(view, &BoardView::mouseMoved, this, &HexTooltip::Wait);
     connect(view, &BoardView::pointedChanged, this, &HexTooltip::Wait);
-    // The hex then lies elsewhere.
-    connect(view, &BoardView::widthChanged, this, &HexTooltip::Hide);
-    connect(view, &BoardView::heightChanged, this, &HexTooltip::Hide);
     Q_EMIT viewChanged();
 }
 
@@ -47,7 +44,9 @@ void HexTooltip::Show() {
     if (!game || view_->Pointed() < 0) return;
     BoardModel& map = *view_->Manager();
     connect(&map, &BoardModel::lookChanged, this, &HexTooltip::Renew, Qt::UniqueConnection);
-    if (map.Camera().IsPressed()) return Wait();
+    // The hex then lies elsewhere.
+    connect(&map.Camera(), &BoardCamera::moved, this, &HexTooltip::Wait, Qt::UniqueConnection);
+    if (map.Camera().IsPressed() || !map.Camera().IsAtRest()) return Wait();
     // Dialogs let mouse moves through, but a hex below a dialog gets no tooltip.
     const QPointF place = view_->mapToScene(view_->placeOf(view_->Pointed()));
     if (!Surfaces(*view_->window()).Gets(*view_, place)) return;

@@ -20,8 +20,15 @@ namespace {
 bool MaySelect(int hex) { return ports::TutorialManager::Instance().Allows(Step::SelectHex, hex); }
 void HasSelected(int hex) { ports::TutorialManager::Instance().Happened(Step::SelectHex, hex); }
 
+/// Drops what is to be built on another hex, together with the ring there. While an earlier moment is shown, it waits.
+void LeaveOtherHex(int hex) {
+    ports::PlanetDetailPanelManager& closeUp = ports::PlanetDetailPanelManager::Instance();
+    if (closeUp.HexId() != hex && !ports::HistoryPanelManager::Instance().Moment()) closeUp.Hide();
+}
+
 void ShowDetail(int hex, QPointF) {
     if (!MaySelect(hex)) return;
+    LeaveOtherHex(hex);
     ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(hex);
     HasSelected(hex);
 }
@@ -100,6 +107,7 @@ void MapViewController::OfferActions(const Guid& playerId, int hex, QPointF plac
     if (!ports::HistoryPanelManager::Instance().InView()) {
         ports::ActionsListViewManager::Instance().OfferPlanetActions(hex, actions);
     } else if (!actions.empty()) {
+        LeaveOtherHex(hex);
         ports::ActionsDropdownViewManager::Instance().Show(actions, place);
     }
     HasSelected(hex);

@@ -11,8 +11,8 @@ namespace ulvar {
 class Plate : public Drawing {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(Form form MEMBER form_ NOTIFY changed)
-    Q_PROPERTY(Line line MEMBER line_ NOTIFY changed)
+    Q_PROPERTY(ulvar::Plate::Form form MEMBER form_ NOTIFY changed)
+    Q_PROPERTY(ulvar::Plate::Line line MEMBER line_ NOTIFY changed)
     Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
     Q_PROPERTY(QColor edge MEMBER edge_ NOTIFY changed)
     Q_PROPERTY(QColor innerEdge MEMBER innerEdge_ NOTIFY changed)

@@ -7,6 +7,8 @@
 #include "client/stage/ClientApplication.h"
 #include "client/stage/WindowSize.h"
 
+#include <fcntl.h>
+#include <QFile>
 #include <QLocalSocket>
 #include <QStandardPaths>
 #include <iostream>
@@ -15,22 +17,32 @@ namespace ulvar {
 
 namespace {
 
-/// The later start sends a game's id, and the running program answers with the same id.
+/// The later start sends a line with a game's id and the desktop's permission to come to the front. The running program
+/// answers with the same line.
 constexpr qint64 LengthOfId = 36;
+constexpr qint64 LongestLine = 1024;
+/// Here a Wayland desktop leaves the permission for a program that the user starts, and here Qt looks for it.
+constexpr const char* Permission = "XDG_ACTIVATION_TOKEN";
 /// The running program may be busy with loading a game.
 constexpr int MillisecondsToAnswer = 5000;
 
-/// The socket at which the running program listens. It lies in a folder that belongs to the user.
-QString Door() { return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + "/running.socket"; }
+/// The socket at which the running program listens. It lies in the user's folder of saved games, and is reached through
+/// the opened folder because the whole path may have more letters than a socket's address.
+QString Door() {
+    static const int folder =
+        open(QFile::encodeName(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation)), O_PATH | O_CLOEXEC);
+    return QString("/proc/self/fd/%1/running.socket").arg(folder);
+}
 
 }  // namespace
 
 bool HandOver(const QString& gameId) {
     const std::string id = Guid::Parse(gameId.toStdString()).value_or(Guid()).ToString();
+    const QByteArray line = id.c_str() + qgetenv(Permission) + '\n';
     QLocalSocket door;
     door.connectToServer(Door());
-    return door.waitForConnected(MillisecondsToAnswer) && door.write(id.c_str()) == LengthOfId &&
-           door.waitForReadyRead(MillisecondsToAnswer) && door.readAll() == id.c_str();
+    return door.waitForConnected(MillisecondsToAnswer) && door.write(line) == line.size() &&
+           door.waitForReadyRead(MillisecondsToAnswer) && door.readAll() == line;
 }
 
 int SayThatItRuns(ClientApplication& application) {
@@ -51,7 +63,7 @@ LaterStarts::LaterStarts(std::function<void(const QString& gameId)> open) : open
     if (!door_.listen(Door())) Db::LogWarning("Later starts cannot hand over games: " + door_.errorString());
     connect(&door_, &QLocalServer::newConnection, this, [this] {
         while (QLocalSocket* start = door_.nextPendingConnection()) {
-            start->setReadBufferSize(2 * LengthOfId);
+            start->setReadBufferSize(LongestLine);
             connect(start, &QLocalSocket::disconnected, start, &QObject::deleteLater);
             connect(start, &QLocalSocket::readyRead, this, [this, start] { Hear(*start); });
             if (start->bytesAvailable() > 0) Hear(*start);
@@ -60,10 +72,12 @@ LaterStarts::LaterStarts(std::function<void(const QString& gameId)> open) : open
 }
 
 void LaterStarts::Hear(QLocalSocket& start) {
-    if (start.bytesAvailable() < LengthOfId) return;
+    if (!start.canReadLine() && start.bytesAvailable() < LongestLine) return;
     const QByteArray said = start.readAll();
-    if (said.size() != LengthOfId || !Guid::Parse(said.toStdString())) return start.abort();
-    if (Guard("opening a game from outside", [&] { open_(QString::fromLatin1(said)); })) start.write(said);
+    const QByteArray id = said.left(LengthOfId);
+    if (said.indexOf('\n') != said.size() - 1 || !Guid::Parse(id.toStdString())) return start.abort();
+    qputenv(Permission, said.mid(LengthOfId).trimmed());
+    if (Guard("opening a game from outside", [&] { open_(QString::fromLatin1(id)); })) start.write(said);
     start.disconnectFromServer();
 }
 

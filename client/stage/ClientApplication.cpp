@@ -2,6 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/stage/Renderer.h"
+#include "client/stage/SignImage.h"
 #include "client/stage/WindowSize.h"
 
 #include <QDir>
@@ -45,16 +46,24 @@ volatile std::sig_atomic_t g_isAskedToQuit = 0;
 
 }  // namespace
 
-ClientApplication::Display::Display() : next(qInstallMessageHandler(SayThatThereIsNoDisplay)) {}
+ClientApplication::Display::Display() : next(qInstallMessageHandler(SayThatThereIsNoDisplay)) {
+    // Most Wayland desktops have an X server as well. There, the window has the desktop's frame and the program's sign.
+    if (!isChosenByUser) qputenv("QT_QPA_PLATFORM", "xcb;wayland");
+}
 
 ClientApplication::Renderer::Renderer() { ChooseRenderer(); }
 
 ClientApplication::ClientApplication(int& argc, char** argv)
     : qt_(argc, argv), workers_(std::max(2, QThread::idealThreadCount() - 1)) {
     qInstallMessageHandler(display_.next);
+    // Programs that this one starts, such as a browser, choose for themselves.
+    if (!display_.isChosenByUser) qunsetenv("QT_QPA_PLATFORM");
     QGuiApplication::setApplicationName("ulvar");
     QGuiApplication::setApplicationDisplayName("Ulvar");
-    QGuiApplication::setWindowIcon(QIcon(":/signs/app.svg"));
+    QIcon icon;
+    for (const int size : {16, 32, 64, 128}) icon.addPixmap(QPixmap::fromImage(SignImage("app", {size, size})));
+    QGuiApplication::setWindowIcon(icon);
+    scene_.Window().setTitle(QGuiApplication::applicationDisplayName());
 
     const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
     QDir().mkpath(folder);

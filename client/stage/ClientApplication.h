@@ -31,9 +31,10 @@ public:
     int Run();
 
 private:
-    /// Prints one line when there is no display, instead of Qt's long message.
+    /// Chooses the display, unless the user has, and prints one line when there is none instead of Qt's long message.
     struct Display {
         Display();
+        const bool isChosenByUser = qEnvironmentVariableIsSet("QT_QPA_PLATFORM");
         QtMessageHandler next;
     };
 

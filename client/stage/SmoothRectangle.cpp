@@ -92,7 +92,7 @@ QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* da
     const bool hasCard = window()->rendererInterface()->graphicsApi() != QSGRendererInterface::Software;
     // Qt's rectangle takes whole units, which makes some lines twice as thick as others when a unit is less than a
     // pixel.
-    const bool isLine = std::min(pixels.width(), pixels.height()) == 1;
+    const bool isLine = std::min(pixels.width(), pixels.height()) <= window()->effectiveDevicePixelRatio();
     if (hasCard || (radius() <= 0 && !isLine) || !gradient().isUndefined() || pixels.isEmpty()) {
         delete picture;
         node = QQuickRectangle::updatePaintNode(picture ? nullptr : node, data);

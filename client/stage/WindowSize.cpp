@@ -2,6 +2,7 @@
 
 #include "client/core/Preferences.h"
 
+#include <QtGui/private/qtx11extras_p.h>
 #include <QQuickWindow>
 #include <QScreen>
 #include <algorithm>
@@ -38,12 +39,20 @@ void Show(QQuickWindow& window) {
 }  // namespace
 
 void WindowSize::Open(QQuickWindow& window) {
-    window.setMinimumSize(SmallestSize.boundedTo(Room(window)));
+    // The desktop counts in pixels, so the smallest size is another one on each monitor. Qt tells only changed sizes.
+    const auto limit = [&window] {
+        window.setMinimumSize({});
+        window.setMinimumSize(SmallestSize.boundedTo(Room(window)));
+    };
+    limit();
+    QObject::connect(&window, &QWindow::screenChanged, &window, limit);
     window.resize(BestSize.boundedTo(Room(window)));
     Show(window);
 }
 
 void WindowSize::BringToFront(QQuickWindow& window) {
+    // On X, desktops may refuse it to a program that was used before another one. So it counts as used now.
+    if (QX11Info::isPlatformX11()) QX11Info::setAppTime(QX11Info::getTimestamp());
     window.setWindowStates(window.windowStates() & ~Qt::WindowMinimized);
     window.raise();
     window.requestActivate();
@@ -62,18 +71,23 @@ void WindowSize::Set(QQuickWindow& window, QSize size) {
     SetFullScreen(window, false);
 }
 
-QVector<QSize> WindowSize::Choices(const QQuickWindow& window) {
-    QVector<QSize> sizes{window.size()};
-    const auto offer = [&](QSize size) {
-        if (!sizes.contains(size)) sizes.push_back(size);
+QVector<WindowSize::Choice> WindowSize::Choices(const QQuickWindow& window) {
+    const double sharpness = window.effectiveDevicePixelRatio();
+    QVector<Choice> choices;
+    const auto offer = [&](QSize size, QSize pixels) {
+        if (!std::ranges::count(choices, size, &Choice::Size)) choices.push_back({size, pixels});
     };
-    for (const QSize size : UsualSizes) {
-        if (HasRoomFor(size, Room(window))) offer(size);
+    for (const QSize pixels : UsualSizes) {
+        const QSize size = pixels / sharpness;
+        if (HasRoomFor(size, Room(window)) && HasRoomFor(window.minimumSize(), size)) offer(size, pixels);
     }
+    offer(window.size(), window.size() * sharpness);
     // The full size of the display is offered again after the user has made the window smaller.
-    if (window.visibility() != QWindow::Maximized) offer(window.screen()->availableSize());
-    std::ranges::sort(sizes, std::greater(), [](QSize size) { return size.width() * size.height(); });
-    return sizes;
+    const QSize display = window.screen()->availableSize();
+    if (window.visibility() != QWindow::Maximized) offer(display, display * sharpness);
+    std::ranges::sort(choices, std::greater(),
+                      [](const Choice& choice) { return choice.Size.width() * choice.Size.height(); });
+    return choices;
 }
 
 }  // namespace ulvar

@@ -21,9 +21,15 @@ bool IsFullScreen(const QQuickWindow& window);
 
 /// Gives the window this size and leaves full screen.
 void Set(QQuickWindow& window, QSize size);
+
+/// Windows are measured in points, which are larger than pixels on a sharp display. The user knows the pixels.
+struct Choice {
+    QSize Size;
+    QSize Pixels;
+};
 /// The sizes that the user can choose from, largest first: usual sizes that fit on the display, the size of the
 /// display, and the present size.
-QVector<QSize> Choices(const QQuickWindow& window);
+QVector<Choice> Choices(const QQuickWindow& window);
 
 }  // namespace WindowSize
 

@@ -24,10 +24,10 @@ std::optional<DateTime> ReadMoment(std::string_view text) {
 
 namespace {
 
-std::string CapitalFirst(std::string text) {
-    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    if (!text.empty()) text[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(text[0])));
-    return text;
+/// The same in each country. To the standard library, "I" is no "i" on a Turkish system.
+std::string CapitalFirst(const std::string& text) {
+    const QString word = QString::fromStdString(text).toLower();
+    return (word.left(1).toUpper() + word.mid(1)).toStdString();
 }
 
 template <NamedEnum E, Blank blank>

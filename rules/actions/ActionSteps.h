@@ -51,8 +51,8 @@ void ProcessAllPendingPowerGains(Game& game, const Guid& buildingPlayer, const G
 Guid GetNextUnpassedPlayer(const Game& game);
 
 // Set-up, factions and auction
-ExecuteStep ExecuteStartGameAction, ExecuteStartInitialMinePlacementsAction, ExecuteRotateSectorAction,
-    ExecuteSelectFactionAction, ExecuteFactionBidAction, ExecuteResolveAuctionAction;
+ExecuteStep ExecuteStartGameAction, ExecuteStartInitialMinePlacementsAction, ExecuteSelectFactionAction,
+    ExecuteFactionBidAction, ExecuteResolveAuctionAction;
 CompleteStep CompleteRotateSectorAction, CompleteSelectFactionAction, CompleteFactionBidAction;
 
 /// Keeps a copy of the game as it stands, unless the game is a copy itself or nobody wants it.
@@ -60,7 +60,7 @@ void TakeSavePoint(Game& game, const IUlvarMessageManager& messageManager);
 
 // Rounds
 ExecuteStep ExecuteRoundStartAction, ExecuteRoundEndAction, ExecuteVessaPhaseNonZivavAction,
-    ExecuteZivavVessaPhaseAction, ExecuteSelectRoundBoosterAction;
+    ExecuteZivavVessaPhaseAction;
 CompleteStep CompleteZivavVessaPhaseAction, CompleteSelectRoundBoosterAction;
 
 // Changes to a player's abilities
@@ -95,8 +95,7 @@ CompleteStep CompleteBuildMineAction, CompleteBuildVessaMineAction, CompleteBuil
     CompleteSwapPlanetaryInstituteAction, CompleteStartVessaProjectAction, CompleteConvertTransdimAction;
 
 // Research, tech tiles and federations
-ExecuteStep ExecuteAdvanceResearchAction, ExecuteGainTechTileAction, ExecuteCoverTechTileAction,
-    ExecuteFormFederationAction, ExecuteGainFederationTokenAction;
+ExecuteStep ExecuteAdvanceResearchAction, ExecuteCoverTechTileAction, ExecuteGainFederationTokenAction;
 CompleteStep CompleteAdvanceResearchAction, CompleteUpgradeLowestResearchAction, CompleteGainTechTileAction,
     CompleteCoverTechTileAction, CompleteFormFederationAction, CompleteGainFederationTokenAction,
     CompleteRescoreFederationAction;

@@ -24,13 +24,6 @@ void JoinHexes(Game& game, Player& player, const std::vector<int>& locations) {
 
 }  // namespace
 
-Next ExecuteFormFederationAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                 IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::IntegerList);
-    messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::FormFederation);
-    return Next::Ask(activeplayer);
-}
-
 Next CompleteFormFederationAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const std::vector<int>& locations = game.RoundDescription.IntegerListReply.value();
     for (int location : locations) CheckInPlay(game, location);

@@ -131,13 +131,6 @@ Next ExecuteStartGameAction(const ActionPtr& action, Game& game, Player& activep
     return Next::After(action, activeplayer);
 }
 
-Next ExecuteRotateSectorAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                               IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::IntegerList);
-    messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::RotateSector);
-    return Next::Ask(activeplayer);
-}
-
 Next CompleteRotateSectorAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const ActionPtr rotation = game.RoundDescription.ActionToComplete;
     const std::vector<int>& reply = game.RoundDescription.IntegerListReply.value();

@@ -67,8 +67,9 @@ bool CanDestroyPlanet(const Game& game, const Player& player) {
 }
 
 bool HasPlanetOfType(const Game& game, const Player& player, PlanetType type) {
-    // A Transdim planet is held by a Vessa project.
-    if (type == PlanetType::Transdim) return player.VessaformerBitboard.isNotEmpty();
+    // A Transdim planet is held by a Vessa project that isn't finished.
+    if (type == PlanetType::Transdim)
+        return Bitboard::hasOverlap(player.VessaformerBitboard, game.Map.PlanetTypeBitboards[type]);
     return MapController::NumberOfPlanetsOfType(game.Map, player, type, false) > 0;
 }
 

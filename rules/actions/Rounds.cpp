@@ -213,13 +213,6 @@ Next ExecuteRoundEndAction(const ActionPtr& action, Game& game, Player& activepl
     return Next::After(action, activeplayer);
 }
 
-Next ExecuteSelectRoundBoosterAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                     IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::Integer);
-    messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::SelectRoundBooster);
-    return Next::Ask(activeplayer);
-}
-
 Next CompleteSelectRoundBoosterAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const int newIndex = game.RoundDescription.IntegerReply;
     const int oldIndex = activeplayer.CurrentRoundBoosterIndex;

@@ -23,10 +23,12 @@ const T& ValueOf(const UlvarActionBase& record, T Record::*member) {
     return static_cast<const Record&>(record).*member;
 }
 
-/// Asks at once: the record says all there is to know.
-template <ReplyType Answer>
-Next ParkFor(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
+/// Asks at once: the record says all there is to know. Newcomers get the help with the question.
+template <ReplyType Answer, InGameHelpType... Help>
+Next ParkFor(const ActionPtr& action, Game& game, Player& activeplayer,
+             [[maybe_unused]] IUlvarMessageManager& messageManager) {
     Park(game, action, Answer);
+    (messageManager.DisplayInGameHelp(activeplayer.Id, Help), ...);
     return Next::Ask(activeplayer);
 }
 
@@ -105,20 +107,20 @@ constexpr Steps AllSteps[] = {
      CompleteUpgradeToAcademyAction},
     {ActionType::StartVessaProject, ExecuteStartVessaProjectAction,
      Ask<&Port::InteractionStartVessaProject, &StartVessaProjectAction::RangeBonus>, CompleteStartVessaProjectAction},
-    {ActionType::SelectRoundBooster, ExecuteSelectRoundBoosterAction, Ask<&Port::InteractionSelectRoundBooster>,
-     CompleteSelectRoundBoosterAction},
+    {ActionType::SelectRoundBooster, ParkFor<ReplyType::Integer, InGameHelpType::SelectRoundBooster>,
+     Ask<&Port::InteractionSelectRoundBooster>, CompleteSelectRoundBoosterAction},
     {ActionType::ConvertTransdim, ExecuteConvertTransdimAction, Ask<&Port::InteractionConvertTransdim>,
      CompleteConvertTransdimAction},
     {ActionType::AcceptPower, ExecuteAcceptPowerAction,
      Ask<&Port::InteractionAcceptPower, &AcceptPowerAction::PowerAmount>, CompleteAcceptPowerAction},
     {ActionType::PlaceLostPlanet, ExecutePlaceLostPlanetAction, Ask<&Port::InteractionPlaceLostPlanet>,
      CompletePlaceLostPlanetAction},
-    {ActionType::GainTechTile, ExecuteGainTechTileAction, Ask<&Port::InteractionGainTechTile>,
-     CompleteGainTechTileAction},
+    {ActionType::GainTechTile, ParkFor<ReplyType::IntegerList, InGameHelpType::GainTechTile>,
+     Ask<&Port::InteractionGainTechTile>, CompleteGainTechTileAction},
     {ActionType::CoverTechTile, ExecuteCoverTechTileAction, Ask<&Port::InteractionCoverTechTile>,
      CompleteCoverTechTileAction},
-    {ActionType::FormFederation, ExecuteFormFederationAction, Ask<&Port::InteractionFormFederation>,
-     CompleteFormFederationAction},
+    {ActionType::FormFederation, ParkFor<ReplyType::IntegerList, InGameHelpType::FormFederation>,
+     Ask<&Port::InteractionFormFederation>, CompleteFormFederationAction},
     {ActionType::GainFederationToken, ExecuteGainFederationTokenAction, Ask<&Port::InteractionGainFederationToken>,
      CompleteGainFederationTokenAction},
     {ActionType::AdvanceResearch, ExecuteAdvanceResearchAction, Ask<&Port::InteractionAdvanceResearch>,
@@ -129,8 +131,8 @@ constexpr Steps AllSteps[] = {
     {ActionType::PlaceStructureFreely, ExecutePlaceStructureFreelyAction,
      Ask<&Port::InteractionPlaceStructureFreely, &PlaceStructureFreelyAction::StructureType>,
      CompletePlaceStructureFreelyAction},
-    {ActionType::RotateSector, ExecuteRotateSectorAction, Ask<&Port::InteractionRotateSector>,
-     CompleteRotateSectorAction},
+    {ActionType::RotateSector, ParkFor<ReplyType::IntegerList, InGameHelpType::RotateSector>,
+     Ask<&Port::InteractionRotateSector>, CompleteRotateSectorAction},
     {ActionType::ChangeTerraformingCost, ExecuteChangeTerraformingCostAction},
     {ActionType::ChangeVessaProjectCost, ExecuteChangeVessaProjectCostAction},
     {ActionType::ChangeRange, ExecuteChangeRangeAction},

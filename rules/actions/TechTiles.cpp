@@ -95,13 +95,6 @@ ActionPtr EndOfEffect(const TechTile& tile) {
 
 }  // namespace
 
-Next ExecuteGainTechTileAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                               IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::IntegerList);
-    messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::GainTechTile);
-    return Next::Ask(activeplayer);
-}
-
 Next CompleteGainTechTileAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const std::vector<int>& answer = game.RoundDescription.IntegerListReply.value();
     const int row = answer.at(0);

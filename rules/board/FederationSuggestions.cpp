@@ -64,9 +64,13 @@ std::vector<std::vector<int>> TopThreeFederations(const Game& game, Player& play
     std::vector<std::vector<int>> suggestions;
     for (const BitboardAndCost& federation : best) {
         std::vector<int> hexes = Bitboard::bitlist(federation.bitboard);
+        LegalFederationInformation judgement = LegalFederation(game, player, hexes);
         // The quick search now and then joins more than it needs. Only what is enough may be formed.
-        if (auto better = LegalFederation(game, player, hexes).counterExample) hexes = std::move(*better);
-        if (!Contains(suggestions, hexes)) suggestions.push_back(std::move(hexes));
+        if (judgement.counterExample) {
+            hexes = std::move(*judgement.counterExample);
+            judgement = LegalFederation(game, player, hexes);
+        }
+        if (judgement.legal && !Contains(suggestions, hexes)) suggestions.push_back(std::move(hexes));
     }
     if (!player.IsAI) {
         player.StoredFederationKey = key;

@@ -141,7 +141,7 @@ TEST(PinnedResults, AnsweredAlikeGamesEndAlike) {
         << "Nothing guards the results of the current rules. Add games that are played under them:\n"
            "ULVAR_PLAY_ANEW=1 build/ulvar_tests --gtest_filter='PinnedResults*'";
     for (const PinnedGame& played : games) {
-        SCOPED_TRACE("seed " + std::to_string(played.Seed));
+        SCOPED_TRACE("version " + std::to_string(played.Version) + ", seed " + std::to_string(played.Seed));
         const GameRunner::Seats players(played.Factions.size(), std::make_shared<ReadingPlayer>(played));
         std::vector<SeatAtTheEnd> seats;
         ASSERT_NO_THROW(seats = Play(played, players));

@@ -6,6 +6,8 @@
 #include "tests/fuzz/Subjects.h"
 #include "tests/support/NewGames.h"
 
+#include <climits>
+
 namespace ulvar::fuzz {
 namespace {
 

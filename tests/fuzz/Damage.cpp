@@ -1,5 +1,7 @@
 #include "tests/fuzz/Damage.h"
 
+#include <climits>
+
 namespace ulvar::fuzz {
 namespace {
 

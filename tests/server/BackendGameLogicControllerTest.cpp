@@ -91,6 +91,7 @@ TEST(ServerPlayersTest, ComputersTakeUpAnyDecision) {
 
     Hex& project = online.game.Map.Hexes[100];
     project.Planet = PlanetType::Transdim;
+    online.game.Map.PlanetTypeBitboards[PlanetType::Transdim].turnOn(100);
     project.HasVessaformer = true;
     project.PrimaryOwner = online.player.Id;
     online.player.VessaformerBitboard.turnOn(100);

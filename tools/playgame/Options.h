@@ -48,7 +48,7 @@ extern const char* const PlaygameHelp;
 /// A value that can't be used is a std::invalid_argument that names it.
 PlaygameOptions ParseOptions(std::span<char* const> arguments);
 
-/// The computer players of one game.
+/// Creates the computer players of one game. Seats with a handicap get its income in `game` at once.
 GameRunner::Seats CreatePlayers(const PlaygameOptions& options, Game& game);
 const std::string& PlayerOf(const PlaygameOptions& options, int seat);
 

@@ -37,14 +37,14 @@ public:
     void Learn(std::span<const GameExamples> games, int pass) {
         if (pass == options_["--pooling"] + 1 && pass > 1) {
             std::cout << "From now on it learns about the whole board: " << std::flush;
-            LooksAtBoard().AddPooling(options_.Folder, random_);
+            AsComboNetwork().AddPooling(options_.Folder, random_);
             std::cout << usualColors;
         }
         const std::vector<const PositionExample*> examples = Shuffle(games);
         const std::size_t batch = static_cast<std::size_t>(options_["--batch"]);
         for (std::size_t i = 0; i < examples.size(); ++i) {
             if (options_.Lessons == TrainingLessons::Moves) {
-                LooksAtBoard().LearnFromMoveMade(*memory_, *examples[i]);
+                AsComboNetwork().LearnFromMoveMade(*memory_, *examples[i]);
                 continue;
             }
             network_->Learn(*memory_, *examples[i], batch > 1);
@@ -86,7 +86,8 @@ private:
         if (options_["--pooling"] > 0) return std::make_shared<ComboNetwork>(options_.Network, game, false, random_);
         return PositionNetwork::Create(options_.Network, game, random_);
     }
-    ComboNetwork& LooksAtBoard() { return dynamic_cast<ComboNetwork&>(*network_); }
+    /// The network, if it is of the kind that can look at the whole board.
+    ComboNetwork& AsComboNetwork() { return dynamic_cast<ComboNetwork&>(*network_); }
 
     /// Positions of one game are much alike, so they are best met far apart.
     std::vector<const PositionExample*> Shuffle(std::span<const GameExamples> games) {

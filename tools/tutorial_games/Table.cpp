@@ -104,11 +104,10 @@ Table::Table() : game_(NewGame()) {
     Choose(Seat::Tutor, IndexOfBooster(SpecificRoundBooster::IncomeOre2Tokens));
 }
 
-Question Table::Expect(Seat seat, std::initializer_list<QuestionKind> kinds) {
-    const Question question = question_.value();
+void Table::Expect(Seat seat, std::initializer_list<QuestionKind> kinds) {
+    const Question& question = question_.value();
     if (question.PlayerId != IdOf(seat) || !Contains(kinds, question.Kind))
         throw std::logic_error("Another question is open: " + Describe());
-    return question;
 }
 
 void Table::AnswerWith(const Guid& player, const Answer& answer) {
@@ -166,7 +165,9 @@ void Table::AtLeast(Seat seat, Resource resource, int amount) {
     int& purse = game_.Players[IdOf(seat)].Resources[resource];
     const int missing = std::max(0, amount - purse);
     purse += missing;
-    game_.SavePoints->back()->Players[IdOf(seat)].Resources[resource] += missing;
+    for (const auto& savePoint : *game_.SavePoints) savePoint->Players[IdOf(seat)].Resources[resource] += missing;
+    for (const auto& entry : game_.GameHistory)
+        if (entry->ActivePlayer == IdOf(seat)) entry->Before->Resources[resource] += missing;
 }
 
 int Table::IndexOfBooster(SpecificRoundBooster booster) const {

@@ -26,7 +26,8 @@ public:
     /// Answers the question that is open, when it comes outside a turn.
     void Choose(Seat seat, int answer);
 
-    /// Tops the purse up to an amount, as if the round had started with that much more.
+    /// Tops the purse up to an amount, as if the seat had begun the game with that much more. Otherwise the log would
+    /// tell of a gain.
     void AtLeast(Seat seat, Resource resource, int amount);
 
     int IndexOfBooster(SpecificRoundBooster booster) const;
@@ -38,7 +39,8 @@ public:
 
 private:
     Guid IdOf(Seat seat) const { return game_.PlayerGuidsSorted.at(static_cast<std::size_t>(seat)); }
-    Question Expect(Seat seat, std::initializer_list<QuestionKind> kinds);
+    /// Throws an error unless this seat is asked one of these questions.
+    void Expect(Seat seat, std::initializer_list<QuestionKind> kinds);
     /// Accepts power for either seat until something else is asked.
     void SettleOffers();
     void TakeQuestion();

@@ -16,7 +16,7 @@ void NotificationsManager::Add(Message message) {
 }
 
 void NotificationsManager::NewAnnouncement(const QString& text) {
-    std::erase_if(waiting_, &Message::IsAnnouncement);
+    std::erase_if(waiting_, [](const Message& message) { return message.IsAnnouncement; });
     const Message message{.Text = text, .IsAnnouncement = true};
     if (!busy_ || !message_.IsAnnouncement || tweener_.Current() == "Exit") return Add(message);
     message_ = message;

@@ -9,6 +9,7 @@
 
 #include <QtQuick/private/qquickwindow_p.h>
 #include <QGuiApplication>
+#include <QInputMethod>
 #include <QKeyEvent>
 #include <QLineF>
 #include <QStyleHints>
@@ -22,6 +23,8 @@ namespace {
 
 /// How often Update looks where the focus belongs, besides when a modal opens or closes.
 constexpr double SecondsUntilNextLook = 0.1;
+/// How long a click may still be meant for the button that was clicked before in the same place.
+constexpr double SecondsUntilSeen = 1.5;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
 constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
@@ -51,6 +54,16 @@ bool AreNear(std::optional<QPointF> one, std::optional<QPointF> other) {
     return QLineF(*one, *other).length() <= QGuiApplication::styleHints()->touchDoubleTapDistance();
 }
 
+/// Whether the place lies on the word that is being composed in the field with the focus. The input method gets clicks
+/// on it.
+bool IsOnWord(const QQuickItem& field, QPointF place) {
+    const auto cursorAt = [](const QVariant& point) {
+        return QInputMethod::queryFocusObject(Qt::ImCursorPosition, point).toInt();
+    };
+    const int letters = cursorAt(field.mapFromScene(place)) - cursorAt({});
+    return letters >= 0 && letters <= field.property("preeditText").toString().size();
+}
+
 /// Whether a press of another button than the left is dropped. Only an item that accepts this very button gets it, such
 /// as a text field that pastes. An item that accepts all buttons only watches the pointer.
 bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
@@ -65,6 +78,7 @@ bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
 Gate::Gate(QQuickWindow& window, FocusManager& focus) : window_(window), focus_(focus) {
     // The application's event filters get events before the window's.
     qGuiApp->installEventFilter(this);
+    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &Gate::FinishWord);
 }
 
 Modal* Gate::Dialog() {
@@ -82,6 +96,7 @@ bool Gate::IsWriting() {
 bool Gate::IsAdmitted(const QQuickItem& item) const { return !dialog_ || dialog_->Admits(item); }
 
 void Gate::Update() {
+    ShowResting();
     const double now = FrameLoop::Instance().Now();
     const bool hasFrame = dialog_ || InputTypeHelper::Instance().IsLeading();
     // A button that lost the focus while it is held down would not be clicked.
@@ -129,7 +144,6 @@ bool Gate::HasJustCome(const QQuickItem* item) const {
 }
 
 double Gate::SecondsUntilMeant(const QQuickItem* hit, QPointF place) const {
-    constexpr double SecondsUntilSeen = 1.5;
     const QString atStake = AtStake(hit);
     const bool isOther = !atStake.isEmpty() && atStake != click_.AtStake;
     const bool isMeant = !isOther || !hit->contains(hit->mapFromScene(click_.Place));
@@ -143,6 +157,15 @@ bool Gate::WasBelow(const QQuickItem* hit, QPointF place) const {
     // Panels that lie one above the other have their crosses in the same place.
     const bool areCrosses = click_.Sign == "close" && SignOn(hit) == "close";
     return click_.On && !click_.On->IsOpen() && wasThere && !areCrosses && AreNear(place, click_.Place);
+}
+
+void Gate::ShowResting() {
+    QQuickItem* resting = nullptr;
+    if (FrameLoop::Instance().Now() < click_.Time + SecondsUntilSeen) {
+        QQuickItem* there = Surfaces(window_).WhoGets(click_.Place);
+        if (SecondsUntilMeant(there, click_.Place) > 0) resting = there;
+    }
+    Scene::Instance().Theme().setProperty("resting", QVariant::fromValue(resting));
 }
 
 double Gate::SecondsToWait(std::optional<QPointF> place) {
@@ -200,16 +223,34 @@ bool Gate::IsTypedOn(QKeyEvent& key, QQuickItem* chosen) {
     return true;
 }
 
+void Gate::FinishWord() {
+    const QQuickItem* field = window_.activeFocusItem();
+    const auto isComposing = [=] { return field && field->property("inputMethodComposing").toBool(); };
+    QInputMethod& method = *QGuiApplication::inputMethod();
+    if (isComposing()) method.commit();
+    // Some input methods confirm a word only when they are reset.
+    if (isComposing()) method.reset();
+}
+
+bool Gate::IsConfirmedAgain(const QInputMethodEvent& input, const QObject& field) {
+    const QString composed = field.property("preeditText").toString();
+    const QString& word = input.commitString();
+    const QString before = std::exchange(confirmed_, word == composed ? word : QString());
+    return composed.isEmpty() && !word.isEmpty() && word == before;
+}
+
 // Clicks and taps
 
 bool Gate::eventFilter(QObject* object, QEvent* event) {
-    if (event->type() == QEvent::InputMethod && object == window_.activeFocusItem()) {
+    if (event->type() == QEvent::InputMethod) {
         // An input method writes without a key that the window would see.
         const auto& input = static_cast<const QInputMethodEvent&>(*event);
         const bool isWord = !input.preeditString().isEmpty() || !input.commitString().isEmpty();
-        if (isWord && IsWriting()) written_ = window_.activeFocusItem();
+        if (isWord && IsConfirmedAgain(input, *object)) return true;
+        if (isWord && object == window_.activeFocusItem() && IsWriting()) written_ = window_.activeFocusItem();
     }
     if (object != &window_) return false;
+    if (event->type() == QEvent::Close || event->type() == QEvent::FocusAboutToChange) FinishWord();
     const auto* mouse = dynamic_cast<const QMouseEvent*>(event);
     if (mouse && IsForNobody(window_, *mouse)) return true;
     bool isAdmitted = true;
@@ -247,6 +288,8 @@ bool Gate::Admit(const QPointerEvent& press) {
     if (changes_ != Modal::Changes()) Settle();
     const QPointF place = press.points().front().position();
     QQuickItem* hit = Surfaces(window_).WhoGets(place);
+    const QQuickItem* field = window_.activeFocusItem();
+    if (!field || hit != field || !IsOnWord(*field, place)) FinishWord();
     // A press beside the field may close it without the user's having finished.
     if (written_ && (!written_->isVisible() || IsIn(Modal::Around(written_), hit))) written_ = nullptr;
     return NotePress(press, hit, place);

@@ -9,6 +9,7 @@
 #include <vector>
 
 class QInputEvent;
+class QInputMethodEvent;
 class QKeyEvent;
 class QPointerEvent;
 
@@ -41,6 +42,9 @@ public:
     bool IsAdmitted(const QQuickItem& item) const;
     /// Whether the key may go on to the item with the focus. Moves the focus first if it is in the wrong place.
     bool Admit(QKeyEvent& key);
+    /// Puts the word that the user is composing with an input method into the text field, because what happens next may
+    /// take, keep or send the field's text.
+    void FinishWord();
     /// Remembers a press on the item, and returns whether it counts. `place` is missing for a key press.
     bool NotePress(const QInputEvent& press, QQuickItem* hit, std::optional<QPointF> place = {});
     /// Tells the Gate that the item shows something new. Unless a press has just caused that, presses on the item are
@@ -73,12 +77,17 @@ private:
     bool HasJustCome(const QQuickItem* item) const;
     /// How long a click on the item may still be meant for another button that was clicked in the same place.
     double SecondsUntilMeant(const QQuickItem* hit, QPointF place) const;
+    /// Tells QML which item takes no clicks yet because of the last click, so that its button can be pale.
+    void ShowResting();
     /// Whether the last click was in this place and closed the modal around its button, and the item lay below already.
     bool WasBelow(const QQuickItem* hit, QPointF place) const;
     /// Whether the user types on after the text field has lost the focus, so that the key is no command. This is so for
     /// the first key, and for all that follow without a pause. Letters on a dialog that has interrupted the user always
     /// count as typed on, and the text field gets them.
     bool IsTypedOn(QKeyEvent& key, QQuickItem* chosen);
+    /// Whether an input method confirms a word once more, as some do when they are reset. By then another text field
+    /// may have the focus.
+    bool IsConfirmedAgain(const QInputMethodEvent& input, const QObject& field);
 
     /// Moves the focus to the item where it belongs. Returns whether it had to move.
     bool Settle();
@@ -129,6 +138,8 @@ private:
     std::vector<Arrival> arrivals_;
     /// The text field in which the user wrote last and hasn't finished.
     QPointer<QQuickItem> written_;
+    /// The word that an input method has confirmed last, if nothing has been composed since.
+    QString confirmed_;
     /// The item that had the focus when the last modal came by itself.
     QPointer<QQuickItem> interrupted_;
     /// When IsTypedOn has found the last such key.

@@ -185,6 +185,7 @@ void Steering::ShowFocus() {
 
 void Steering::ReadPad(double seconds) {
     const Gamepad& pad = InputTypeHelper::Instance().Pad();
+    if (pad.IsPressed()) gate_.FinishWord();
     QQuickItem* selected = focus_.GetCurrentSelected();
     const ControllerSelectable* own = selected ? ControllerSelectable::Of(*selected) : nullptr;
     if (own) scroller_.Push(*selected, own->ScrollSpeed * seconds * pad.Stick);
@@ -248,8 +249,9 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
 
 bool Steering::IsRepeat(const QKeyEvent& press) const {
     // On a busy machine Qt doesn't mark every repeat. X11 gives a repeat the time of the release that it sends before.
+    // Some input methods pass keys on without a time.
     const bool isUnmarked = press.nativeScanCode() != 0 && press.nativeScanCode() == released_.ScanCode &&
-                            press.timestamp() == released_.Time;
+                            press.timestamp() != 0 && press.timestamp() == released_.Time;
     return press.isAutoRepeat() || isUnmarked;
 }
 

@@ -18,6 +18,11 @@ namespace {
 
 bool TellPlace(LineWriter& writer, const HexHistoryEntry& entry) { return writer.At(entry.Coordinate); }
 
+/// A project starts on a Transdim planet. Once it is finished, the board has a Vessa planet there.
+bool TellProject(LineWriter& writer, const StartVessaProjectHistoryEntry& entry) {
+    return writer.At(entry.Coordinate, "InSector", PlanetType::Transdim);
+}
+
 /// The entry only knows where the institute has gone.
 bool TellSwap(LineWriter& writer, const SwapPlanetaryInstituteHistoryEntry& entry) {
     return writer.At(entry.Coordinate, "ToSector");
@@ -225,7 +230,7 @@ const EntryKind& EntryKindOf(const GameHistoryEntry& entry) {
         {UpgradeToResearchLab, Deed, "UpgradeToResearchLab", "research-lab", Tell<TellPlace>},
         {UpgradeToPlanetaryInstitute, Deed, "UpgradeToPlanetaryInstitute", "planetary-institute", Tell<TellPlace>},
         {UpgradeToAcademy, Deed, "UpgradeToAcademy", nullptr, Tell<TellAcademy>},
-        {StartVessaProject, Deed, "StartVessaProject", "vessaformer", Tell<TellPlace>},
+        {StartVessaProject, Deed, "StartVessaProject", "vessaformer", Tell<TellProject>},
         {PlaceLostPlanet, Deed, "PlaceLostPlanet", "planet-lost", Tell<TellPlace>},
         {SwapPlanetaryInstitute, Deed, "SwapPlanetaryInstitute", "swap", Tell<TellSwap>},
         {PlaceSpaceStation, Deed, "PlaceSpaceStation", "space-station", Tell<TellPlace>},

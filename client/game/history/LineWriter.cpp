@@ -22,8 +22,7 @@ QString SignOfPlace(int hex) {
     return QStringLiteral("<hex-%1>").arg(MapController::GetHexInSector(hex), 2, 10, QChar('0'));
 }
 
-QString SignsOfHex(const Game& game, int hex) {
-    const PlanetType planet = game.Map.Hexes[hex].Planet;
+QString SignsOfHex(int hex, PlanetType planet) {
     return SignOfPlace(hex) + (planet < PlanetType::ALL ? " <" + SignOf(planet) + '>' : QString());
 }
 
@@ -68,7 +67,8 @@ bool LineWriter::Add(const GameHistoryEntry& entry) {
     return !kind.Tell || kind.Tell(*this, entry);
 }
 
-bool LineWriter::At(const std::optional<Coordinate>& coordinate, const char* sentence) {
+bool LineWriter::At(const std::optional<Coordinate>& coordinate, const char* sentence,
+                    std::optional<PlanetType> planet) {
     const int hex = coordinate ? MapController::GetHexId(*coordinate) : -1;
     if (hex < 0) return false;
     const QString sector = Sector(Game, hex);
@@ -76,7 +76,7 @@ bool LineWriter::At(const std::optional<Coordinate>& coordinate, const char* sen
     const auto isWide = [](QChar letter) { return letter.unicode() >= 0x1100; };  // Chinese, Japanese and Korean ones
     const auto width = Line.Text.size() + std::ranges::count_if(Line.Text, isWide);
     if (width <= RoomBesideSector) Line.ShortText = Term(sentence).arg(Line.Text, sector);
-    Line.Details = Term("Sector").arg(sector) + ' ' + SignsOfHex(Game, hex);
+    Line.Details = Term("Sector").arg(sector) + ' ' + SignsOfHex(hex, planet.value_or(Game.Map.Hexes[hex].Planet));
     return true;
 }
 

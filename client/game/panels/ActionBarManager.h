@@ -107,7 +107,7 @@ public:
     /// the description, until the player puts it away.
     bool IsDescribing() const { return HasSelection() && owner_ == readOnCover_ && CanCancel(); }
     /// Whether the mint button pays for what the player has chosen, now or after the next choice.
-    bool Pays() const;
+    bool Pays() const { return HasSelection() && selection_.Pays; }
     QList<BarButton> Choices() const;
     /// The buttons at the right, before the mint button: special choices, Cancel and Undo.
     QList<BarButton> Asides() const;

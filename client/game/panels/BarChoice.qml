@@ -56,7 +56,7 @@ TallButton {
     current: choice?.current ?? false
     sound: choice?.sound ?? ""
     open: isChoice && kind === ActionButton.Choice && enabled && !inLine && !off
-    opacity: off ? 0.5 : 1
+    opacity: off || Theme.resting === button ? 0.5 : 1
     width: isSwitch ? keeps.width + 2 * Theme.pad : pays ? 2 * implicitWidth - 4 : slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
            : inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room)
            : Math.max(leastRoom, Math.min(isLong ? words.width + 2 * Theme.wide : implicitWidth, room))

@@ -52,12 +52,14 @@ QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) 
                          : player.AuctionBids.empty() ? "Players/BidsLater"
                                                       : "Players/HasBid");
     }
-    if (isAwaited) return Translate("Players/ChoosesNow");
+    // Before the players choose, the last one may turn the sectors.
+    const bool areChoosing = game.GamePhase == GamePhase::SelectFactionPhase;
+    if (isAwaited && areChoosing) return Translate("Players/ChoosesNow");
     if (ChosenFaction(game, player) != Faction::None) return Translate("Players/HasChosen");
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const std::vector<Guid>& awaited = game.AwaitingInputFromPlayers;
-    const bool isAfterYou =
-        current && awaited.size() == 1 && awaited[0] != player.Id && Contains(current->LocalPlayers, awaited[0]);
+    const bool isAfterYou = areChoosing && current && awaited.size() == 1 && awaited[0] != player.Id &&
+                            Contains(current->LocalPlayers, awaited[0]);
     return Translate((isAfterYou ? "Players/ChoosesAfterYou" : "Players/ChoosesLater") +
                      QString(ports::IsOnPhone() ? "Short" : ""));
 }

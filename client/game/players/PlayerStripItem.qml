@@ -149,8 +149,8 @@ T.AbstractButton {
         Row {
             id: smallChip
             x: score.x - Theme.gap - width
-            y: 21 - height / 2
-            visible: root.small && !root.settingUp && root.chip.sign
+            y: person.y + (person.height - height) / 2
+            visible: root.small && root.chip.sign
 
             Sign {
                 visible: root.chip.gain.length === 0

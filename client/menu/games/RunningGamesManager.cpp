@@ -391,7 +391,7 @@ void RunningGamesManager::Take(const KoTournamentsReplySignal& reply) {
 /// Adds the user's games in tournaments that the platform's list doesn't contain. They stand below their tournaments.
 void RunningGamesManager::AddGamesOfTournaments() {
     // Games from an earlier list of tournaments are removed first.
-    std::erase_if(online_, &ListedGame::IsOfTournament);
+    std::erase_if(online_, [](const ListedGame& listed) { return listed.IsOfTournament; });
     for (const ListedTournament& listed : tournaments_) {
         if (listed.Game && !Find(ListedGame(*listed.Game).Id()))
             online_.emplace_back(*listed.Game).IsOfTournament = true;

@@ -14,6 +14,7 @@
 #include "client/stage/Scene.h"
 #include "client/stage/WindowSize.h"
 
+#include <algorithm>
 #include <map>
 
 namespace ulvar {
@@ -167,18 +168,20 @@ void OptionsManager::switchFullScreen(bool on) {
 QStringList OptionsManager::Resolutions() const {
     QStringList names;
     if (!Window()) return names;
-    for (const QSize size : WindowSize::Choices(*Window())) {
-        names.push_back(QString("%1 x %2").arg(size.width()).arg(size.height()));
+    for (const WindowSize::Choice& choice : WindowSize::Choices(*Window())) {
+        names.push_back(QString("%1 x %2").arg(choice.Pixels.width()).arg(choice.Pixels.height()));
     }
     return names;
 }
 
 int OptionsManager::Resolution() const {
-    return Window() ? static_cast<int>(WindowSize::Choices(*Window()).indexOf(Window()->size())) : -1;
+    if (!Window()) return -1;
+    const auto choices = WindowSize::Choices(*Window());
+    return static_cast<int>(std::ranges::find(choices, Window()->size(), &WindowSize::Choice::Size) - choices.begin());
 }
 
 void OptionsManager::chooseResolution(int index) {
-    WindowSize::Set(*Window(), WindowSize::Choices(*Window()).at(index));
+    WindowSize::Set(*Window(), WindowSize::Choices(*Window()).at(index).Size);
     Q_EMIT changed();
 }
 

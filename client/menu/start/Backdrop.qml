@@ -35,7 +35,8 @@ Item {
 
         PlanetPaths {
             id: paths
-            anchors.fill: parent
+            // The outermost path rises above the picture, and windows that aren't as wide show all of it.
+            anchors { fill: parent; topMargin: -80 }
         }
         Repeater {
             // On phones only slivers of the planets would show beside the page.

@@ -96,6 +96,7 @@ QPointF PlanetPaths::placeOn(int path, double way) const {
 }
 
 void PlanetPaths::Paint(QPainter& painter) const {
+    painter.translate(0, height() - 1080);
     painter.setBrush(Qt::NoBrush);
     painter.setPen(QPen(QColor(170, 181, 208, 30), 1.2));
     painter.drawEllipse(Middle, OuterRadius, OuterRadius);

@@ -20,7 +20,7 @@ private:
     QColor color_{0x44, 0x90, 0xfb};
 };
 
-/// The paths of the small planets around the large one, as thin lines.
+/// The paths of the small planets around the large one, as thin lines. The item may be higher than the picture.
 class PlanetPaths : public Drawing {
     Q_OBJECT
     QML_ELEMENT

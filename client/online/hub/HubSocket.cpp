@@ -4,8 +4,10 @@
 #include "client/core/Options.h"
 
 #include <sys/socket.h>
+#include <QHostInfo>
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QNetworkProxy>
 #include <QNetworkRequest>
 #include <QRegularExpression>
 
@@ -26,14 +28,18 @@ QString WhyRefused(const QString& error) {
     return status.hasMatch() ? "Status Code: " + status.captured(1) : error;
 }
 
+/// The device's own socket. With encryption or a proxy, it is the innermost one. Null before the connection opens.
+QAbstractSocket* Innermost(const QWebSocket& socket) {
+    const auto sockets = socket.findChildren<QAbstractSocket*>();
+    return sockets.empty() ? nullptr : sockets.last();
+}
+
 /// Ends a connection whose other end has fallen silent. The device drops what it still holds for it: those calls are
 /// given up, and must not arrive later, when they have been made again.
 void Reset(QWebSocket& socket) {
     constexpr linger dropAtOnce{.l_onoff = 1, .l_linger = 0};
-    // With a proxy, only the innermost socket is one of the device's.
-    const auto sockets = socket.findChildren<QAbstractSocket*>();
-    if (!sockets.empty())
-        setsockopt(sockets.last()->socketDescriptor(), SOL_SOCKET, SO_LINGER, &dropAtOnce, sizeof dropAtOnce);
+    if (const QAbstractSocket* own = Innermost(socket))
+        setsockopt(own->socketDescriptor(), SOL_SOCKET, SO_LINGER, &dropAtOnce, sizeof dropAtOnce);
     socket.abort();
 }
 
@@ -65,7 +71,27 @@ HubSocket::HubSocket(const QUrl& url, const QString& token) {
     if (url.scheme().startsWith("http")) address.setScheme(url.scheme() == "https" ? "wss" : "ws");
     QNetworkRequest request(address);
     request.setRawHeader("Authorization", "Bearer " + token.toUtf8());
-    socket_.open(request);
+    // Left to itself, the socket asks for another proxy than web requests do.
+    const QNetworkProxy proxy = QNetworkProxyFactory::proxyForQuery(QNetworkProxyQuery(url)).first();
+    socket_.setProxy(proxy);
+    // Without a network the socket fails at once, when the caller doesn't listen yet.
+    const auto open = [=, this] {
+        if (state_ == State::Opening) socket_.open(request);
+    };
+    QMetaObject::invokeMethod(this, open, Qt::QueuedConnection);
+    TryAddressesOf(proxy.type() == QNetworkProxy::NoProxy ? url.host() : proxy.hostName());
+}
+
+void HubSocket::TryAddressesOf(const QString& host) {
+    QHostInfo::lookupHost(host, this, [this](const QHostInfo& found) {
+        for (int number = 1; number < found.addresses().size(); ++number) {
+            FrameLoop::Instance().After(number * SecondsForAddress, this, [this] {
+                QAbstractSocket* const own = Innermost(socket_);
+                if (own && own->state() == QAbstractSocket::ConnectingState)
+                    QMetaObject::invokeMethod(own, "_q_abortConnectionAttempt");
+            });
+        }
+    });
 }
 
 HubSocket::~HubSocket() { socket_.disconnect(this); }

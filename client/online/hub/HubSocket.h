@@ -26,6 +26,7 @@ class HubSocket : public QObject {
 
 public:
     static constexpr double SecondsToOpen = 20;
+    static constexpr double SecondsForAddress = 1;
     static constexpr double SecondsBetweenPings = 15;
     static constexpr double SecondsOfSilence = 30;
 
@@ -52,6 +53,9 @@ Q_SIGNALS:
 private:
     enum class State { Opening, Greeting, Open, Closed };
 
+    /// Goes on to the host's next address when one doesn't answer soon, such as a dead IPv6 one. Qt would wait for half
+    /// a minute.
+    void TryAddressesOf(const QString& host);
     void Say(const QByteArray& message);
     void Read(const QByteArray& text);
     void Hear(const QJsonObject& message);

@@ -34,6 +34,8 @@ Promise<WebReply> WebClient::Send(const WebRequest& request) {
 
     QNetworkRequest sent(url);
     sent.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::SameOriginRedirectPolicy);
+    // Without HTTP/2, Qt tries IPv6 and IPv4 at the same time. One of them may be dead.
+    sent.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
     for (const auto& [name, value] : request.Headers) sent.setRawHeader(name, value);
     QNetworkAccessManager& network = request.PinnedKeys.isEmpty() ? network_ : pinned_[request.PinnedKeys];
     QNetworkReply* const answer = network.sendCustomRequest(sent, request.Verb, request.Body);

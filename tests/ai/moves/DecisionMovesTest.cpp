@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "rules/board/MapController.h"
+#include "rules/content/GameComponentController.h"
 #include "tests/support/FirstTurn.h"
 
 namespace ulvar {
@@ -33,6 +34,23 @@ TEST(DecisionMoves, ConvertVessaTokensInEveryWay) {
     FirstTurn zivav({Faction::Zivav, Faction::Zerid});
     zivav.player.Resources[Resource::PowerVessa] = 9;
     EXPECT_THAT(ValuesOf(zivav.Moves(QuestionKind::ZivavVessaPhase)), ElementsAre(0, 54, 108));
+}
+
+TEST(DecisionMoves, FinishEachVessaProjectOnce) {
+    FirstTurn turn({Faction::Revorov, Faction::Zerid});
+    turn.game.PowerActions = GameComponentController::CreateAllPowerActions(ChallengeType::CrimsonPlague);
+    turn.player.Resources[Resource::Power3] = 3;
+    Bitboard& transdim = turn.game.Map.PlanetTypeBitboards[PlanetType::Transdim];
+    const int finished = Bitboard::bitlist(transdim).at(0);
+    const int begun = Bitboard::bitlist(transdim).at(1);
+    turn.player.VessaformerBitboard = Bitboard{finished, begun};
+    transdim.turnOff(finished);
+    const std::vector<int> finishing{+Enumerated::ChallengeAct3pTransdim};
+    EXPECT_THAT(ArgumentsOf(turn.Moves(QuestionKind::PlayerTurn)), Contains(finishing));
+    EXPECT_EQ(ArgumentsOf(turn.Moves(QuestionKind::ConvertTransdim)), (Answers{{begun}}));
+
+    transdim.turnOff(begun);
+    EXPECT_THAT(ArgumentsOf(turn.Moves(QuestionKind::PlayerTurn)), Not(Contains(finishing)));
 }
 
 TEST(DecisionMoves, RotateSectorsUntilTheMapIsDone) {

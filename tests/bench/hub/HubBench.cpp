@@ -32,7 +32,7 @@ void CallAndAnswer(benchmark::State& state) {
             .Done(
                 [&](const HubAnswer& end) { answer = FromJson<GuidStringSignal>(ZipHelper::UnzipText(end.Packed())); })
             .Fail([&](const HubAnswer& end) {
-                state.SkipWithError(end.Error.toUtf8());
+                state.SkipWithError(end.Error.toStdString().c_str());
                 answer.emplace();
             });
         WaitUntil([&] { return answer.has_value(); });

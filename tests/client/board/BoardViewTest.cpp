@@ -177,6 +177,13 @@ TEST_F(BoardViewTest, RingAndTipFollowTheMouseWhenTheBoardMoves) {
     EXPECT_EQ(view->Pointed(), next);
     EXPECT_TRUE(scene.Find("HexTip"));
 
+    // A hex with the focus stays the one that is pointed at.
+    view->findChild<HexStop*>("hex 85")->forceActiveFocus(Qt::TabFocusReason);
+    loop.RunFor(1);
+    map.Camera().Zoom(2, view->placeOf(next));
+    loop.RunFor(3);
+    EXPECT_NEAR(Middle("HexTip").x(), PlaceOf(85).x(), 1);
+
     Modal dialog(view->parentItem());
     dialog.setSize(view->parentItem()->size());
     dialog.setAcceptedMouseButtons(Qt::LeftButton);

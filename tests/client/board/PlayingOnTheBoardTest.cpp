@@ -4,6 +4,7 @@
 #include "client/elements/Effect.h"
 #include "client/ports/foundation/Widgets.h"
 #include "tests/client/support/GameRoomTest.h"
+#include "tests/client/support/PlayedGame.h"
 
 #include <QTest>
 
@@ -105,6 +106,30 @@ TEST_F(PlayingOnTheBoardTest, WhatIsChosenWaitsForThoseWhoLookIntoThePast) {
     EXPECT_TRUE(room.Bar.IsSelecting());
 }
 
+TEST_F(PlayingOnTheBoardTest, BothAcademiesKeepTheirSignsInThePast) {
+    const auto academies = [](const Game& game) {
+        for (const auto& [id, player] : game.SavePoints->back()->Players) {
+            const bool hasBoth = player.Resources[Resource::Academy1] > 0 && player.Resources[Resource::Academy2] > 0;
+            if (hasBoth) return Bitboard::bitlist(player.StructureBitboards[Structure::Academy]);
+        }
+        return std::vector<int>();
+    };
+    const Game& game = Open(PlayedUntil([&](const Game& played) { return !academies(played).empty(); }, 9));
+    const std::vector<int> hexes = academies(game);
+    ASSERT_EQ(hexes.size(), 2);
+    const auto signs = [&] {
+        loop.RunFor(0.5);
+        return std::array{board.Look().Find(hexes[0])->Building.toStdString(),
+                          board.Look().Find(hexes[1])->Building.toStdString()};
+    };
+    const auto now = signs();
+    EXPECT_NE(now[0], now[1]);
+    room.History.Show();
+    room.History.goTo(room.History.Now() - 1);
+    EXPECT_EQ(signs(), now);
+    Look("game-academies-in-the-past");
+}
+
 TEST_F(PlayingOnTheBoardTest, NothingIsBuiltOnAPlanetThatHasLostItsRing) {
     const Game& game = Open("round-4");
     Current().SavePoints = {std::make_shared<Game>(game, false, false)};
@@ -116,8 +141,14 @@ TEST_F(PlayingOnTheBoardTest, NothingIsBuiltOnAPlanetThatHasLostItsRing) {
         room.History.goTo(room.History.Now());
         loop.RunFor(0.5);
     };
+    const auto chooseAnotherBesideTheLog = [&] {
+        room.History.Show();
+        ClickHex(228);
+        room.HexMenu.cancel();
+        room.History.Hide();
+    };
     const std::function<void()> ways[] = {[&] { board.Click(-1, {}); }, [&] { Click("PlanetDetail"); },
-                                          [&] { Press(Qt::Key_T); }, lookIntoThePast};
+                                          [&] { Press(Qt::Key_T); }, chooseAnotherBesideTheLog, lookIntoThePast};
     for (const auto& leave : ways) {
         ClickHex(85);
         Click("HexAction0");
@@ -136,6 +167,26 @@ TEST_F(PlayingOnTheBoardTest, NoOtherButtonComesBelowThePointerThatHasChosenABui
     const int cancel = Middle("Cancel").x();
     Click("HexAction0");
     EXPECT_NEAR(Middle("Cancel").x(), cancel, 10);
+}
+
+TEST_F(PlayingOnTheBoardTest, ButtonsStayWhereTheyAreWhenTheNextPlanetIsTooDear) {
+    Open("round-4");
+    const Player& me = Current().Players[Current().PlayerGuidsSorted[0]];
+    Click("PowerQic");
+    loop.RunFor(0.5);
+    Click("Act3pw1step");
+    Click("Confirm");
+    loop.RunFor(2);
+    std::map<Payable, std::pair<QPoint, QPoint>> places;
+    for (const auto& [hex, price] : MineSites(Current(), me, 1)) {
+        const Payable payable = HowToPay(me, price);
+        if (places.contains(payable)) continue;
+        board.Click(hex, {});
+        loop.RunFor(0.5);
+        places[payable] = {Middle("Undo"), Middle("Cancel")};
+        SavePicture("game-mine-" + QString::number(int(payable)));
+    }
+    EXPECT_EQ(places[Payable::Not], places[Payable::AtOnce]);
 }
 
 TEST_F(PlayingOnTheBoardTest, EscapeDropsThePaymentBeforeThePlanet) {
@@ -180,6 +231,10 @@ TEST_F(PlayingOnTheBoardTest, ThePlanetFromCloseByIsTheOneThatIsPaidFor) {
     board.Click(find(false), {});
     EXPECT_EQ(room.PlanetDetail.HexId(), find(false));
     EXPECT_EQ(board.Chosen(), find(false));
+    board.Click(85, {});
+    EXPECT_FALSE(room.Bar.IsSelecting()) << "the lost planet would come to the hex before";
+    EXPECT_EQ(board.Chosen(), 85);
+    board.Click(find(false), {});
     loop.RunFor(0.3);
     Click("Cancel");
     EXPECT_FALSE(room.PlanetDetail.Shown());

@@ -111,7 +111,7 @@ TEST_F(SavedGamesTest, LeaveAloneWhatIsNoneOfTheirs) {
     EXPECT_EQ(Files(), QString("damaged/%1.gam").arg(name));
 
     const QTemporaryDir elsewhere;
-    QFile(elsewhere.filePath("letter")).open(QFile::WriteOnly);
+    ASSERT_TRUE(QFile(elsewhere.filePath("letter")).open(QFile::WriteOnly));
     ASSERT_TRUE(QFile::link(elsewhere.path(), disk.filePath("games/drafts")));
     const SavedGames next(disk.path());
     EXPECT_TRUE(QFile::exists(elsewhere.filePath("letter")));
@@ -133,7 +133,7 @@ TEST_F(SavedGamesTest, OutliveTheirSummaries) {
 }
 
 TEST_F(SavedGamesTest, SayWhenTheDiskRefuses) {
-    QFile(disk.filePath("games")).open(QFile::WriteOnly);
+    ASSERT_TRUE(QFile(disk.filePath("games")).open(QFile::WriteOnly));
     EXPECT_ANY_THROW(saved.Save(FirstTurnOf(Faction::Revorov)));
 }
 

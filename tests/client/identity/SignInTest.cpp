@@ -33,7 +33,9 @@ TEST_F(SignInTest, WhatTheTokenEndpointSaysDecides) {
         const char* End;
     };
     const auto claims = [](const char* json) { return Answer(json); };
-    const char* later = "no: The platform cannot be reached. Please try again later.";
+    const char* later =
+        "no: The platform cannot be reached. Please check your connection and the date on this device, or try again "
+        "later.";
     const Case cases[] = {
         {"no answer", {.Error = "Timeout"}, later},
         {"refused with words",

@@ -5,6 +5,7 @@
 #include <netinet/tcp.h>
 #include <unistd.h>
 #include <QJsonDocument>
+#include <QNetworkProxy>
 #include <QTcpServer>
 #include <QTcpSocket>
 
@@ -83,6 +84,13 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
     EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
     EXPECT_TRUE(Until([&] { return returns == 1 && reports == 1; }, 5));
 
+    // Without a network, each attempt fails at once.
+    Options<ConnectionOptions>().ApiSettings.CoreHub = "https://255.255.255.255/core";
+    platform.CutAll();
+    RunFor(90);
+    Options<ConnectionOptions>().ApiSettings.CoreHub = platform.HubUrl();
+    EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
+
     // It may also break while the platform is in trouble.
     platform.Faults.Failing = 100;
     EXPECT_EQ(AskAndWait(), "Timeout");
@@ -131,6 +139,46 @@ TEST_F(CoreHubTest, ResetsALineThatHasFallenSilent) {
     getsockopt(line, SOL_TCP, TCP_INFO, &info, &size);
     EXPECT_EQ(info.tcpi_state, TCP_CLOSE);
     close(line);
+}
+
+/// In many homes IPv6 leads nowhere, and IPv4 works.
+TEST_F(CoreHubTest, GoesOnToTheNextAddressWhenOneIsDead) {
+    const QUrl url(platform.HubUrl());
+    const auto port = static_cast<quint16>(url.port());
+    // Its queue has room for one, so all others wait for an answer.
+    QTcpServer dead;
+    dead.setListenBacklogSize(0);
+    if (!dead.listen(QHostAddress::LocalHostIPv6, port)) GTEST_SKIP() << "there is no IPv6";
+    dead.pauseAccepting();
+    QTcpSocket first;
+    first.connectToHost(QHostAddress::LocalHostIPv6, port);
+    ASSERT_TRUE(first.waitForConnected());
+    Options<ConnectionOptions>().ApiSettings.CoreHub = "http://localhost:" + QString::number(port) + "/core";
+    microsecondsOfFrame = 1'000;
+    EXPECT_EQ(AskAndWait(10), "Ann");
+}
+
+/// Many offices let nobody out but by their proxy, and name one for encrypted pages alone.
+TEST_F(CoreHubTest, TakesTheProxyOfWebRequests) {
+    struct ForPages : QNetworkProxyFactory {
+        QList<QNetworkProxy> queryProxy(const QNetworkProxyQuery& query) override {
+            const bool isPage = query.queryType() == QNetworkProxyQuery::UrlRequest && query.url().scheme() == "https";
+            return {isPage ? QNetworkProxy(QNetworkProxy::HttpProxy, "127.0.0.1", Port) : QNetworkProxy::NoProxy};
+        }
+        quint16 Port = 0;
+    };
+    QTcpServer proxy;
+    ASSERT_TRUE(proxy.listen(QHostAddress::LocalHost));
+    auto* const office = new ForPages;
+    office->Port = proxy.serverPort();
+    QNetworkProxyFactory::setApplicationProxyFactory(office);
+    Options<ConnectionOptions>().ApiSettings.CoreHub = "https://platform.example/core";
+    Ask();
+    EXPECT_TRUE(Until([&] { return proxy.hasPendingConnections(); }));
+    QNetworkProxyFactory::setUseSystemConfiguration(true);
+    QTcpSocket* const line = proxy.nextPendingConnection();
+    ASSERT_TRUE(line && Until([&] { return line->canReadLine(); }));
+    EXPECT_EQ(line->readLine(), "CONNECT platform.example:443 HTTP/1.1\r\n");
 }
 
 TEST_F(CoreHubTest, ComesBackWhenThePlatformSaysGoodbyeWithoutAReason) {

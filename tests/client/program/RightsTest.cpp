@@ -604,8 +604,7 @@ TEST_F(RightsTest, NobodyReadsThatAnEndedGameGoesOn) {
         QString shown;
     } notices;
     const std::pair<const char*, std::function<void()>> cases[]{
-        {"The platform has not taken your surrender. The game goes on.",
-         [this] { program->Game.Screen.SurrenderClicked(); }},
+        {"You could not give up. The game goes on.", [this] { program->Game.Screen.SurrenderClicked(); }},
         {"The victory could not be claimed. Please try again.", [this] { program->Game.Timer.ClaimVictory(); }}};
     for (const auto& [complaint, ask] : cases) {
         for (const bool isOver : {true, false}) {

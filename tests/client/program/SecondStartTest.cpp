@@ -19,6 +19,7 @@ struct Started : QProcess {
     explicit Started(const QString& folder, const QStringList& arguments = {}) {
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
         environment.insert("XDG_DATA_HOME", folder);
+        environment.insert("XDG_ACTIVATION_TOKEN", "come to the front");
         setProcessEnvironment(environment);
         start(QCoreApplication::applicationDirPath() + "/ulvar", arguments);
     }
@@ -69,9 +70,12 @@ TEST(SecondStart, IsNotHeldUpByALockFromElsewhere) {
 }
 
 TEST(SecondStart, HandsItsGameToTheFirst) {
-    const QDir folder{qEnvironmentVariable("XDG_DATA_HOME")};
+    // The folder's path is longer than a socket's address may be.
+    const QDir homes{qEnvironmentVariable("XDG_DATA_HOME")};
+    const QDir folder{homes.filePath(QString(100, 'a'))};
+    ASSERT_TRUE(folder.mkpath("ulvar") && QFile::link(folder.path(), homes.filePath("short")));
+    qputenv("XDG_DATA_HOME", folder.path().toUtf8());
     QCoreApplication::setApplicationName("ulvar");
-    folder.mkdir("ulvar");
     QLockFile lock(folder.filePath("ulvar/running.lock"));
     ASSERT_TRUE(lock.tryLock());
     const auto until = [](const std::function<bool()>& isSo) {
@@ -83,9 +87,12 @@ TEST(SecondStart, HandsItsGameToTheFirst) {
     };
     const QString game = "0f8fad5b-d9cb-469f-a165-70867728950e";
     const QString none = "00000000-0000-0000-0000-000000000000";
-    const QString door = folder.filePath("ulvar/running.socket");
+    const QString door = homes.filePath("short/ulvar/running.socket");
     QStringList opened;
-    const LaterStarts starts([&](const QString& id) { opened << id; });
+    const LaterStarts starts([&](const QString& id) {
+        opened << id;
+        EXPECT_EQ(qgetenv("XDG_ACTIVATION_TOKEN"), "come to the front");
+    });
     for (const QString& named : {game, QString("; rm -r *")}) {
         const Started later(folder.path(), {"--game", named});
         EXPECT_TRUE(until([&] { return later.state() == QProcess::NotRunning; }));
@@ -94,7 +101,7 @@ TEST(SecondStart, HandsItsGameToTheFirst) {
     EXPECT_EQ(opened, QStringList({game, none}));
 
     for (const QByteArray& words :
-         {QByteArray(36, '/'), game.toUtf8() + "\n" + game.toUtf8(), QByteArray(100'000, '0')}) {
+         {QByteArray(36, '/') + '\n', game.toUtf8() + "\n" + game.toUtf8(), QByteArray(100'000, '0')}) {
         QLocalSocket stranger;
         stranger.connectToServer(door);
         stranger.write(words);

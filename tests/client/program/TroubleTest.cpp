@@ -1,5 +1,6 @@
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
+#include "client/core/Texts.h"
 #include "client/program/Program.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
@@ -238,9 +239,9 @@ TEST_F(TroubleTest, PassesWithoutALossOrAnUntruth) {
             EXPECT_TRUE(Until([&] { return program->Online.Hub.IsOnline() && shown() == after; })) << shown();
             RunFor(2);
             EXPECT_EQ(shown(), after);
-            notices.Said.removeAll("The platform cannot be reached. Please try again later.");
-            notices.Said.removeIf([](const QString& text) { return text.startsWith("A game of Ben"); });
-            if (isPlaying()) notices.Said.removeAll("The platform has not taken your surrender. The game goes on.");
+            notices.Said.removeAll(Translate("Account/Unreachable"));
+            notices.Said.removeIf([](const QString& text) { return text.startsWith("A game with Ben"); });
+            if (isPlaying()) notices.Said.removeAll("You could not give up. The game goes on.");
             EXPECT_EQ(notices.Said.join(' ').toStdString(), "");
             program->Identity.Merger.close();
         }

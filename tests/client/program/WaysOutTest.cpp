@@ -12,11 +12,13 @@
 #include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/Messages.h"
 #include "tests/client/support/FullDisk.h"
+#include "tests/client/support/InputMethod.h"
 #include "tests/client/support/RandomPerson.h"
 #include "tests/client/support/VisitorTest.h"
 #include "tests/support/platform/OnlineClient.h"
 
 #include <QGuiApplication>
+#include <QTest>
 
 namespace ulvar {
 namespace {
@@ -276,6 +278,42 @@ TEST_F(WaysOutTest, AGameThatTheDiskRefusesIsNotLostWithoutAQuestion) {
         const FullDisk disk(100);
         scene.Window().close();
     });
+}
+
+TEST_F(WaysOutTest, AWordThatAnInputMethodStillComposesIsNotLost) {
+    for (const auto confirms : {InputMethod::Confirms::Twice, InputMethod::Confirms::WhenReset}) {
+        SCOPED_TRACE(static_cast<int>(confirms));
+        InputMethod method(confirms);
+        ports::MenuScreenManager::Instance().StartLocalPlay({{"Ann"}, {"Bo"}}, true);
+        loop.RunFor(5);
+        const Guid game = GameOnScreen();
+        while (program->Game.Dialog.Shown()) program->Game.Dialog.Confirm();
+        program->Game.Notes.Show();
+        loop.RunFor(1);
+        QQuickItem* notes = Find("notes");
+        notes->setProperty("text", "Plan: ");
+        notes->setProperty("cursorPosition", 6);
+        method.Compose("きょう");
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, notes->mapToScene({10, 20}).toPoint());
+        loop.RunFor(0.1);
+        method.Compose("は");
+        scene.Window().close();
+        loop.RunFor(1);
+        EXPECT_EQ(program->Services.Saves.Notes(game), "はPlan: きょう");
+
+        scene.Window().show();
+        Lifecycle::CloseGameAndGoToMainMenu();
+        loop.RunFor(2);
+        program->Options.Reports.keep({});
+        for (const bool isBegun : {false, true}) {
+            ports::ReportBugManager::Instance().Show({});
+            loop.RunFor(1);
+            EXPECT_EQ(Find("Report")->property("text"), isBegun ? "きょう" : "");
+            if (!isBegun) method.Compose("きょう");
+            QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, {10, 10});
+            loop.RunFor(1);
+        }
+    }
 }
 
 TEST_F(WaysOutTest, ATurnThatIsOnItsWayIsNotLost) {
@@ -771,7 +809,7 @@ TEST_F(WaysOutTest, WhoeverLoadsAGameThatIsDeclinedMeanwhileReadsByWhom) {
         ports::LPManager::Instance().HandleMessage(refusal, false);
         loop.RunFor(5);
         const QString text = isInAnotherGame ? program->Foundation.Notices.Text() : program->Foundation.Blocker.Text();
-        EXPECT_EQ(text, "Ben has declined, so the game does not take place.");
+        EXPECT_EQ(text, "Ben has declined, so the game will not take place.");
         if (!isInAnotherGame) Choose("OK");
     }
 }

@@ -7,6 +7,10 @@
 #include "tests/client/publisher/PublisherTest.h"
 #include "tests/publisher/EveryCall.h"
 
+#include <QTemporaryDir>
+#include <clocale>
+#include <fstream>
+
 namespace ulvar {
 namespace {
 
@@ -209,6 +213,25 @@ TEST(PublisherRecordsTest, WordsAndTimesAreReadAsTheServiceWritesThem) {
     EXPECT_EQ(board, turned);
     turned.players.push_back({3, 3});
     EXPECT_FALSE(board == turned);
+}
+
+TEST(PublisherRecordsTest, WordsAreTheSameInEachCountry) {
+    // A country like Turkey, where "i" is no small "I". Few systems know Turkey itself.
+    const QTemporaryDir countries;
+    const std::string folder = countries.path().toStdString();
+    std::ofstream(folder + "/codes") << "CHARMAP\n<U0000>..<U007F> \\x00\nEND CHARMAP\n";
+    std::ofstream(folder + "/letters") << "LC_CTYPE\nupper <U0049>\nlower <U006A>\ntolower (<U0049>,<U006A>)\n"
+                                       << "END LC_CTYPE\n";
+    [[maybe_unused]] const int warnings =
+        std::system(("cd " + folder + " && localedef -c -f ./codes -i ./letters ./xx 2>/dev/null").c_str());
+    const std::string usual = std::setlocale(LC_CTYPE, nullptr);
+    qputenv("LOCPATH", countries.path().toUtf8());
+    ASSERT_TRUE(std::setlocale(LC_CTYPE, "xx"));
+    const auto achievement =
+        rest::GetAchievementById("ulvar", 1).Read(R"({"data":{"achievement":{"status":"ACTIVE"}}})");
+    std::setlocale(LC_CTYPE, usual.c_str());
+    qunsetenv("LOCPATH");
+    EXPECT_EQ(achievement.status, rest::AchievementStatus::Active);
 }
 
 TEST(PublisherRecordsTest, WhatTheServiceWouldRefuseIsNotSent) {

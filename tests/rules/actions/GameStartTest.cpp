@@ -5,6 +5,7 @@
 
 #include "rules/actions/ActionSteps.h"
 #include "rules/board/MapController.h"
+#include "tests/support/BoardGame.h"
 #include "tests/support/Places.h"
 #include "tests/support/RunningGame.h"
 
@@ -13,15 +14,6 @@ namespace {
 
 using nlohmann::json;
 using testing::ThrowsMessage;
-
-std::string PlanetLetters(const UlvarMap& map) {
-    std::string letters;
-    for (int hex : map.HexesInPlay) {
-        const PlanetType planet = map.Hexes[hex].Planet;
-        letters += planet == PlanetType::None ? '-' : "uroybewg?p"[+planet];
-    }
-    return letters;
-}
 
 Game StartedGame(const json& known) {
     const std::string name = known.at("name");
@@ -44,7 +36,7 @@ TEST(GameStart, MeetsTheKnownStartStates) {
         SCOPED_TRACE(expected.at("name"));
         Game game = StartedGame(expected);
 
-        EXPECT_EQ(PlanetLetters(game.Map), expected.at("planets"));
+        EXPECT_EQ(expected.at("planets"), PlanetLetters(game.Map));
         EXPECT_EQ(Bitboard::bitcount(game.Map.PlanetTypeBitboards[PlanetType::ALL]), expected.at("planetCount"));
         EXPECT_EQ(json(game.StandardTechsOnResearchAreas.values), expected.at("standardOnAreas"));
         EXPECT_EQ(json(game.StandardTechsOnFreeAreas), expected.at("standardFree"));

@@ -182,8 +182,8 @@ TEST_F(FederationsTest, SuggestionsAvoidOverlapAndAreKeptForPeople) {
 
     player.Resources[Resource::Power1] = 2;
     FederationCaches caches;
-    caches.RealFederationHash.record(GetLongFederationKey(game, player, 25), {{Bitboard({2, 3}), 1}});
-    EXPECT_EQ(TopThreeFederations(game, player, caches), (std::vector<std::vector<int>>{{2, 3}}));
+    caches.RealFederationHash.record(GetLongFederationKey(game, player, 25), {{Bitboard({149, 150, 151}), 1}});
+    EXPECT_EQ(TopThreeFederations(game, player, caches), (std::vector<std::vector<int>>{{149, 150, 151}}));
 }
 
 TEST_F(FederationsTest, TheKeyTellsFederationSituationsApart) {
@@ -273,17 +273,19 @@ TEST_F(FederationsTest, RurudNeedNoNewHexesOnceTheirFederationIsStrongEnough) {
 class FederationPositionsTest : public testing::Test {
 protected:
     template <class Check>
-    static void ForEachPosition(Check check) {
+    static void InPosition(int seed, Check check) {
         static constexpr std::array factions{Faction::None, Faction::Rurud, Faction::Derarid};
-        for (int seed = 1; seed <= 180; ++seed) {
-            SCOPED_TRACE(seed);
-            Game game = GameWithBuildings({.seed = seed,
-                                           .Faction = factions[seed % 3],
-                                           .unfederated = 5 + seed % 4,
-                                           .dense = seed % 2 == 0,
-                                           .federations = seed / 2 % 3});
-            check(game, Seat(game, 0));
-        }
+        SCOPED_TRACE(seed);
+        Game game = GameWithBuildings({.seed = seed,
+                                       .Faction = factions[seed % 3],
+                                       .unfederated = 5 + seed % 4,
+                                       .dense = seed % 2 == 0,
+                                       .federations = seed / 2 % 3});
+        check(game, Seat(game, 0));
+    }
+    template <class Check>
+    static void ForEachPosition(Check check) {
+        for (int seed = 1; seed <= 180; ++seed) InPosition(seed, check);
     }
 };
 
@@ -323,10 +325,13 @@ TEST_F(FederationPositionsTest, FederationsFoundAreLegalAndNeedAllTheirSatellite
 }
 
 TEST_F(FederationPositionsTest, SuggestionsAreLegal) {
-    ForEachPosition([](const Game& game, Player& player) {
+    const auto check = [](const Game& game, Player& player) {
         for (const std::vector<int>& suggestion : TopThreeFederations(game, player, FederationCaches()))
             EXPECT_EQ(NameOf(LegalFederation(game, player, suggestion).errorCode), "None");
-    });
+    };
+    ForEachPosition(check);
+    // The quick search finds a federation that may not be formed, and one whose better form may not be formed either.
+    for (const int seed : {41302, 2959446}) InPosition(seed, check);
 }
 
 TEST_F(FederationPositionsTest, ThePlainQuestionAgreesWithTheSearches) {

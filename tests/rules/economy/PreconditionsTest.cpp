@@ -164,6 +164,8 @@ TEST_F(Preconditions, LookAtTheNeighbourhood) {
     hasPlanet.PlanetType = PlanetType::Transdim;
     EXPECT_FALSE(holds(hasPlanet));
     player.VessaformerBitboard.turnOn(138);
+    EXPECT_FALSE(holds(hasPlanet));
+    game.Map.PlanetTypeBitboards[PlanetType::Transdim].turnOn(138);
     EXPECT_TRUE(holds(hasPlanet));
 
     // The only other planet in range carries the player's own Vessaformer.

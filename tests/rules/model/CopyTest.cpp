@@ -30,8 +30,8 @@ TEST_F(GameCopyTest, TakesEveryMemberButThoseThatStayBehind) {
                                                        "RoundDescription", "StoredOfflineActions"));
     EXPECT_EQ(copy["NetworkGameInfos"]["Version"], source["NetworkGameInfos"]["Version"]);
     EXPECT_EQ(copy["RoundDescription"]["EnqueuedActions"], source["RoundDescription"]["EnqueuedActions"]);
-    EXPECT_EQ(copy["MetaGameInfos"]["GameStartDate"].get<std::string>() + "Z",
-              source["MetaGameInfos"]["GameStartDate"]);
+    EXPECT_EQ(source["MetaGameInfos"]["GameStartDate"],
+              copy["MetaGameInfos"]["GameStartDate"].get<std::string>() + "Z");
 }
 
 TEST_F(GameCopyTest, WithHistoryTakesDecisionsAndSavePoints) {

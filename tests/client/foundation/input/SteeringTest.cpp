@@ -5,6 +5,7 @@
 #include "client/ports/game/Keys.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <QSignalSpy>
 #include <QTest>
 
 namespace ulvar {
@@ -162,6 +163,21 @@ TEST_F(SteeringTest, AHeldKeyMovesAndWritesAndRepeatsNothingElse) {
             EXPECT_EQ(dialog.Active(), isOpen);
         }
     }
+}
+
+/// Some input methods pass keys on without a time.
+TEST_F(SteeringTest, AKeyWithoutATimeIsNotHeldDown) {
+    QQuickItem* field = Find("Good game");
+    const QSignalSpy sent(field, SIGNAL(accepted()));
+    for (int i = 0; i < 2; i++) {
+        focus.GoTo(field);
+        for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+            QKeyEvent key(type, Qt::Key_Return, {}, 36, 0, 0, "\r");
+            QCoreApplication::sendEvent(&scene.Window(), &key);
+        }
+        loop.RunFor(1);
+    }
+    EXPECT_EQ(sent.count(), 2);
 }
 
 TEST_F(SteeringTest, FingersTapWhereTheMouseClicks) {

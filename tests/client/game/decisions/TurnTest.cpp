@@ -202,7 +202,9 @@ TEST_F(GameRoomTest, AClickThatIsRepeatedAfterBuildingNeitherEndsNorTakesBackThe
         click(build, 0.8);
         EXPECT_TRUE(room.Commit.Active());
         EXPECT_EQ(Middle(next), places.at(next)) << "it has come to its place";
+        EXPECT_EQ(Find(next)->opacity() < 1, build == next) << "it is pale while it takes no click";
         click(next, 0.6);
+        EXPECT_TRUE(build != next || Find(next)->opacity() == 1);
         EXPECT_EQ(room.Commit.Active(), build == next) << "elsewhere it counts at once";
         if (build == next) click("Undo", 1);
         EXPECT_FALSE(Current().Players[me].TakenMainAction) << "later it counts";

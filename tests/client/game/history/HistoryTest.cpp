@@ -1,6 +1,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/core/BuiltInFile.h"
 #include "client/elements/Effect.h"
 #include "client/game/history/EntryKinds.h"
 #include "client/game/history/HistoryPanelManager.h"
@@ -10,6 +11,8 @@
 #include "client/ports/online/PushedMessages.h"
 #include "rules/board/MapController.h"
 #include "rules/engine/GameLogicController.h"
+#include "rules/protocol/StoredGame.h"
+#include "rules/protocol/ZipHelper.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
 #include "tests/client/support/ScreenTest.h"
@@ -85,29 +88,38 @@ TEST_F(HistoryTest, TheLogAddsUp) {
         }
         return stocks;
     };
-    for (int seed = 1; seed <= 12; seed++) {
-        const Game& game = Open(PlayedUpTo(Game::LastRound + 1, seed));
+    std::vector<GamePtr> all;
+    for (int seed = 1; seed <= 12; seed++) all.push_back(PlayedUpTo(Game::LastRound + 1, seed));
+    // The games from which the lessons start, which tools/tutorial_games makes.
+    for (int chapter = 1; chapter <= 6; chapter++) {
+        const QByteArray packed = ReadBuiltIn(QStringLiteral(":/games/Tutorial_%1.game").arg(chapter));
+        all.push_back(std::make_shared<Game>(LoadGame(ZipHelper::UnzipText({packed.begin(), packed.end()}))));
+    }
+    for (std::size_t number = 0; number < all.size(); number++) {
+        const Game& game = Open(all[number]);
         const std::vector<HistoryLine> lines = LinesOf(game);
         std::set<QString> converted;
         for (const HistoryLine& line : lines) {
             const bool isConversion = line.Text == "A Transdim planet became a Vessa planet";
             EXPECT_TRUE(!isConversion || converted.insert(line.Details).second) << line.Details.toStdString();
+            EXPECT_TRUE(line.Text != "%1 started a Vessa project" || line.Details.contains("<planet-transdim>"));
             EXPECT_FALSE(line.Text == "%1: income" && line.Details.contains("paid")) << line.Details.toStdString();
         }
         auto line = std::ranges::find(lines, true, &HistoryLine::IsRound);
-        for (int round = 0; round <= Game::LastRound; round++) {
+        const int lastRound = std::min(game.CurrentRoundIndex, Game::LastRound);
+        for (int round = 0; round <= lastRound; round++) {
             std::map<int, std::map<QString, int>> sums;
             for (++line; line != lines.end() && !line->IsRound; ++line) {
                 for (const auto& [sign, amount] : BalanceOf(*line)) sums[line->Seat][sign] += amount;
             }
             const Game& start = *game.SavePoints->at(round + 1);
-            const Game& end = round < Game::LastRound ? *game.SavePoints->at(round + 2) : game;
-            for (int seat = 0; seat < 4; seat++) {
+            const Game& end = round < lastRound ? *game.SavePoints->at(round + 2) : game;
+            for (int seat = 0; seat < std::ssize(game.PlayerGuidsSorted); seat++) {
                 const Guid& player = game.PlayerGuidsSorted[seat];
                 const auto before = stocksOf(start.Players[player]);
                 for (const auto& [sign, amount] : stocksOf(end.Players[player])) {
                     EXPECT_EQ(sums[seat][sign], amount - before.at(sign))
-                        << "game " << seed << ", round " << round + 1 << ", seat " << seat << ", "
+                        << "game " << number << ", round " << round + 1 << ", seat " << seat << ", "
                         << sign.toStdString();
                 }
             }

@@ -149,6 +149,24 @@ TEST_F(StripsTest, NobodyChoosesAfterThemselves) {
     EXPECT_EQ(players.strip(3)->Shown().Faction.toStdString(), "Chooses after you");
 }
 
+TEST_F(GameRoomTest, WhoTurnsTheSectorsChoosesLast) {
+    GameLogicController::NewGameSettings settings = SettingsFor(3);
+    settings.OptionalRules[+OptionalRuleOptions::LastPlayerRotatesTiles] = true;
+    StartAtOneDevice(settings, services, room);
+    const auto choices = [this] {
+        loop.RunFor(1);
+        std::map<int, std::string> ofSeats;
+        for (int i = 0; i < room.Players.Count(); i++) {
+            const PlayerRecord& player = room.Players.strip(i)->Shown();
+            ofSeats[player.Seat] = player.Faction.toStdString();
+        }
+        return ofSeats[0] + ", " + ofSeats[1] + ", " + ofSeats[2];
+    };
+    EXPECT_EQ(choices(), "Has not chosen yet, Has not chosen yet, Has not chosen yet");
+    Click("EndTurn");
+    EXPECT_EQ(choices(), "Chooses now, Chooses after you, Chooses after you");
+}
+
 TEST_F(StripsTest, WhoHasNotAcceptedTheGameYetIsOnlyInvited) {
     Game& game = Open("round-4", {0});
     const Guid guest = game.PlayerGuidsSorted[1];

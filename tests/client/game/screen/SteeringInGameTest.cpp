@@ -4,6 +4,7 @@
 #include "client/foundation/input/Gate.h"
 #include "client/ports/online/Calls.h"
 #include "client/stage/Surfaces.h"
+#include "tests/client/support/InputMethod.h"
 #include "tests/client/support/PhoneTest.h"
 #include "tests/client/support/PlatformStandIn.h"
 
@@ -1076,6 +1077,26 @@ TEST_F(SteeringInGameTest, WordsInTheChatPressNothing) {
     }
     EXPECT_EQ(Find("chatText")->property("text").toString().toStdString(), words);
     EXPECT_TRUE(room.Dialog.Shown());
+}
+
+TEST_F(SteeringInGameTest, AKeyCountsAfterTheChatWasClosedInTheMiddleOfAWord) {
+    services.Games.CurrentGame().IsLocal = false;
+    QString written;
+    for (const auto confirms : {InputMethod::Confirms::Twice, InputMethod::Confirms::WhenReset}) {
+        InputMethod method(confirms);
+        Click("Board");
+        Press(Qt::Key_P);
+        loop.RunFor(1);
+        EXPECT_EQ(Find("chatText")->property("text"), std::exchange(written, "きょう"));
+        method.Compose("きょう");
+        Click("closeChat");
+        loop.RunFor(1);
+        QTest::keyClick(&scene.Window(), Qt::Key_W);
+        loop.RunFor(1);
+        EXPECT_TRUE(room.Research.Shown());
+        room.Panels.HideAll();
+        loop.RunFor(1);
+    }
 }
 
 TEST_F(SteeringInGameTest, EnterInTheChatSendsTheLineAndNothingElse) {

@@ -1,6 +1,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Numbers.h"
 #include "client/core/Preferences.h"
+#include "client/core/Texts.h"
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/menu/lobby/LobbySettingsManager.h"
 #include "client/menu/lobby/RankedGamesManager.h"
@@ -543,7 +544,7 @@ TEST_F(LobbyRoomTest, WhoeverPlaysFindsTheGameAfterALostAnswer) {
         void OpenNextAtGamesOf(GameType type) override { Type = type; }
         std::optional<GameType> Type;
     } list;
-    const QString unreachable = "The platform cannot be reached. Please try again later.";
+    const QString unreachable = Translate("Account/Unreachable");
     const struct {
         Guid User;
         bool Acts;

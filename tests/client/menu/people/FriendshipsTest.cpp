@@ -1,5 +1,6 @@
 #include "client/menu/people/Friendships.h"
 
+#include "client/core/Texts.h"
 #include "client/identity/people/ProfileRepo.h"
 #include "client/menu/people/FriendButtonsManager.h"
 #include "client/menu/people/Person.h"
@@ -73,7 +74,7 @@ TEST_F(FriendshipsTest, ChangeAtOnceAndThenAsThePlatformSays) {
          "asks",
          "stranger",
          "Your answer has not reached Bo. Please try again later."}};
-    const QString unreachable = "The platform cannot be reached. Please try again later.";
+    const QString unreachable = Translate("Account/Unreachable");
     const struct {
         const char* Error;
         bool IsDone;

@@ -1,0 +1,18 @@
+#!/bin/bash
+# Runs every test of the latest commit on a bare system of another version of Debian, which is gone afterwards:
+#
+#     tools/on-debian.sh 13
+#
+# Needs mmdebstrap, from the package of that name.
+set -euo pipefail
+root=$(readlink -f "$(dirname "$0")/..")
+names=([12]=bookworm [13]=trixie [14]=forky)
+name=${names[$1]}
+source /etc/os-release
+
+# From where this machine has its own packages, and as it reaches them.
+sources=$(cat /etc/apt/sources.list /etc/apt/sources.list.d/debian.sources 2>/dev/null || true)
+mmdebstrap --variant=apt --aptopt="$(apt-config dump Acquire)" \
+    --customize-hook="git clone --quiet '$root' \"\$1/ulvar\"" \
+    --customize-hook='chroot "$1" env -i HOME=/root PATH=/usr/sbin:/usr/bin:/sbin:/bin /ulvar/test' \
+    "$name" /dev/null - <<<"${sources//$VERSION_CODENAME/$name}"
