@@ -20,23 +20,28 @@ struct BoardPicture {
 };
 using BoardPictures = std::array<std::optional<std::vector<BoardPicture>>, static_cast<int>(BoardLayer::COUNT)>;
 
-/// Paints many pictures at once, on the threads of Qt's global pool, while the calling thread waits. On other threads
-/// painting is slow: Qt spreads the smallest stroke over that pool, and waking its threads takes ten times as long.
+/// Calls `paint` for each strip of these pictures, with the number of its picture: for many strips at once, on the
+/// threads of Qt's global pool, while the calling thread waits. On other threads painting is slow: Qt spreads the
+/// smallest stroke over that pool, and waking its threads takes ten times as long.
+void PaintStrips(std::vector<BoardPicture>& pictures, const std::function<void(std::size_t, BoardPicture&)>& paint);
+
+/// Paints what the layers show.
 class BoardStudio {
 public:
-    /// Orders a picture of this part of the view. Paint() has `paint` draw it.
+    /// Orders a picture of this part of the view, which `paint` draws.
     void Order(BoardLayer layer, QRect room, std::function<void(QPainter&)> paint);
     /// Starts a layer. A layer without orders becomes empty, and a layer that isn't started keeps its pictures.
     void Begin(BoardLayer layer) { pictures_[static_cast<std::size_t>(layer)].emplace(); }
+    /// Paints each order as a picture of its own.
     BoardPictures Paint();
+    /// Paints all orders on one picture. Each layer has its opacity.
+    BoardPicture PaintAsOne(QRect room, const std::function<double(BoardLayer)>& opacityOf);
 
 private:
     struct Work {
         BoardLayer Layer;
         QRect Room;
         std::function<void(QPainter&)> Paint;
-        BoardPicture Result;
-        std::exception_ptr Error;
     };
     std::vector<Work> orders_;
     BoardPictures pictures_;

@@ -67,7 +67,9 @@ double GlowStrength(const QColor& color) { return color.saturationF() < 0.1 ? 0.
 
 /// The outlines of a number on the board around (0, 0). Short lines replace its curves, which are projected quickly.
 const QList<QPolygonF>& OutlinesOfNumber(int number) {
-    static QHash<int, QList<QPolygonF>> known;
+    static std::mutex mutex;
+    static std::map<int, QList<QPolygonF>> known;
+    const std::lock_guard lock(mutex);
     QList<QPolygonF>& outlines = known[number];
     if (!outlines.empty()) return outlines;
     QFont font("Manrope");

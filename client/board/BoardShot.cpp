@@ -27,25 +27,27 @@ bool BoardShot::Shows(QRectF view, QRectF board, const BoardProjection& projecti
 }
 
 BoardPicture BoardShot::SeenFrom(const BoardProjection& projection, QRect view) const {
-    BoardPicture seen{QImage(view.size(), QImage::Format_ARGB32_Premultiplied), view.topLeft()};
-    seen.Image.fill(Qt::transparent);
-    const QSize size = picture_.Image.size();
-    const auto placeOf = [&](double x, double y) {
-        const QPointF middleOfPixel = view.topLeft() + QPointF(x + 0.5, y + 0.5);
-        return projection_.ToView(projection.ToBoard(middleOfPixel)) - picture_.Corner;
-    };
-    // The camera never leans to a side, so each row of the view shows one row of the picture, wider or narrower.
-    for (int y = 0; y < view.height(); y++) {
-        const QPointF left = placeOf(0, y);
-        if (left.y() < 0 || left.y() >= size.height()) continue;
-        const double step = (placeOf(view.width(), y).x() - left.x()) / view.width();
-        const int first = std::max(0, static_cast<int>(std::ceil(-left.x() / step)));
-        const int last = std::min(view.width(), static_cast<int>(std::floor((size.width() - left.x()) / step)));
-        const auto* from = reinterpret_cast<const QRgb*>(picture_.Image.constScanLine(static_cast<int>(left.y())));
-        auto* to = reinterpret_cast<QRgb*>(seen.Image.scanLine(y));
-        for (int x = first; x < last; x++) to[x] = from[static_cast<int>(left.x() + x * step)];
-    }
-    return seen;
+    std::vector seen{BoardPicture{QImage(view.size(), QImage::Format_ARGB32_Premultiplied), view.topLeft()}};
+    PaintStrips(seen, [&](std::size_t, BoardPicture& strip) {
+        strip.Image.fill(Qt::transparent);
+        const QSize size = picture_.Image.size();
+        const auto placeOf = [&](double x, double y) {
+            const QPointF middleOfPixel = strip.Corner + QPointF(x + 0.5, y + 0.5);
+            return projection_.ToView(projection.ToBoard(middleOfPixel)) - picture_.Corner;
+        };
+        // The camera never leans to a side, so each row of the view shows one row of the picture, wider or narrower.
+        for (int y = 0; y < strip.Image.height(); y++) {
+            const QPointF left = placeOf(0, y);
+            if (left.y() < 0 || left.y() >= size.height()) continue;
+            const double step = (placeOf(view.width(), y).x() - left.x()) / view.width();
+            const int first = std::max(0, static_cast<int>(std::ceil(-left.x() / step)));
+            const int last = std::min(view.width(), static_cast<int>(std::floor((size.width() - left.x()) / step)));
+            const auto* from = reinterpret_cast<const QRgb*>(picture_.Image.constScanLine(static_cast<int>(left.y())));
+            auto* to = reinterpret_cast<QRgb*>(strip.Image.scanLine(y));
+            for (int x = first; x < last; x++) to[x] = from[static_cast<int>(left.x() + x * step)];
+        }
+    });
+    return std::move(seen.front());
 }
 
 }  // namespace ulvar

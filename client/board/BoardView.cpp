@@ -300,7 +300,7 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
         const BoardProjection projection = manager_->Camera().Projection().Scaled(scale);
         const BoardPainter painter(manager_->Look(), projection, signs_, style);
         const QRect view = QRectF({0, 0}, size() * scale).toAlignedRect();
-        nodes->Show(isAtRest ? Paint(painter, view, dirty_) : PaintMoved(painter, view), *window(), scale);
+        nodes->Show(isAtRest ? Order(painter, view, dirty_).Paint() : PaintMoved(painter, view), *window(), scale);
         if (isAtRest) shot_ = {};
         dirty_.reset();
         signs_.Tidy();
@@ -324,7 +324,7 @@ double BoardView::OpacityOf(BoardLayer layer) const {
 
 BoardPictures BoardView::PaintMoved(const BoardPainter& painter, QRect view) {
     const BoardLayers live = LayersOf({BoardLayer::Moving, BoardLayer::Pointed});
-    BoardPictures pictures = Paint(painter, view, live);
+    BoardPictures pictures = Order(painter, view, live).Paint();
     for (std::size_t i = 0; i < pictures.size(); i++) {
         if (!live[i]) pictures[i].emplace();
     }
@@ -333,28 +333,15 @@ BoardPictures BoardView::PaintMoved(const BoardPainter& painter, QRect view) {
     if (seen.isEmpty()) return pictures;
     if (!shot_.Shows(view, manager_->Look().Room, painter.Projection())) {
         const QRect area = view.adjusted(-view.width() / 2, -view.height() / 2, view.width() / 2, view.height() / 2);
-        shot_ = BoardShot(PaintAsOne(painter, area, ~live), area, painter.Projection());
+        const auto opacityOf = std::bind_front(&BoardView::OpacityOf, this);
+        shot_ = BoardShot(Order(painter, area, ~live).PaintAsOne(painter.Room() & area, opacityOf), area,
+                          painter.Projection());
     }
     pictures.front()->push_back(shot_.SeenFrom(painter.Projection(), seen));
     return pictures;
 }
 
-BoardPicture BoardView::PaintAsOne(const BoardPainter& painter, QRect area, BoardLayers layers) const {
-    const QRect room = painter.Room() & area;
-    BoardPicture all{QImage(room.size(), QImage::Format_ARGB32_Premultiplied), room.topLeft()};
-    all.Image.fill(Qt::transparent);
-    QPainter on(&all.Image);
-    const BoardPictures pictures = Paint(painter, area, layers);
-    for (std::size_t i = 0; i < pictures.size(); i++) {
-        on.setOpacity(OpacityOf(static_cast<BoardLayer>(i)));
-        for (const BoardPicture& picture : pictures[i].value_or(std::vector<BoardPicture>())) {
-            on.drawImage(picture.Corner - room.topLeft(), picture.Image);
-        }
-    }
-    return all;
-}
-
-BoardPictures BoardView::Paint(const BoardPainter& painter, QRect view, BoardLayers layers) const {
+BoardStudio BoardView::Order(const BoardPainter& painter, QRect view, BoardLayers layers) const {
     BoardStudio studio;
     const QRect board = painter.Room();
     const auto begin = [&](BoardLayer layer) {
@@ -411,7 +398,7 @@ BoardPictures BoardView::Paint(const BoardPainter& painter, QRect view, BoardLay
             addRing(BoardLayer::Pointed, pointed_, hasFocus ? Ring::Focused : Ring::Pointed);
         }
     }
-    return studio.Paint();
+    return studio;
 }
 
 }  // namespace ulvar

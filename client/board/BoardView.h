@@ -95,10 +95,10 @@ private:
     void Repaint(std::initializer_list<BoardLayer> layers);
     double OpacityOf(BoardLayer layer) const;
     bool Breathes(const Rings::value_type& ring) const;
-    BoardPictures Paint(const BoardPainter& painter, QRect view, BoardLayers layers) const;
+    /// Orders what these layers show in this part of the view.
+    BoardStudio Order(const BoardPainter& painter, QRect view, BoardLayers layers) const;
     /// The pictures while the camera moves. Most of the board comes from an older picture.
     BoardPictures PaintMoved(const BoardPainter& painter, QRect view);
-    BoardPicture PaintAsOne(const BoardPainter& painter, QRect area, BoardLayers layers) const;
 
     /// The hex at this place of the item, or -1.
     int HexAt(QPointF place) const;

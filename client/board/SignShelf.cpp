@@ -20,10 +20,11 @@ int RoughSize(int pixels) {
 QImage SignShelf::Get(const QString& name, const QColor& tint, bool flat, int pixels, bool rough) {
     const int size = rough ? RoughSize(pixels) : pixels;
     const QString key = QString("%1/%2/%3/%4").arg(name).arg(tint.isValid() ? tint.rgb() : 0).arg(flat).arg(size);
-    const std::lock_guard lock(mutex_);
-    const auto known = signs_.constFind(key);
-    if (known != signs_.constEnd()) return *known;
-    return *signs_.insert(key, SignImage(name, {size, size}, tint, flat));
+    std::unique_lock lock(mutex_);
+    Sign& sign = signs_[key];
+    lock.unlock();
+    std::call_once(sign.Painted, [&] { sign.Image = SignImage(name, {size, size}, tint, flat); });
+    return sign.Image;
 }
 
 void SignShelf::Tidy() {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <QColor>
-#include <QHash>
 #include <QImage>
+#include <map>
 #include <mutex>
 
 namespace ulvar {
@@ -17,8 +17,12 @@ public:
     void Tidy();
 
 private:
+    struct Sign {
+        std::once_flag Painted;
+        QImage Image;
+    };
     std::mutex mutex_;
-    QHash<QString, QImage> signs_;
+    std::map<QString, Sign> signs_;
 };
 
 }  // namespace ulvar

@@ -66,7 +66,7 @@ Scene::Scene() {
     Fit();
     QObject::connect(&window_, &QWindow::widthChanged, &window_, [this] { Fit(); });
     QObject::connect(&window_, &QWindow::heightChanged, &window_, [this] { Fit(); });
-    QObject::connect(&window_, &QWindow::screenChanged, &window_, [this] { Fit(); });
+    QObject::connect(&window_, &QQuickWindow::afterAnimating, &window_, [this] { FitPixels(); });
 }
 
 Scene::~Scene() { delete canvas_; }
@@ -87,7 +87,14 @@ void Scene::Fit() {
     canvas_->setScale(zoom);
     canvas_->setSize(window / zoom);
     theme_->setProperty("zoom", zoom);
-    theme_->setProperty("pixelRatio", window_.effectiveDevicePixelRatio());
+    FitPixels();
+}
+
+void Scene::FitPixels() {
+    const double ratio = window_.effectiveDevicePixelRatio();
+    if (theme_->property("pixelRatio") == ratio) return;
+    theme_->setProperty("pixelRatio", ratio);
+    Q_EMIT canvas_->scaleChanged();
 }
 
 QQuickItem& Scene::Add(const ScenePart& part, QQuickItem& parent) {

@@ -58,6 +58,9 @@ public:
 
 private:
     void Fit();
+    /// Lets everything be painted anew for a display with smaller or larger pixels. The window can move to another one,
+    /// and the user can change its scale.
+    void FitPixels();
 
     /// Qt would otherwise write each compiled QML file to the disk at every start, which takes longer than compiling.
     const bool keepsNoFiles_ = qputenv("QML_DISABLE_DISK_CACHE", "1");

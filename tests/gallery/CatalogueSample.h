@@ -1,11 +1,13 @@
 #pragma once
 
+#include "client/core/BuiltInFile.h"
 #include "client/core/Manager.h"
 #include "publisher/crosspromo/AnalyticsManager.h"
 #include "publisher/crosspromo/Catalogue.h"
+#include "tests/publisher/MadeUpGames.h"
 
 #include <QtQml/qqmlregistration.h>
-#include <QFile>
+#include <QDir>
 
 namespace ulvar {
 
@@ -19,9 +21,12 @@ class CatalogueSample : public Manager {
 
 public:
     CatalogueSample() {
-        QFile file(":/samples/catalogue.json");
-        if (file.open(QFile::ReadOnly))
-            groups_ = FromJson<std::vector<catalogue::GroupProduct>>(file.readAll().toStdString());
+        QString products = QString::fromUtf8(ReadBuiltIn(":/samples/catalogue.json"));
+        // Not every system lets QML show SVG files.
+        for (const QString& name : QDir(":/made-up-games/pictures").entryList())
+            products.replace("qrc:/made-up-games/pictures/" + name,
+                             "data:image/png;base64," + MadeUpPicture(name).toBase64());
+        groups_ = FromJson<std::vector<catalogue::GroupProduct>>(products.toStdString());
         connect(&analytics_, &AnalyticsManager::analyticsEvent, this, [this](const QVariantMap& event) {
             event_ = event["metric_name"].toString() + ": " + event["screen_current"].toString();
         });

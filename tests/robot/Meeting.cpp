@@ -373,7 +373,7 @@ void Meeting::CheckNotices() {
             if (platform_.Games.Find(id).State().MetaGameInfos.GameEnded) mayRead << result;
         for (const QJsonValue& notice : guest->Seen.toArray()) {
             const QString text = notice.toString();
-            const bool isOfGame = text == start || text == result || text.contains("game of ");
+            const bool isOfGame = text == start || text == result || text.contains("game with ");
             if (isOfGame && !mayRead.removeOne(text))
                 throw DeadEnd((guest->Name + " reads what is not so, or twice: " + text).toStdString());
         }

@@ -40,4 +40,13 @@ void PlaceStructure(Game& game, Player& player, int hex, Structure structure) {
     MapController::UpdatePowerLevel(game, hex);
 }
 
+std::string PlanetLetters(const UlvarMap& map) {
+    std::string letters;
+    for (int hex : map.HexesInPlay) {
+        const PlanetType planet = map.Hexes[hex].Planet;
+        letters += planet == PlanetType::None ? '-' : "uroybewg?p"[+planet];
+    }
+    return letters;
+}
+
 }  // namespace ulvar

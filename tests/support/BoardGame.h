@@ -14,4 +14,7 @@ Player& Seat(Game& game, int seat);
 /// Puts a structure on the board as it stands after a build, without paying for it.
 void PlaceStructure(Game& game, Player& player, int hex, Structure structure);
 
+/// The planet of each hex in play as a letter, '-' where there is none.
+std::string PlanetLetters(const UlvarMap& map);
+
 }  // namespace ulvar

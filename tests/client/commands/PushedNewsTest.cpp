@@ -202,7 +202,7 @@ TEST_F(PushedNewsTest, GamesThatEndByTimeAreLoadedAsThePlatformKnowsThem) {
     games.Find(other)->Data->AwaitingInputFromPlayers = {SeatId(0), SeatId(1)};
     games.Find(other)->Data->MetaGameInfos.PlayerDueTimes.Set(SeatId(0),
                                                               FrameLoop::UtcNow() + TimeSpan::FromMinutes(1));
-    EXPECT_EQ(Hear(timeOut, other), "\"The time of Player 2 was up, so your game has ended.\" entry ");
+    EXPECT_EQ(Hear(timeOut, other), "\"Player 2 ran out of time, so your game has ended.\" entry ");
     EXPECT_EQ(Hear(timeOut, shown, true), "entry ");
     EXPECT_EQ(LogAfter(1), "") << "it is being loaded already";
 
@@ -271,7 +271,7 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
     EXPECT_EQ(accepted, std::vector{SeatId(1)});
     answer.Answer = false;
     answer.AcceptorName = "Mira";
-    EXPECT_EQ(Hear(answer, shown), "next block! \"Mira has declined, so the game does not take place.\" entry ");
+    EXPECT_EQ(Hear(answer, shown), "next block! \"Mira has declined, so the game will not take place.\" entry ");
     blocker.click();
     EXPECT_EQ(TakeLog(), "leave remove ");
 }
@@ -320,20 +320,20 @@ TEST_F(PushedNewsTest, FriendsAreNamedWhenTheyPlay) {
     started.PlayerIds = {{{8, 8}, {9, 9}}};
     EXPECT_EQ(Hear(started), "");
     started.PlayerIds = {{{7, 2}, {9, 9}, {7, 1}}};
-    EXPECT_EQ(Hear(started), "\"A game of Okon %3 and Ravi has started (Ranked).\" ");
+    EXPECT_EQ(Hear(started), "\"A game with Okon %3 and Ravi has started (Ranked).\" ");
 
     NotifyGameWithFriendsEnded ended;
     ended.GameType = "Casual";
     ended.PlayerIds = {{{7, 2}, {9, 9}}};
     ended.WinnerId = {9, 9};
-    EXPECT_EQ(Hear(ended), "\"A game of Ravi has ended (Casual).\" ");
+    EXPECT_EQ(Hear(ended), "\"A game with Ravi has ended (Casual).\" ");
     ended.WinnerId = {7, 2};
-    EXPECT_EQ(Hear(ended), "\"A game of Ravi has ended (Casual). Ravi has won.\" ");
+    EXPECT_EQ(Hear(ended), "\"A game with Ravi has ended (Casual). Ravi has won.\" ");
 
     // The user plays in these, too. They tell it by themselves if they can, a moment earlier or later.
     started.PlayerIds = ended.PlayerIds = {{SeatId(0), {7, 2}}};
-    const std::string newGame = "\"A game of Ravi has started (Ranked).\" ";
-    const std::string ownEnd = "\"A game of Ravi has ended (Casual). Ravi has won.\" ";
+    const std::string newGame = "\"A game with Ravi has started (Ranked).\" ";
+    const std::string ownEnd = "\"A game with Ravi has ended (Casual). Ravi has won.\" ";
     for (const bool isTold : {true, false}) {
         if (isTold) Hear(StartGameStreamMessage(other, "ulvar"));
         Hear(NotifyEndOfGameRanking(), isTold ? other : unknown);

@@ -234,7 +234,7 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
         platform.isClaimRight = button == std::string("Claim victory");
     }
     EXPECT_EQ(platform.calls, "surrender accept claim claim archive archive ");
-    EXPECT_EQ(dialog.questions.filter("The time of ").size(), 2) << dialog.questions.join(' ').toStdString();
+    EXPECT_EQ(dialog.questions.filter("Time is up for ").size(), 2) << dialog.questions.join(' ').toStdString();
 
     // What a device rebuilds is the game that the platform has.
     Prefs().SetInt("WatchReplay", 0);

@@ -179,16 +179,16 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
             {"Ben", "Ann invites you to a game. ", "Ann invites you to a game. "},
             {"Cleo", "", ""},
             {"Dan", "", ""}});
-    const std::string asked = "[Ben has declined, so the game does not take place.] ";
+    const std::string asked = "[Ben has declined, so the game will not take place.] ";
     Expect("Ben declines", game, [&] { Answer(ben, game, false); },
            {{"Ann", "", asked, asked}, {"Ben", "", ""}, {"Cleo", "", ""}, {"Dan", "", ""}});
     EXPECT_EQ(server.Games.Records().StatisticsOf(ben).PlayedFriendlyMatches, 0) << "nobody has played";
 
     invite();
-    const std::string started = "A game of Ann and Ben has started (Casual). ";
+    const std::string started = "A game with Ann and Ben has started (Casual). ";
     Expect("Ben accepts", game, [&] { Answer(ben, game, true); },
-           {{"Ann", "A game of Ben has started (Casual). ", ""},
-            {"Ben", "A game of Ann has started (Casual). ", ""},
+           {{"Ann", "A game with Ben has started (Casual). ", ""},
+            {"Ben", "A game with Ann has started (Casual). ", ""},
             {"Cleo", started, started},
             {"Dan", "", ""}});
     const auto write = [&] {
@@ -201,10 +201,10 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
            {{"Ann", "", "Chat: Hello! ", "Chat: Hello! "}, {"Cleo", "", ""}, {"Dan", "", ""}});
     const auto giveUp = [&] { server.Ask(ben, GameCalls::SurrenderGame, GuidSignal(game)); };
     const std::string own = "One of your games has ended. ";
-    const std::string ended = "A game of Ann and Ben has ended (Casual). Ann has won. ";
+    const std::string ended = "A game with Ann and Ben has ended (Casual). Ann has won. ";
     Expect("Ben gives up", game, giveUp,
-           {{"Ann", own, "", {}, "A game of Ben has ended (Casual). "},
-            {"Ben", own, "", {}, "A game of Ann has ended (Casual). Ann has won. "},
+           {{"Ann", own, "", {}, "A game with Ben has ended (Casual). "},
+            {"Ben", own, "", {}, "A game with Ann has ended (Casual). Ann has won. "},
             {"Cleo", ended, ended},
             {"Dan", "", ""}});
 
@@ -228,14 +228,14 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
         for (const Guid& player : {ann, ben}) server.Ask(player, MatchMakingCalls::JoinQueue, wish);
         game = server.Games.RunningGamesOf(ann).front();
     };
-    const std::string found = "A game of Ann and Ben has started (Ranked). ";
+    const std::string found = "A game with Ann and Ben has started (Ranked). ";
     Expect("A ranked game is found", {}, look,
            {{"Ann", "New Game started! ", "New Game started! "},
             {"Ben", "New Game started! ", "New Game started! "},
             {"Cleo", found, found},
             {"Dan", "", ""}});
     const std::string rated =
-        "A game of Ann and Ben has ended (Ranked). Ann has won. Ann has a new rating in Ulvar. Rank: Bronze 4 "
+        "A game with Ann and Ben has ended (Ranked). Ann has won. Ann has a new rating in Ulvar. Rank: Bronze 4 "
         "Ben has a new rating in Ulvar. Rank: Bronze 1 ";
     Expect("Ben gives up the ranked game", game, giveUp,
            {{"Ann", own, "", {}, ""}, {"Ben", own, "", {}, ""}, {"Cleo", rated, rated}, {"Dan", "", ""}});

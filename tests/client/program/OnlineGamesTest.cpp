@@ -628,7 +628,7 @@ TEST_F(PlannedTurnTest, LeadsToTheTurnThatHasComeMeanwhile) {
     RunFor(5);
     SavePicture("plan-while-awaited");
     EXPECT_TRUE(program->Game.Planning.Planning()) << "nobody is torn out of it";
-    EXPECT_TRUE(Find("To your question"));
+    EXPECT_TRUE(Find("To the question"));
     // The button can also be pressed while a large panel covers the board.
     program->Game.Research.Show();
     ShowHelp(ann, InGameHelpType::AdvanceResearch);

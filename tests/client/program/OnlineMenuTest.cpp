@@ -97,7 +97,7 @@ TEST_F(OnlineMenuTest, ASettingThatForbidsTheGameSaysSoAmongTheSettings) {
     for (const char* step : {"CasualGame", "Candidate1", "Candidate2", "Change settings"}) Choose(step);
     SavePicture("menu-settings-forbid-game");
     EXPECT_FALSE(Find("Play")->isEnabled());
-    EXPECT_TRUE(Find("With assigned factions and an auction, no computer can play along."));
+    EXPECT_TRUE(Find("With assigned factions and an auction, no computer can take part."));
 }
 
 TEST_F(OnlineMenuTest, WhoeverHasToSignInForAPageCanTypeAtOnce) {

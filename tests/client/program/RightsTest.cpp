@@ -206,7 +206,7 @@ protected:
     }
     void OpenList(const Guid& game) {
         program->Menu.Screen.GoToTab(MenuTab::Options);
-        program->Menu.Running.OpenNextAt(game);
+        program->Menu.Running.OpenNextAt(game, false);
         program->Menu.Screen.GoToTab(MenuTab::RunningGames);
     }
     Offers InList(const Guid& game) {
@@ -604,8 +604,7 @@ TEST_F(RightsTest, NobodyReadsThatAnEndedGameGoesOn) {
         QString shown;
     } notices;
     const std::pair<const char*, std::function<void()>> cases[]{
-        {"The platform has not taken your surrender. The game goes on.",
-         [this] { program->Game.Screen.SurrenderClicked(); }},
+        {"You could not give up. The game goes on.", [this] { program->Game.Screen.SurrenderClicked(); }},
         {"The victory could not be claimed. Please try again.", [this] { program->Game.Timer.ClaimVictory(); }}};
     for (const auto& [complaint, ask] : cases) {
         for (const bool isOver : {true, false}) {

@@ -240,8 +240,8 @@ TEST_F(TroubleTest, PassesWithoutALossOrAnUntruth) {
             RunFor(2);
             EXPECT_EQ(shown(), after);
             notices.Said.removeAll(Translate("Account/Unreachable"));
-            notices.Said.removeIf([](const QString& text) { return text.startsWith("A game of Ben"); });
-            if (isPlaying()) notices.Said.removeAll("The platform has not taken your surrender. The game goes on.");
+            notices.Said.removeIf([](const QString& text) { return text.startsWith("A game with Ben"); });
+            if (isPlaying()) notices.Said.removeAll("You could not give up. The game goes on.");
             EXPECT_EQ(notices.Said.join(' ').toStdString(), "");
             program->Identity.Merger.close();
         }

@@ -219,10 +219,11 @@ TEST(PublisherRecordsTest, WordsAreTheSameInEachCountry) {
     // A country like Turkey, where "i" is no small "I". Few systems know Turkey itself.
     const QTemporaryDir countries;
     const std::string folder = countries.path().toStdString();
+    std::ofstream(folder + "/codes") << "CHARMAP\n<U0000>..<U007F> \\x00\nEND CHARMAP\n";
     std::ofstream(folder + "/letters") << "LC_CTYPE\nupper <U0049>\nlower <U006A>\ntolower (<U0049>,<U006A>)\n"
                                        << "END LC_CTYPE\n";
     [[maybe_unused]] const int warnings =
-        std::system(("localedef -c -i " + folder + "/letters " + folder + "/xx 2>/dev/null").c_str());
+        std::system(("cd " + folder + " && localedef -c -f ./codes -i ./letters ./xx 2>/dev/null").c_str());
     const std::string usual = std::setlocale(LC_CTYPE, nullptr);
     qputenv("LOCPATH", countries.path().toUtf8());
     ASSERT_TRUE(std::setlocale(LC_CTYPE, "xx"));

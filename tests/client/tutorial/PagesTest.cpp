@@ -90,7 +90,7 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     // The profile explains what another scenario brings.
     ports::ScenariosManager::Instance().ShowRewardsOf(+ChallengeType::RingWorld);
     loop.RunFor(1);
-    Find(R"(Win "The ring" at two levels of difficulty, and you can wear this portrait.)");
+    Find(R"(Win "The ring" at two levels of difficulty, and you can use this portrait.)");
     Click("CloseRewards");
     Click("Play");
     EXPECT_EQ(menu.level, 2);

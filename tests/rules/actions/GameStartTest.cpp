@@ -5,6 +5,7 @@
 
 #include "rules/actions/ActionSteps.h"
 #include "rules/board/MapController.h"
+#include "tests/support/BoardGame.h"
 #include "tests/support/Places.h"
 #include "tests/support/RunningGame.h"
 
@@ -13,15 +14,6 @@ namespace {
 
 using nlohmann::json;
 using testing::ThrowsMessage;
-
-std::string PlanetLetters(const UlvarMap& map) {
-    std::string letters;
-    for (int hex : map.HexesInPlay) {
-        const PlanetType planet = map.Hexes[hex].Planet;
-        letters += planet == PlanetType::None ? '-' : "uroybewg?p"[+planet];
-    }
-    return letters;
-}
 
 Game StartedGame(const json& known) {
     const std::string name = known.at("name");

@@ -23,15 +23,6 @@ bool StartChangesPlanets(ChallengeType challenge) {
                     challenge);
 }
 
-std::string PlanetLetters(const UlvarMap& map) {
-    std::string letters;
-    for (int hex : map.HexesInPlay) {
-        const PlanetType planet = map.Hexes[hex].Planet;
-        letters += planet == PlanetType::None ? '-' : "uroybewg?p"[+planet];
-    }
-    return letters;
-}
-
 void ExpectConsistent(const UlvarMap& map) {
     EXPECT_TRUE(MapController::ValidSetup(map));
     EXPECT_EQ(map.UnoccupiedPlanetBitboard, map.PlanetTypeBitboards[PlanetType::ALL]);

@@ -131,6 +131,7 @@ TEST_F(GameChatTest, TheNewestLineIsSeenWholeUntilTheUserScrollsUp) {
              wheel.setTimestamp(std::numeric_limits<int>::max());
              QCoreApplication::sendEvent(&scene.Window(), &wheel);
              loop.RunFor(1);
+             Picture();
          }},
         {"keys", [&] {
              Scroller().Push(*Find("ChatLines"), {0, 300});

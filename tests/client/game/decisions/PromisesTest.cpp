@@ -59,7 +59,7 @@ TEST_F(GameRoomTest, TextsPromiseWhatThePlayerGets) {
          "Without a step · The last level is taken"},
         {[] {}, [&] { return brainstone(false); }, "Do you want to give up the brainstone in place of a power token?"},
         {[] {}, [&] { return brainstone(true); },
-         "Do you want to lay the brainstone in your Vessa area in place of a power token? It comes back next round."},
+         "Do you want to put the brainstone in your Vessa area in place of a power token? It comes back next round."},
         {[&] {
              me.SpendPowerValue = 2;
              me.Resources[Resource::Power2] = 0;

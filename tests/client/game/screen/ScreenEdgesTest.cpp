@@ -81,7 +81,7 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
     noKicksBefore = "2999-12-31 18:00";
     timer.ClaimVictory();
     EXPECT_EQ(claims, 0);
-    EXPECT_EQ(dialog.told, "Nobody can lose a game by being late before 31 December 2999, 18:00.");
+    EXPECT_EQ(dialog.told, "Until 31 December 2999, 18:00, nobody can lose a game by being late.");
     noKicksBefore = "2020-12-31 18:00";
     timer.ClaimVictory();
     EXPECT_EQ(let({SeatId(1)}, 60, -1), "Time is up claim") << "it has not arrived";

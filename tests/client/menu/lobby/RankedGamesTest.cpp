@@ -250,7 +250,7 @@ TEST_F(RankedGamesTest, EveryRefusalIsSaidAndTheCardShowsWhatIsTrue) {
         platform.Refused = refused;
         Choose(button);
         Choose("WaitForGames");
-        EXPECT_NE(notices.Last.startsWith("The platform has not noted"), isNoted) << notices.Last.toStdString();
+        EXPECT_NE(notices.Last.startsWith("Not all of your choices"), isNoted) << notices.Last.toStdString();
         EXPECT_EQ(card.Known, known);
     }
 
@@ -262,7 +262,7 @@ TEST_F(RankedGamesTest, EveryRefusalIsSaidAndTheCardShowsWhatIsTrue) {
     });
     Open();
     for (const char* button : {"MoreGames", "WaitForGames"}) Choose(button);
-    EXPECT_EQ(notices.Last, "We tell you as soon as an opponent is found.");
+    EXPECT_EQ(notices.Last, "We will tell you as soon as an opponent is found.");
 
     // What becomes of a wish isn't told any more after the next one.
     const Deferred<EmptySignal> answer;

@@ -304,7 +304,7 @@ TEST_F(OptionsTest, TheLockAsksOnceAndCanStayOpen) {
         loop.RunFor(0.5);
         const QStringList numbers = lock.Question().split(' ');
         Find("Answer")->setProperty("text", QString::number(numbers[0].toInt() + numbers[2].toInt() + off));
-        if (opensForGood) Click("Ask no more until Ulvar restarts");
+        if (opensForGood) Click("Don't ask again until Ulvar restarts");
         SavePicture("parental-lock");
         Click("Confirm");
         loop.RunFor(0.5);
