@@ -10,9 +10,9 @@ names=([12]=bookworm [13]=trixie [14]=forky)
 name=${names[$1]}
 source /etc/os-release
 
-# From where this machine has its own packages, and as it reaches them.
+# From where this machine has its own packages, and as it reaches them. Nothing has to survive a power cut.
 sources=$(cat /etc/apt/sources.list /etc/apt/sources.list.d/debian.sources 2>/dev/null || true)
-mmdebstrap --variant=apt --aptopt="$(apt-config dump Acquire)" \
+mmdebstrap --variant=apt --aptopt="$(apt-config dump Acquire)" --dpkgopt=force-unsafe-io \
     --customize-hook="git clone --quiet '$root' \"\$1/ulvar\"" \
     --customize-hook='chroot "$1" env -i HOME=/root PATH=/usr/sbin:/usr/bin:/sbin:/bin /ulvar/test' \
     "$name" /dev/null - <<<"${sources//$VERSION_CODENAME/$name}"

@@ -22,6 +22,10 @@ DateTime ToUtc(DateTime time) {
     return {std::max<std::int64_t>(0, time.Ticks - ahead), DateTimeKind::Utc};
 }
 
+DateTime FromPlatform(DateTime time) {
+    return time.Kind == DateTimeKind::Local ? ToUtc(time) : DateTime{time.Ticks, DateTimeKind::Utc};
+}
+
 QDateTime ToCalendar(DateTime time) {
     QDateTime shown = QDateTime::fromMSecsSinceEpoch((time.Ticks - TicksAtEpoch) / TicksPerMillisecond, Qt::UTC);
     if (time.Kind != DateTimeKind::Utc) shown.setTimeSpec(Qt::LocalTime);

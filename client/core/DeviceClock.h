@@ -15,6 +15,9 @@ DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch);
 /// The same moment in universal time. A time that isn't marked as UTC is taken for one of the device's time zone.
 DateTime ToUtc(DateTime time);
 
+/// The same moment in universal time. The platform's times are universal where nothing marks them.
+DateTime FromPlatform(DateTime time);
+
 /// The same moment as Qt's type, which can be formatted. It keeps the time zone; `toLocalTime` changes to the device's.
 QDateTime ToCalendar(DateTime time);
 

@@ -289,18 +289,15 @@ void Guest::StartGame() {
 }
 
 QStringList Guest::SeeChat() {
-    if (!robot_.Sees("ChatLines")) return {};
-    const QQuickItem& list = robot_.Find("ChatLines");
-    QList<QQuickItem*> lines = list.property("contentItem").value<QQuickItem*>()->childItems();
-    lines.removeIf([&](const QQuickItem* line) {
-        const bool isInSight = list.contains(line->mapToItem(&list, {1, line->height() / 2}));
-        return line->objectName().isEmpty() || !line->isVisible() || !isInSight;
-    });
-    std::ranges::sort(lines, {}, &QQuickItem::y);
     QStringList chat;
-    for (const QQuickItem* line : lines) {
-        const bool isSent = !TextsIn(*line).contains(Translate("Chat/NotSent"));
-        chat << (isSent ? WithoutMarks(line->objectName()) : "");
+    for (const QQuickItem* list : PartsWith(*Scene::Instance().Window().contentItem(), "follows")) {
+        const auto& lines = *list->property("model").value<QAbstractItemModel*>();
+        // The newest line is the first one.
+        for (int row = lines.rowCount() - 1; row >= 0; row--) {
+            const auto line = lines.index(row, 0).data(Qt::UserRole).value<WrittenLine>();
+            // A game's chat has lines of another kind.
+            if (line.Line) chat << (line.IsNotSent ? "" : WithoutMarks(line.Words()));
+        }
     }
     return chat;
 }

@@ -73,7 +73,7 @@ protected:
     /// Once may not be enough.
     void Until(const char* goal, const Goal& isReached, const std::function<void()>& act);
     QString TextOf(const QString& name);
-    /// The lines of a chat, as far as there is room. Without words where one was not sent.
+    /// All lines of the menu's open chat. Without words where one was not sent.
     QStringList SeeChat();
     bool IsIn(const QString& lobby);
     void OpenLobby(const QString& lobby, bool isOwn);

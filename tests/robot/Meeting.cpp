@@ -223,7 +223,7 @@ QJsonArray Meeting::EndOf(const ChatThread& chat, const QJsonValue& seen) {
     const QJsonArray shown = seen.toArray();
     auto line = chat.ChatMessages.rbegin();
     QJsonArray end;
-    // Three have room on every screen. Those that were not sent stand among the others.
+    // Three are there at least. Those that were not sent stand among the others.
     for (qsizetype i = 1; i <= std::max<qsizetype>(shown.size(), 3); i++) {
         if (i <= shown.size() && shown.at(shown.size() - i) == "") {
             end.prepend("");

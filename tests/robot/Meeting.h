@@ -72,7 +72,7 @@ protected:
     /// Whoever has never heard that a lobby is open has opened another one, and others would sit down in either.
     void CloseAllButOne(const Table& table);
     void CompareLobby(const Table& table);
-    /// What is seen of a chat: as much as there is room for.
+    /// The end of the chat, with as many lines as the guest has.
     static QJsonArray EndOf(const ChatThread& chat, const QJsonValue& seen);
     /// Each with another one, as far as they have begun one.
     std::map<Guest*, Guid> Duels();

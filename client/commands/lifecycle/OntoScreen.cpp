@@ -5,6 +5,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 
 namespace ulvar {
@@ -31,6 +32,10 @@ std::function<bool()> OntoScreen::UntilNextGame() {
 }
 
 Promise<> OntoScreen::Open(const Guid& gameId, std::function<void()> begin) {
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    // Lessons and replays are in no list.
+    if (game && (!game->IsLocal || game->Data->MetaGameInfos.GameType == GameType::Local))
+        ports::OnlinePlayManager::Instance().OpenNextAt(gameId, game->IsLocal);
     ports::MainGameScreenManager& screen = ports::MainGameScreenManager::Instance();
     screen.BeginLoading();
     // A user who has left is in the menu or on the way to another game, and must not be brought back.

@@ -3,6 +3,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/DeviceClock.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/PlatformTime.h"
@@ -53,8 +54,10 @@ struct DisplaySetDueTimeCommand final : ICommand {
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
     GameData* game = GameHolder::Instance().Find(message.GameId);
     if (!game) return LogUnknownGame();
-    const auto times = std::make_shared<DisplaySetDueTimeCommand>(message.GameId, message.Quotas.value(),
-                                                                  message.PlayerDueTimes.value());
+    Dictionary<Guid, DateTime> dueTimes = message.PlayerDueTimes.value();
+    for (auto& [player, time] : dueTimes) time = FromPlatform(time);
+    const auto times =
+        std::make_shared<DisplaySetDueTimeCommand>(message.GameId, message.Quotas.value(), std::move(dueTimes));
     times->Execute();
     game->WaitingTimes = times;
     if (IsOnScreen(message)) Dispatcher::Instance().TryInteraction(times);

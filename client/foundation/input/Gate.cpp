@@ -250,7 +250,7 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
         if (isWord && object == window_.activeFocusItem() && IsWriting()) written_ = window_.activeFocusItem();
     }
     if (object != &window_) return false;
-    if (event->type() == QEvent::Close || event->type() == QEvent::FocusAboutToChange) FinishWord();
+    if (event->type() == QEvent::Close) FinishWord();
     const auto* mouse = dynamic_cast<const QMouseEvent*>(event);
     if (mouse && IsForNobody(window_, *mouse)) return true;
     bool isAdmitted = true;

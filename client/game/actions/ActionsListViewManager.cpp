@@ -242,6 +242,7 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
         return;
     }
     selection.Commit.Text = Translate("Actions/Build");
+    selection.Pays = true;
     for (const ports::HexAction& action : actions) {
         selection.Choices.push_back({.Text = action.Text,
                                      .Act = [action] { ActOnHex(action); },

@@ -120,6 +120,7 @@ void PaymentPanelManager::Ask() {
         selection.Commit = chosen_ < 0 ? price_ : Priced({}, ways_.at(static_cast<std::size_t>(chosen_)).Expense);
     }
     selection.Commit.Text = payment_.Button;
+    selection.Pays = true;
     selection.Commit.Sound = payment_.Sound;
     // With a choice of exchanges the player can still get what is missing, so it is no reason against the payment.
     if (!hasChoice) selection.Commit.WhyNot = missing_;

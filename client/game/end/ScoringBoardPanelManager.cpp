@@ -499,7 +499,7 @@ void ScoringBoardPanelManager::PlayOnlineAgain(const GamePtr& game, const UlvarA
     CoverDeed(rematch_, [=, rematch = rematch_] { rematch.Done(tell); })
         .Done([=](const Guid& gameId) {
             if (!isHere()) return tell(gameId);
-            ports::OnlinePlayManager::Instance().OpenNextAt(gameId);
+            ports::OnlinePlayManager::Instance().OpenNextAt(gameId, false);
             ports::GameScreen().ToRunningGamesClicked();
         })
         .Fail(Anywhere(), [=, this] {

@@ -259,6 +259,7 @@ std::optional<ports::ActionBar::Selection> FederationsPanelManager::Verdict() {
                         .Act = canForm ? std::function([this] { Form(); }) : nullptr,
                         .Price = price.front().Amount > 0 ? price : ResourceList(),
                         .AfterExchange = payable == Payable::AfterExchange};
+    selection.Pays = true;
     return selection;
 }
 

@@ -278,12 +278,6 @@ std::vector<ports::ActionBar::Button> ActionBarManager::RightOfRow() const {
     return asides;
 }
 
-bool ActionBarManager::Pays() const {
-    const auto hasPrice = [](const Button& button) { return !PriceOf(button).isEmpty(); };
-    return HasSelection() && !selection_.Commit.Text.isEmpty() &&
-           (selection_.Hex >= 0 || hasPrice(selection_.Commit) || std::ranges::any_of(Row(), hasPrice));
-}
-
 ports::ActionBar::Button ActionBarManager::MintButton() const {
     if (HasSelection() && !selection_.Commit.Text.isEmpty()) {
         Button commit = selection_.Commit;

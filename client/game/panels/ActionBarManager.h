@@ -106,9 +106,8 @@ public:
     /// Whether the player reads about something that was chosen while another panel covered the bar. That panel shows
     /// the description, until the player puts it away.
     bool IsDescribing() const { return HasSelection() && owner_ == readOnCover_ && CanCancel(); }
-    /// Whether the mint button pays for what the player has chosen, now or after the next choice. On a hex it always
-    /// does, also where nothing can be paid, so that no button moves when the player goes from hex to hex.
-    bool Pays() const;
+    /// Whether the mint button pays for what the player has chosen, now or after the next choice.
+    bool Pays() const { return HasSelection() && selection_.Pays; }
     QList<BarButton> Choices() const;
     /// The buttons at the right, before the mint button: special choices, Cancel and Undo.
     QList<BarButton> Asides() const;

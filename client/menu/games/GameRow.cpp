@@ -1,5 +1,6 @@
 #include "client/menu/games/GameRow.h"
 
+#include "client/core/DeviceClock.h"
 #include "client/core/Numbers.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
@@ -92,7 +93,7 @@ void AddClock(GameRow& row, const ListedGame& listed, const Guid& account, DateT
     const Guid player = WhoseClock(game, account);
     const DateTime* due = game.PlayerDueTimes ? game.PlayerDueTimes->Find(player) : nullptr;
     if (!due) return;
-    const TimeSpan left = *due - now;
+    const TimeSpan left = FromPlatform(*due) - now;
     if (left >= TimeSpan()) {
         row.Clock = ToClock(left);
         return;

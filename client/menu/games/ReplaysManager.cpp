@@ -15,9 +15,9 @@ namespace ulvar {
 
 namespace {
 
-/// The time in the user's time zone. The platform's times are in UTC.
+/// The time in the user's time zone.
 QString MomentOf(DateTime time) {
-    return TranslateTime("Dates/MomentOfYear", ToCalendar({time.Ticks, DateTimeKind::Utc}).toLocalTime());
+    return TranslateTime("Dates/MomentOfYear", ToCalendar(FromPlatform(time)).toLocalTime());
 }
 
 Guid IdFrom(const QString& text) { return Guid::Parse(text.toStdString()).value_or(Guid::Empty); }

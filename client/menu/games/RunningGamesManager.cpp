@@ -75,6 +75,7 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         this, [this](const auto&) { !problem_.isEmpty() && IsOnScreen() ? Fetch() : Update(); });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         problem_.clear();
+        OpenNextAt({}, false);
         online_.clear();
         tournaments_.clear();
         answer_.Cancel();
@@ -182,12 +183,25 @@ void RunningGamesManager::showMoves(bool show) {
 
 // Filling the list
 
+void RunningGamesManager::OpenNextAt(const Guid& gameId, bool isLocal) {
+    next_ = gameId;
+    // The tab of an online game is known once the game has been loaded.
+    nextTab_ = isLocal ? std::optional(Tab::Local) : std::nullopt;
+}
+
+void RunningGamesManager::OpenNextAtGamesOf(GameType type) {
+    next_ = {};
+    nextTab_ = TabOf(type);
+}
+
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
-    destination_ = focused_ = focusedGame;
+    focused_ = focusedGame;
+    if (!focusedGame.IsEmpty()) arrivals_++;
     tab_ = std::exchange(nextTab_, {});
+    const bool isLedOnline = !focusedGame.IsEmpty() && tab_ != Tab::Local;
     ReadLocalGames();
     const bool isOnDevice = OwnId().IsEmpty() || ChosenTab() == Tab::Local;
-    if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) return Fetch();
+    if (IsOnline() && (isLedOnline || !isOnDevice)) return Fetch();
     // The numbers on the other tabs and in the menu may have changed on another device.
     if (ports::Platform::Instance().IsOnline()) Update();
 }
@@ -481,9 +495,10 @@ void RunningGamesManager::open(const QString& id) {
     const ListedGame* game = Find(id);
     if (!game || game->IsInvitation || game->Game.GameType == GameType::Tutorial) return;
     if (game->IsLocal()) return GameStarts::ReopenLocal(game->Game.Id, game->File);
-    // The user may have been led to this game, and may have chosen another tab before.
-    next_ = game->Game.Id;
-    GameStarts::ReopenOnline(next_);
+    const Guid gameId = game->Game.Id;
+    // The list also leads back to a game that can't be loaded.
+    OpenNextAt(gameId, false);
+    GameStarts::ReopenOnline(gameId);
 }
 
 void RunningGamesManager::act(const QString& id) {

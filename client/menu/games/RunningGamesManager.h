@@ -22,8 +22,8 @@ class RunningGamesManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(QAbstractItemModel* games READ Games CONSTANT)
     Q_PROPERTY(QVariantList tabs READ Tabs NOTIFY changed)
     Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
-    /// The game to which the user was led; empty when there is none.
-    Q_PROPERTY(QString destination READ Destination NOTIFY changed)
+    /// How often the user has been led to a game. Each time the focus begins there.
+    Q_PROPERTY(int arrivals MEMBER arrivals_ NOTIFY changed)
     Q_PROPERTY(bool online READ IsOnline NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(QString problem READ Problem NOTIFY changed)
@@ -41,7 +41,6 @@ public:
     /// The tabs of the list, each with the number of its games and of those that wait for the user.
     QVariantList Tabs() const;
     int CurrentTab() const;
-    QString Destination() const { return QString::fromStdString(destination_.ToString()); }
     /// Whether the list can contain online games.
     bool IsOnline() const;
     bool IsLoading() const { return isLoading_; }
@@ -60,8 +59,8 @@ public:
     std::vector<ports::GameInvitation> InvitationsOf(const std::vector<Guid>& people) const override;
     Promise<Guid> AcceptInvitation(const Guid& gameId) override;
     void TellUnlessOver(const Guid& gameId, const char* problem) override;
-    void OpenNextAt(const Guid& gameId) override { next_ = gameId; }
-    void OpenNextAtGamesOf(GameType type) override { nextTab_ = TabOf(type); }
+    void OpenNextAt(const Guid& gameId, bool isLocal) override;
+    void OpenNextAtGamesOf(GameType type) override;
 
     Q_INVOKABLE void chooseTab(int index);
     Q_INVOKABLE void showMoves(bool show);
@@ -141,7 +140,7 @@ private:
     /// Where the list opens next time, if not at the usual tab.
     std::optional<Tab> nextTab_;
     Guid next_;
-    Guid destination_;
+    int arrivals_ = 0;
     /// The game with the mark: the one to which the user was led, or a newer one.
     Guid focused_;
     /// The latest requests for the two lists, and for single games since then. Answers to earlier ones are dropped.

@@ -25,7 +25,7 @@ MenuPage {
     ControllerSelectable.onXPressed: toggleMoves()
     ControllerSelectable.onYPressed: refresh()
     filling: manager.loading
-    subject: manager.destination
+    subject: manager.arrivals
     contentHeight: list.y + Math.max(200, list.contentHeight)
     corner: [
         Label {

@@ -57,6 +57,7 @@ class StatisticsManager : public Manager {
     QML_ELEMENT
     QML_UNCREATABLE("The menu's room has it")
     Q_PROPERTY(bool plays READ Plays NOTIFY changed)
+    Q_PROPERTY(bool newcomer READ IsNewcomer NOTIFY changed)
     Q_PROPERTY(ulvar::GameResults results READ Results NOTIFY changed)
     Q_PROPERTY(QList<ulvar::GameResults> otherGames READ OtherGames NOTIFY changed)
     /// Whether some of the results could not be loaded.
@@ -69,6 +70,8 @@ public:
 
     /// Whether the player has ever played this game.
     bool Plays() const { return !Results().Game.isEmpty(); }
+    /// Whether the player has never played on the platform, not even a game that profiles don't show.
+    bool IsNewcomer() const { return profile_.Profile().GetAllAvailableGamePrefixes().empty(); }
     GameResults Results() const;
     QList<GameResults> OtherGames() const;
     static QStringList Levels();

@@ -23,7 +23,7 @@ ScrollArea {
             results: root.manager.results
         }
         Label {
-            visible: !root.manager.plays && root.manager.otherGames.length === 0
+            visible: root.manager.newcomer
             text: Texts.of("Profile/NoGames")
             color: Theme.faint
         }

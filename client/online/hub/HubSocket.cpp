@@ -24,6 +24,8 @@ QByteArray ToText(const QJsonObject& message) { return QJsonDocument(message).to
 
 /// "Status Code: " with the number in Qt's error, which hides it in a sentence. Other errors stay as they are.
 QString WhyRefused(const QString& error) {
+    // For a 401, newer Qt tells no number, only which way to sign in it misses.
+    if (error.contains("WWW-Authenticate") || error.contains("Host requires authentication")) return "Status Code: 401";
     const auto status = QRegularExpression("status code: (\\d+)").match(error);
     return status.hasMatch() ? "Status Code: " + status.captured(1) : error;
 }
@@ -82,8 +84,11 @@ HubSocket::HubSocket(const QUrl& url, const QString& token) {
     TryAddressesOf(proxy.type() == QNetworkProxy::NoProxy ? url.host() : proxy.hostName());
 }
 
+HubSocket::~HubSocket() { socket_.disconnect(this); }
+
 void HubSocket::TryAddressesOf(const QString& host) {
     QHostInfo::lookupHost(host, this, [this](const QHostInfo& found) {
+        if (state_ != State::Opening) return;
         for (int number = 1; number < found.addresses().size(); ++number) {
             FrameLoop::Instance().After(number * SecondsForAddress, this, [this] {
                 QAbstractSocket* const own = Innermost(socket_);
@@ -93,8 +98,6 @@ void HubSocket::TryAddressesOf(const QString& host) {
         }
     });
 }
-
-HubSocket::~HubSocket() { socket_.disconnect(this); }
 
 // Messages to the hub
 

@@ -1,5 +1,6 @@
 #include "client/online/news/ServerTimeHolder.h"
 
+#include "client/core/DeviceClock.h"
 #include "client/stage/FrameLoop.h"
 
 #include <ctime>
@@ -18,7 +19,7 @@ std::int64_t TicksSinceStart() {
 }  // namespace
 
 void ServerTimeHolder::SetTime(const DateTime& now) {
-    told_ = {now.Ticks, DateTimeKind::Utc};
+    told_ = FromPlatform(now);
     toldAt_ = TicksSinceStart();
 }
 

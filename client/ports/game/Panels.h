@@ -157,6 +157,9 @@ public:
         QString Note;
         /// The mint button. Without an action it is disabled; without a text "End turn" stays in its place.
         Button Commit;
+        /// Whether the mint button pays, now or after the next choice. It then keeps its width even without a price, or
+        /// with one that can't be paid, so that no other button comes into its place.
+        bool Pays = false;
         /// Buttons for the next step, such as different payments. They replace the choices of the pending decision,
         /// even when there are none.
         std::vector<Button> Choices;

@@ -35,7 +35,7 @@ public:
     /// Shows the text of this term if the game goes on. Loads the list anew, which shows how an ended game has ended.
     virtual void TellUnlessOver(const Guid& gameId, const char* problem) {}
     /// Lets the list of running games open at this game next time.
-    virtual void OpenNextAt(const Guid& gameId) {}
+    virtual void OpenNextAt(const Guid& gameId, bool isLocal) {}
     /// Lets the list open at the ranked or at the casual games next time.
     virtual void OpenNextAtGamesOf(GameType type) {}
 };

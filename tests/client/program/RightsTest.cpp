@@ -206,7 +206,7 @@ protected:
     }
     void OpenList(const Guid& game) {
         program->Menu.Screen.GoToTab(MenuTab::Options);
-        program->Menu.Running.OpenNextAt(game);
+        program->Menu.Running.OpenNextAt(game, false);
         program->Menu.Screen.GoToTab(MenuTab::RunningGames);
     }
     Offers InList(const Guid& game) {

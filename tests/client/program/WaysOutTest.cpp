@@ -1196,6 +1196,45 @@ TEST_F(FastGamesTest, AreToldToWhoeverEndsATurnFirst) {
     EXPECT_EQ(program->Foundation.Notices.Text(), "New Game started!");
 }
 
+TEST_F(WaysOutTest, LeadToTheGameInTheList) {
+    const Guid first = GameAtTurnOf(ann).State().Id;
+    const Guid second = GameAtTurnOf(ann, 3).State().Id;
+    program->Menu.Screen.StartLocalPlay({{"Ann"}, {"Bo"}}, true);
+    loop.RunFor(4);
+    const Guid local = GameOnScreen();
+    FocusManager& focus = program->Foundation.Focus;
+    const auto nameOf = [](const Guid& game) { return "Game" + QString::fromStdString(game.ToString()); };
+    const auto leave = [&](const Guid& game) {
+        EXPECT_TRUE(IsInGame(game));
+        Press(Qt::Key_Tab);
+        program->Game.Screen.ToRunningGamesClicked();
+        loop.RunFor(4);
+        const QQuickItem* item = focus.GetCurrentSelected();
+        EXPECT_EQ((item ? item->objectName() : "").toStdString(), nameOf(game).toStdString());
+    };
+    leave(local);
+    for (const Guid& game : {second, first, first, second, local, second}) {
+        program->Menu.Running.chooseTab(game == local ? 2 : 1);
+        loop.RunFor(1);
+        focus.GoTo(Find(nameOf(game)));
+        Press(Qt::Key_Return);
+        loop.RunFor(4);
+        leave(game);
+    }
+    program->Menu.Screen.ReloadGame(second, false);
+    loop.RunFor(4);
+    program->Game.Screen.ToGameClicked(first);
+    loop.RunFor(4);
+    leave(first);
+    program->Menu.Screen.ReloadGame(second, false);
+    loop.RunFor(4);
+    program->Game.Screen.ToMainMenuClicked();
+    loop.RunFor(4);
+    program->Menu.Screen.ReloadGame(local, true);
+    loop.RunFor(4);
+    leave(local);
+}
+
 TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {
     // A grown-up has to unlock the page of the replays.
     ParameterHolder::UseParentalLock = ParameterHolder::ParentalLockOn = true;

@@ -176,7 +176,7 @@ TEST_F(ActionBarTest, NothingMovesWhenPeopleChooseAWayToPay) {
         scene.SetReferenceResolution(compact ? QSize(1280, 720) : QSize(1920, 1080));
         std::vector<QPoint> before;
         for (int chosen = -1; chosen < 3; chosen++) {
-            ports::ActionBar::Selection payment{.Title = "Mine: choose how to pay", .Cancel = [] {}};
+            ports::ActionBar::Selection payment{.Title = "Mine: choose how to pay", .Pays = true, .Cancel = [] {}};
             if (chosen >= 0) payment.Commit = ways[chosen];
             payment.Commit.Text = "Build";
             for (int i = 0; i < 3; i++) {
