@@ -6,6 +6,7 @@
 #include <QQuickWindow>
 #include <QScreen>
 #include <algorithm>
+#include <utility>
 
 namespace ulvar {
 
@@ -39,13 +40,17 @@ void Show(QQuickWindow& window) {
 }  // namespace
 
 void WindowSize::Open(QQuickWindow& window) {
-    // The desktop counts in pixels, so the smallest size is another one on each monitor. Qt tells only changed sizes.
-    const auto limit = [&window] {
+    // The desktop counts in pixels, so the smallest size is another one on each monitor, and when the user changes its
+    // scale. Qt tells only changed sizes.
+    auto limit = [&window, told = QSize()]() mutable {
+        const QSize smallest = SmallestSize.boundedTo(Room(window));
+        const QSize pixels = smallest * window.devicePixelRatio();
+        if (std::exchange(told, pixels) == pixels) return;
         window.setMinimumSize({});
-        window.setMinimumSize(SmallestSize.boundedTo(Room(window)));
+        window.setMinimumSize(smallest);
     };
     limit();
-    QObject::connect(&window, &QWindow::screenChanged, &window, limit);
+    QObject::connect(&window, &QQuickWindow::afterAnimating, &window, limit);
     window.resize(BestSize.boundedTo(Room(window)));
     Show(window);
 }

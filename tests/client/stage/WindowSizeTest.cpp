@@ -19,19 +19,19 @@ struct Desktop : QPlatformWindow {
 
 struct WindowSizeTest : ScreenTest {};
 
-TEST_F(WindowSizeTest, CanBeMadeSmallOnEachMonitor) {
+TEST_F(WindowSizeTest, CanBeMadeSmallAtEachScale) {
     QQuickWindow& window = scene.Window();
     WindowSize::Open(window);
     Desktop desktop(&window);
     const QScopedValueRollback<QPlatformWindow*> told(qt_window_private(&window)->platformWindow, &desktop);
-    const auto moveToMonitor = [&](double sharpness) {
+    const auto changeTo = [&](double sharpness) {
         QHighDpiScaling::setScreenFactor(window.screen(), sharpness);
-        Q_EMIT window.screenChanged(window.screen());
+        Q_EMIT window.afterAnimating();
         return desktop.smallest;
     };
-    EXPECT_EQ(moveToMonitor(1.25), QSize(1280, 900));
-    EXPECT_EQ(moveToMonitor(2), QSize(1888, 984));
-    EXPECT_EQ(moveToMonitor(1), QSize(1024, 720));
+    EXPECT_EQ(changeTo(1.25), QSize(1280, 900));
+    EXPECT_EQ(changeTo(2), QSize(1888, 984));
+    EXPECT_EQ(changeTo(1), QSize(1024, 720));
 }
 
 }  // namespace
