@@ -242,16 +242,20 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
         // A drop-down list would choose as soon as the key that has opened it goes up.
         if (object == &window_) isUsed = isPress ? Take(key) : IsPressing(key);
         if (object == window_.contentItem()) isUsed = TakeUnused(key);
-        if (object == &window_ && !isPress) released_ = {key.nativeScanCode(), key.timestamp()};
+        if (object == &window_ && !isPress)
+            released_ = {key.nativeScanCode(), key.timestamp(), FrameLoop::Instance().Now()};
     });
     return isUsed;
 }
 
 bool Steering::IsRepeat(const QKeyEvent& press) const {
     // On a busy machine Qt doesn't mark every repeat. X11 gives a repeat the time of the release that it sends before.
-    // Some input methods pass keys on without a time.
-    const bool isUnmarked = press.nativeScanCode() != 0 && press.nativeScanCode() == released_.ScanCode &&
-                            press.timestamp() != 0 && press.timestamp() == released_.Time;
+    // Some input methods pass keys on without a time. There, a repeat comes sooner than anybody can press a key again.
+    constexpr double SecondsToPressAgain = 0.03;
+    const bool isAtOnce = press.timestamp() != 0
+                              ? press.timestamp() == released_.Time
+                              : FrameLoop::Instance().Now() - released_.HeardAt < SecondsToPressAgain;
+    const bool isUnmarked = press.nativeScanCode() != 0 && press.nativeScanCode() == released_.ScanCode && isAtOnce;
     return press.isAutoRepeat() || isUnmarked;
 }
 

@@ -70,6 +70,8 @@ private:
     struct {
         quint32 ScanCode = 0;
         quint64 Time = 0;
+        /// By the frame loop's clock.
+        double HeardAt = -HUGE_VAL;
     } released_;
     /// The text field that got the last press of a key; null when no field did.
     QPointer<QQuickItem> pressedIn_;

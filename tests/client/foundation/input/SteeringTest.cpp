@@ -124,42 +124,45 @@ TEST_F(SteeringTest, AHeldKeyMovesAndWritesAndRepeatsNothingElse) {
     Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
     QQuickItem* field = Find("Good game");
     quint64 now = 1000;
-    // On a busy machine, X11's repeats look like presses at the very time of a release.
-    const auto hold = [&](Qt::Key key, const QString& text, bool isMarked) {
+    // On a busy machine, X11's repeats look like presses at the very time of a release. Some input methods pass them on
+    // without a time.
+    enum Repeats { Marked, Unmarked, WithoutATime };
+    const auto hold = [&](Qt::Key key, const QString& text, Repeats repeats) {
         for (int i = 0; i < 4; i++) {
-            const bool isRepeat = isMarked && i > 0;
+            const bool isRepeat = repeats == Marked && i > 0;
             QKeyEvent press(QEvent::KeyPress, key, {}, 30, 0, 0, text, isRepeat);
-            press.setTimestamp(now);
+            press.setTimestamp(repeats == WithoutATime ? 0 : now);
             QCoreApplication::sendEvent(&scene.Window(), &press);
             loop.RunFor(0.5);
             QKeyEvent release(QEvent::KeyRelease, key, {}, 30, 0, 0, text, isRepeat);
-            release.setTimestamp(now += 500);
+            release.setTimestamp(repeats == WithoutATime ? 0 : now += 500);
             QCoreApplication::sendEvent(&scene.Window(), &release);
         }
         now += 500;
+        loop.RunFor(0.5);
     };
-    for (const bool isMarked : {true, false}) {
-        SCOPED_TRACE(isMarked);
+    for (const Repeats repeats : {Marked, Unmarked, WithoutATime}) {
+        SCOPED_TRACE(repeats);
         focus.GoTo(Find("Game 1"));
-        hold(Qt::Key_Down, {}, isMarked);
+        hold(Qt::Key_Down, {}, repeats);
         EXPECT_EQ(FocusedText(), "Game 5");
         game.heard = 0;
-        hold(Qt::Key_W, "w", isMarked);
-        hold(Qt::Key_Escape, "\x1b", isMarked);
+        hold(Qt::Key_W, "w", repeats);
+        hold(Qt::Key_Escape, "\x1b", repeats);
         EXPECT_EQ(game.heard, 2);
 
         focus.GoTo(field);
         field->setProperty("text", "");
-        hold(Qt::Key_W, "w", isMarked);
+        hold(Qt::Key_W, "w", repeats);
         EXPECT_EQ(field->property("text"), "wwww");
-        hold(Qt::Key_Backspace, "\b", isMarked);
+        hold(Qt::Key_Backspace, "\b", repeats);
         EXPECT_EQ(field->property("text"), "");
 
         // The key that has opened a dialog doesn't answer it.
         focus.GoTo(Find("Game 1"));
         const Promise<bool> answer = dialog.Show({"Surrender?"});
         for (const bool isOpen : {true, false}) {
-            hold(Qt::Key_Space, " ", isMarked);
+            hold(Qt::Key_Space, " ", repeats);
             EXPECT_EQ(dialog.Active(), isOpen);
         }
     }
