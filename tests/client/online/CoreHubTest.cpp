@@ -4,6 +4,7 @@
 
 #include <netinet/tcp.h>
 #include <unistd.h>
+#include <QHostInfo>
 #include <QJsonDocument>
 #include <QNetworkProxy>
 #include <QTcpServer>
@@ -148,7 +149,9 @@ TEST_F(CoreHubTest, GoesOnToTheNextAddressWhenOneIsDead) {
     // Its queue has room for one, so all others wait for an answer.
     QTcpServer dead;
     dead.setListenBacklogSize(0);
-    if (!dead.listen(QHostAddress::LocalHostIPv6, port)) GTEST_SKIP() << "there is no IPv6";
+    const bool hasBoth =
+        QHostInfo::fromName("localhost").addresses().contains(QHostAddress(QHostAddress::LocalHostIPv6));
+    if (!hasBoth || !dead.listen(QHostAddress::LocalHostIPv6, port)) GTEST_SKIP() << "localhost has no IPv6";
     dead.pauseAccepting();
     QTcpSocket first;
     first.connectToHost(QHostAddress::LocalHostIPv6, port);
