@@ -22,8 +22,8 @@ void HasSelected(int hex) { ports::TutorialManager::Instance().Happened(Step::Se
 
 /// Drops what is to be built on another hex, together with the ring there. While an earlier moment is shown, it waits.
 void LeaveOtherHex(int hex) {
-    ports::PlanetDetailPanelManager& closeUp = ports::PlanetDetailPanelManager::Instance();
-    if (closeUp.HexId() != hex && !ports::HistoryPanelManager::Instance().Moment()) closeUp.Hide();
+    const int other = ports::PlanetDetailPanelManager::Instance().HexId();
+    if (other >= 0 && other != hex && !ports::HistoryPanelManager::Instance().Moment()) ports::Bar().CancelOn(other);
 }
 
 void ShowDetail(int hex, QPointF) {

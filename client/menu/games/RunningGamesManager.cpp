@@ -200,6 +200,12 @@ void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     tab_ = std::exchange(nextTab_, {});
     const bool isLedOnline = !focusedGame.IsEmpty() && tab_ != Tab::Local;
     ReadLocalGames();
+    if (tab_ == Tab::Local && !Find(QString::fromStdString(focusedGame.ToString()))) {
+        // The user has played a local game to its end, so there is nothing to come back to.
+        focused_ = {};
+        tab_.reset();
+        UpdateRows();
+    }
     const bool isOnDevice = OwnId().IsEmpty() || ChosenTab() == Tab::Local;
     if (IsOnline() && (isLedOnline || !isOnDevice)) return Fetch();
     // The numbers on the other tabs and in the menu may have changed on another device.

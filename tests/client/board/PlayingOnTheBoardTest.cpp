@@ -2,6 +2,7 @@
 #include "client/board/HexActions.h"
 #include "client/board/HexTooltip.h"
 #include "client/elements/Effect.h"
+#include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
@@ -214,6 +215,18 @@ TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {
     ClickHex(vessaPlanet);
     EXPECT_EQ(room.Bar.Commit().Price.size(), static_cast<int>(player.MineCost.size()));
     EXPECT_EQ(room.Bar.Title(), "Mine");
+}
+
+TEST_F(PlayingOnTheBoardTest, TheCloseUpIsHeardOnlyWhenItOpens) {
+    struct Sounds : ports::SoundManager {
+        void Play(const QString& name) override { played += name; }
+        QStringList played;
+    } sounds;
+    Open("round-4");
+    board.AnyActionDone();
+    for (const int hex : {85, 228, 174}) ClickHex(hex);
+    EXPECT_EQ(board.Chosen(), 174);
+    EXPECT_EQ(sounds.played.count("SmallPanel"), 1);
 }
 
 TEST_F(PlayingOnTheBoardTest, ThePlanetFromCloseByIsTheOneThatIsPaidFor) {

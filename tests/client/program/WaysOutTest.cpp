@@ -1233,6 +1233,15 @@ TEST_F(WaysOutTest, LeadToTheGameInTheList) {
     program->Menu.Screen.ReloadGame(local, true);
     loop.RunFor(4);
     leave(local);
+
+    program->Menu.Running.chooseTab(1);
+    program->Menu.Screen.ReloadGame(local, true);
+    loop.RunFor(4);
+    program->Game.Screen.DisplayEndGame();
+    loop.RunFor(4);
+    program->Game.Screen.ToRunningGamesClicked();
+    loop.RunFor(4);
+    EXPECT_EQ(program->Menu.Running.CurrentTab(), 1) << "the local game has ended";
 }
 
 TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {
