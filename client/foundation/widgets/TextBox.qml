@@ -36,6 +36,7 @@ FocusScope {
             focus: true
             ControllerSelectable.role: readOnly ? ControllerSelectable.Reads : ControllerSelectable.Asked
             padding: Theme.pad - 2
+            implicitHeight: contentHeight + topPadding + bottomPadding
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText
             selectByMouse: true

@@ -460,6 +460,13 @@ TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {
         arriveLate();
         EXPECT_EQ(notes.Text(), "b");
     }
+    // A long text scrolls with the cursor.
+    QQuickItem* field = Find("notes");
+    field->setProperty("text", QString("A plan\n").repeated(100));
+    field->setProperty("cursorPosition", 700);
+    Picture();
+    const QQuickItem* page = scene.Window().activeFocusItem();
+    EXPECT_LT(page->mapToItem(field, page->property("cursorRectangle").toRectF().center()).y(), field->height());
 }
 
 }  // namespace
