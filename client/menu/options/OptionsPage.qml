@@ -17,6 +17,7 @@ MenuPage {
         id: row
         property string text
         property string note
+        property real margin: Theme.pad
         default property alias control: place.data
 
         width: rows.width
@@ -33,7 +34,7 @@ MenuPage {
             }
             Label {
                 anchors.baseline: words.baseline
-                width: Math.min(implicitWidth, row.width - words.width - place.width - 2 * Theme.room)
+                width: Math.min(implicitWidth, place.x - words.width - 2 * Theme.room)
                 wrapMode: Text.WordWrap
                 text: row.note
                 color: Theme.faint
@@ -42,27 +43,14 @@ MenuPage {
         }
         Row {
             id: place
-            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors { right: parent.right; rightMargin: row.margin; verticalCenter: parent.verticalCenter }
             spacing: Theme.gap
         }
     }
     // The slider's line is as long as the lists below it. The handle juts out, and can be pressed there, too.
-    component LongSlider: Item {
-        property alias to: slider.to
-        property alias stepSize: slider.stepSize
-        property alias showsSteps: slider.showsSteps
-        property alias value: slider.value
-        signal moved
-
-        width: 280
-        height: slider.height
-
-        ValueSlider {
-            id: slider
-            x: -leftPadding
-            width: parent.width - (Theme.compact ? Theme.gap : 0) + handle.width
-            onMoved: parent.moved()
-        }
+    component LongSlider: ValueSlider {
+        width: leftPadding + 280 + Theme.pad
+        rightPadding: Theme.pad + (Theme.compact ? Theme.gap : 0)
     }
     component Divider: Item {
         width: rows.width
@@ -70,7 +58,7 @@ MenuPage {
 
         ThinLine {
             anchors.verticalCenter: parent.verticalCenter
-            width: parent.width
+            width: parent.width - Theme.pad
         }
     }
 
@@ -82,7 +70,8 @@ MenuPage {
 
         Column {
             id: rows
-            width: area.contentWidth
+            // Nothing can be pressed outside its row, so the rows also take the room beside the scroll bar.
+            width: area.width
 
             OptionRow {
                 text: Texts.of("Options/Music")
@@ -94,6 +83,7 @@ MenuPage {
             }
             OptionRow {
                 text: Texts.of("Options/Volume")
+                margin: 0
                 LongSlider {
                     objectName: "VolumeSlider"
                     to: 20
@@ -105,13 +95,7 @@ MenuPage {
             Divider {}
             OptionRow {
                 text: Texts.of("Options/Speed")
-                Label {
-                    anchors.verticalCenter: parent.verticalCenter
-                    rightPadding: Theme.gap
-                    text: Texts.of("Options/" + (root.speeds[root.manager.speed] ?? "Normal"))
-                    color: Theme.soft
-                    font.pixelSize: Theme.label
-                }
+                margin: 0
                 LongSlider {
                     objectName: "SpeedSlider"
                     to: root.speeds.length - 1
@@ -119,6 +103,13 @@ MenuPage {
                     showsSteps: true
                     value: root.manager.speed
                     onMoved: root.manager.chooseSpeed(Math.round(value))
+
+                    Label {
+                        anchors { right: parent.left; rightMargin: Theme.room - parent.leftPadding; verticalCenter: parent.verticalCenter }
+                        text: Texts.of("Options/" + (root.speeds[root.manager.speed] ?? "Normal"))
+                        color: Theme.soft
+                        font.pixelSize: Theme.label
+                    }
                 }
             }
             OptionRow {

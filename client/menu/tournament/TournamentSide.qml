@@ -17,7 +17,8 @@ Item {
     signal went()
     signal wentOut()
 
-    anchors.fill: parent
+    // Nothing can be pressed outside this item, so it begins where the column does: at the top of the page.
+    anchors { fill: parent; topMargin: Theme.compact ? 0 : -92 }
 
     component WayOut: ActionButton {
         objectName: "WayOut"
@@ -48,7 +49,6 @@ Item {
 
     ThinLine {
         x: 1080
-        y: -92
         height: side.page.panel.height
         visible: !Theme.compact
     }
@@ -63,7 +63,7 @@ Item {
     Item {
         id: column
         x: Theme.compact ? parent.width - width - Theme.hair : 1112
-        y: Theme.compact ? Theme.room : -58
+        y: Theme.compact ? Theme.room : 34
         width: Theme.compact ? 420 : 264
         height: Theme.compact ? 456 : foot.y - Theme.room - y
         visible: !Theme.compact || side.showsColumn
