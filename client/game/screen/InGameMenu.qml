@@ -45,7 +45,7 @@ Modal {
                 spacing: Theme.pad
 
                 Item {
-                    width: parent.width
+                    width: parent.width + Theme.gap
                     height: Theme.touch
 
                     Label {
@@ -55,7 +55,7 @@ Modal {
                     }
                     ActionButton {
                         objectName: "close"
-                        anchors { right: parent.right; rightMargin: -Theme.gap }
+                        anchors.right: parent.right
                         sign: "close"
                         kind: ActionButton.Aside
                         onClicked: root.manager.close()

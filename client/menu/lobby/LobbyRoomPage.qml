@@ -150,16 +150,17 @@ MenuPage {
             color: Theme.soft
             font.pixelSize: Theme.label
         }
-        ChatView {
-            anchors { fill: parent; topMargin: Theme.compact ? 176 : 226 }
-            visible: !root.manager.loading
-            manager: root.manager.chat
-            hint: Texts.of("LobbyRoom/Write")
-        }
         WaitingOrbit {
             anchors { centerIn: parent; verticalCenterOffset: 80 }
             visible: root.manager.loading
         }
+    }
+    // Its scroll bar stands beside the main part, where nothing in that part could be pressed.
+    ChatView {
+        anchors { fill: main; topMargin: Theme.compact ? 176 : 226 }
+        visible: main.visible && !root.manager.loading
+        manager: root.manager.chat
+        hint: Texts.of("LobbyRoom/Write")
     }
     WayOut {
         id: wayOut
@@ -235,19 +236,20 @@ MenuPage {
     }
     Item {
         id: column
-        anchors.right: parent.right
-        width: Theme.compact ? parent.width : 264
+        // With the room for the scroll bar of the players
+        anchors { right: parent.right; rightMargin: -Theme.pad }
+        width: (Theme.compact ? parent.width : 264) + Theme.pad
         height: Theme.compact ? 496 : (status.visible ? status.y : commit.visible ? commit.y : parent.height + root.foot) - Theme.pad
         visible: !Theme.compact || root.showsColumn
 
         LobbySettings {
             y: Theme.compact ? 0 : -10
-            width: parent.width
+            width: parent.width - Theme.pad
             visible: !root.showsPlayers
             manager: root.settings
         }
         PlayersList {
-            anchors { fill: parent; bottomMargin: strangers.visible ? strangers.height + Theme.gap : 0 }
+            anchors { fill: parent; rightMargin: Theme.pad; bottomMargin: strangers.visible ? strangers.height + Theme.gap : 0 }
             visible: root.showsPlayers
             manager: root.manager.players
             hasHeading: false
@@ -256,7 +258,7 @@ MenuPage {
             id: strangers
             objectName: "AskStrangers"
             anchors.bottom: parent.bottom
-            width: parent.width
+            width: parent.width - Theme.pad
             visible: root.showsPlayers && root.manager.hasStrangers
             text: Texts.of("People/AskAll")
             sign: "plus"
