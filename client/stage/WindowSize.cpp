@@ -44,7 +44,7 @@ void WindowSize::Open(QQuickWindow& window) {
     // scale. Qt tells only changed sizes.
     auto limit = [&window, told = QSize()]() mutable {
         const QSize smallest = SmallestSize.boundedTo(Room(window));
-        const QSize pixels = smallest * window.devicePixelRatio();
+        const QSize pixels = smallest * window.screen()->devicePixelRatio();
         if (std::exchange(told, pixels) == pixels) return;
         window.setMinimumSize({});
         window.setMinimumSize(smallest);
