@@ -7,15 +7,22 @@ installed=$(dpkg-query --show --showformat='${db:Status-Status} ${Package}\n' | 
 missing=$(grep --invert-match --line-regexp --fixed-strings "$installed" packages.txt || true)
 if [[ $missing ]]; then
     echo "Installing" $missing
-    root=()
-    ((EUID == 0)) || root=(sudo)
-    "${root[@]}" apt-get update -qq
-    "${root[@]}" env DEBIAN_FRONTEND=noninteractive \
-        apt-get install -qq --no-install-recommends $missing </dev/null >/dev/null
+    if ((EUID == 0)); then
+        as_root=()
+    # Debian's installer leaves people out of this group if root has got a password.
+    elif [[ " $(id --groups --name) " == *" sudo "* ]] || sudo --non-interactive true 2>/dev/null; then
+        as_root=(sudo)
+    else
+        echo "This takes root's password. Without it, let somebody install them for you, and start again."
+        as_root=(su --pty --shell=/bin/bash root)
+        exec </dev/tty # where su asks, or else nobody can answer
+    fi
+    "${as_root[@]}" tools/install.sh $missing
 fi
 
 # A build knows its folder by the whole path, so it begins anew where that has been moved or copied.
 [[ $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' build/CMakeCache.txt 2>/dev/null) -ef . ]] || rm -rf build
+
 # Later the build itself notices what has changed here, and the game starts at once when nothing has.
 [[ -e build/build.ninja ]] || cmake -S . -B build -G Ninja >/dev/null
 cmake --build build ${1:+--target "$@"}
