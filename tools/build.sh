@@ -3,6 +3,22 @@
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
+stop() {
+    echo "$1" >&2
+    exit 1
+}
+
+bad='"#$&*;<>?[\]'
+[[ $PWD != *["$bad"]* ]] || stop "Please give this folder a name without $bad, which the compilers stumble over: $PWD"
+
+# A second build in this folder waits for the first.
+exec 9<.
+flock --nonblock 9 || { echo "Waiting for another ./play or ./test to finish building here ..." && flock 9; }
+
+mkdir -p build
+owner=$(find build -maxdepth 1 ! -writable -printf %u -quit)
+[[ ! $owner ]] || stop "build/ belongs to $owner. Please delete it as $owner, and start again: rm -r ${PWD@Q}/build"
+
 installed=$(dpkg-query --show --showformat='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
 missing=$(grep --invert-match --line-regexp --fixed-strings "$installed" packages.txt || true)
 if [[ $missing ]]; then
@@ -17,7 +33,7 @@ if [[ $missing ]]; then
         as_root=(su --pty --shell=/bin/bash root)
         exec </dev/tty # where su asks, or else nobody can answer
     fi
-    "${as_root[@]}" tools/install.sh $missing
+    "${as_root[@]}" tools/install.sh $missing 9<&-
 fi
 
 # A build knows its folder by the whole path, so it begins anew where that has been moved or copied.
@@ -25,4 +41,4 @@ fi
 
 # Later the build itself notices what has changed here, and the game starts at once when nothing has.
 [[ -e build/build.ninja ]] || cmake -S . -B build -G Ninja >/dev/null
-cmake --build build ${1:+--target "$@"}
+cmake --build build ${1:+--target "$@"} 9<&-
