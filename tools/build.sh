@@ -39,6 +39,11 @@ fi
 # A build knows its folder by the whole path, so it begins anew where that has been moved or copied.
 [[ $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' build/CMakeCache.txt 2>/dev/null) -ef . ]] || rm -rf build
 
+# Compilers take 1.1 GB each, and the largest alone 1.5. With more memory than all cores can use, Ninja knows best.
+available=$(awk '/^MemAvailable/ { print $2 }' /proc/meminfo)
+((jobs = available / 1100000)) || jobs=1
+((jobs > $(nproc))) || export CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$jobs}
+
 # Later the build itself notices what has changed here, and the game starts at once when nothing has.
 [[ -e build/build.ninja ]] || cmake -S . -B build -G Ninja >/dev/null
 cmake --build build ${1:+--target "$@"} 9<&-
