@@ -54,6 +54,7 @@ TEST(SoundFiles, TheMixerFollowsItsOrders) {
     const float loud = Loudest(mixer, 2);
 
     mixer.SetPaused(true);
+    Loudest(mixer, 0.05);
     EXPECT_EQ(Loudest(mixer, 1), 0);
     mixer.SetPaused(false);
     EXPECT_GT(Loudest(mixer, 1), 0);
@@ -74,6 +75,23 @@ TEST(SoundFiles, TheMixerFollowsItsOrders) {
     mixer.Stop("Theme");
     Loudest(mixer, 0.05);
     EXPECT_EQ(Loudest(mixer, 1), 0);
+}
+
+TEST(SoundFiles, APauseBeginsAndEndsWithoutAClick) {
+    const std::vector<Sound> all = AllSounds();
+    Mixer mixer;
+    mixer.Start(*std::ranges::find(all, "Theme", &Sound::Name), 1);
+    const float loudest = Loudest(mixer, 2);
+    std::vector<float> heard;
+    for (int i = 0; i < 40; i++) {
+        mixer.SetPaused(i % 4 >= 2);
+        std::vector<float> block(Second / 50);
+        mixer.Read(block);
+        heard.insert(heard.end(), block.begin(), block.end());
+    }
+    float steepest = 0;
+    for (std::size_t i = 2; i < heard.size(); i++) steepest = std::max(steepest, std::abs(heard[i] - heard[i - 2]));
+    EXPECT_LT(steepest, loudest / 4);
 }
 
 TEST(SoundFiles, OnlyMusicWaitsForTheSpeakers) {
