@@ -3,8 +3,10 @@
 
 #include <gtest/gtest.h>
 #include <QElapsedTimer>
+#include <QFileInfo>
 #include <QLocalServer>
 #include <QTemporaryDir>
+#include <QThread>
 
 #include <algorithm>
 #include <optional>
@@ -126,6 +128,23 @@ TEST(SoundFiles, ASoundServerThatHangsKeepsNobodyWaiting) {
     qunsetenv("PULSE_SERVER");
     speakers.reset();
     EXPECT_LT(time.elapsed(), 15'000) << "its client waits for longer";
+}
+
+TEST(SoundFiles, SpeakersWithoutASoundServerAreClosedWhileTheyPlay) {
+    const QTemporaryDir folder;
+    QFile settings(folder.filePath("asound.conf"));
+    ASSERT_TRUE(settings.open(QFile::WriteOnly));
+    settings.write("pcm.!default { type file slave.pcm { type null } file \"" + folder.filePath("heard").toUtf8() +
+                   "\" }");
+    settings.close();
+    qputenv("PULSE_SERVER", "unix:" + folder.filePath("nobody").toUtf8());
+    qputenv("ALSA_CONFIG_PATH", settings.fileName().toUtf8());
+    std::optional<Speakers> speakers(std::in_place);
+    speakers->Start(AllSounds().front(), 1);
+    for (int i = 0; i < 100 && QFileInfo(folder.filePath("heard")).size() == 0; i++) QThread::msleep(50);
+    speakers.reset();
+    qunsetenv("PULSE_SERVER");
+    qunsetenv("ALSA_CONFIG_PATH");
 }
 
 }  // namespace
