@@ -8,7 +8,7 @@ stop() {
     exit 1
 }
 
-bad='"#$&*;<>?[\]'
+bad='"#$&*;<>?[\]|'
 [[ $PWD != *["$bad"]* ]] || stop "Please give this folder a name without $bad, which the compilers stumble over: $PWD"
 
 # A second build in this folder waits for the first.
@@ -29,7 +29,7 @@ if [[ $missing ]]; then
     elif [[ " $(id --groups --name) " == *" sudo "* ]] || sudo --non-interactive true 2>/dev/null; then
         as_root=(sudo)
     else
-        echo "This takes root's password. Without it, let somebody install them for you, and start again."
+        echo "This takes root's password. If you can install them in another way, do so, and start again."
         as_root=(su --pty --shell=/bin/bash root)
         exec </dev/tty # where su asks, or else nobody can answer
     fi
@@ -39,9 +39,9 @@ fi
 # A build knows its folder by the whole path, so it begins anew where that has been moved or copied.
 [[ $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' build/CMakeCache.txt 2>/dev/null) -ef . ]] || rm -rf build
 
-# Compilers take 1.1 GB each, and the largest alone 1.5. With more memory than all cores can use, Ninja knows best.
+# Compilers take 1.2 GB each, and the largest alone 1.5. With more memory than all cores can use, Ninja knows best.
 available=$(awk '/^MemAvailable/ { print $2 }' /proc/meminfo)
-((jobs = available / 1100000)) || jobs=1
+((jobs = available / 1200000)) || jobs=1
 ((jobs > $(nproc))) || export CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$jobs}
 
 # Later the build itself notices what has changed here, and the game starts at once when nothing has.
