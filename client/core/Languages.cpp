@@ -23,10 +23,10 @@ int ByLastDigit(int number) {
 QString Language::Typeface() const {
     const QString own = QStringLiteral("Manrope");
     if (OtherLetters.isEmpty()) return own;
-    // Qt only looks for letters in a second typeface if both stand in for one that doesn't exist.
-    const QString both = own + " and " + OtherLetters;
-    if (QFont::substitutes(both).isEmpty()) QFont::insertSubstitutions(both, {own, OtherLetters});
-    return both;
+    // Qt only looks for letters in other typefaces if all of them stand in for one that doesn't exist.
+    const QString all = own + " and " + OtherLetters.join(" and ");
+    if (QFont::substitutes(all).isEmpty()) QFont::insertSubstitutions(all, QStringList(own) + OtherLetters);
+    return all;
 }
 
 const std::vector<Language>& Languages() {
@@ -36,9 +36,9 @@ const std::vector<Language>& Languages() {
         {"French", QLocale::French, UpToOneOrMore},
         {"Spanish", QLocale::Spanish, OneOrMore},
         {"Russian", QLocale::Russian, ByLastDigit},
-        {"Japanese", QLocale::Japanese, Always, "VL PGothic"},
-        {"Chinese", QLocale::Chinese, Always, "WenQuanYi Micro Hei"},
-        {"Korean", QLocale::Korean, Always, "WenQuanYi Micro Hei"},
+        {"Japanese", QLocale::Japanese, Always, {"VL PGothic", "WenQuanYi Micro Hei"}},
+        {"Chinese", QLocale::Chinese, Always, {"WenQuanYi Micro Hei"}},
+        {"Korean", QLocale::Korean, Always, {"WenQuanYi Micro Hei"}},
     };
     return languages;
 }

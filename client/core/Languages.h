@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QLocale>
-#include <QString>
+#include <QStringList>
 #include <vector>
 
 namespace ulvar {
@@ -13,8 +13,9 @@ struct Language {
     QLocale::Language Code;
     /// The place of the form that belongs to a number in a text with several forms, such as "%1 mine | %1 mines".
     int (*FormFor)(int number);
-    /// The typeface for letters that Manrope lacks; empty if it has them all.
-    QString OtherLetters = {};
+    /// The typefaces for letters that Manrope lacks, the best first; empty if it has them all. Languages with different
+    /// typefaces have a different number of them: Qt's font cache tells such lists apart by their length alone.
+    QStringList OtherLetters = {};
 
     QLocale Locale() const { return Code; }
     /// The name of the typeface for all texts in this language.

@@ -4,9 +4,12 @@
 
 #include <gtest/gtest.h>
 #include <QDir>
+#include <QFont>
 #include <QMap>
+#include <QRawFont>
 #include <QRegularExpression>
 #include <QSet>
+#include <QTextLayout>
 
 namespace ulvar {
 namespace {
@@ -58,6 +61,20 @@ TEST(Languages, HaveAFormForEachNumber) {
     const Language& russian = *std::ranges::find(Languages(), QString("Russian"), &Language::Name);
     for (const int few : {2, 3, 4, 22}) EXPECT_EQ(russian.FormFor(few), 1) << few;
     for (const int many : {0, 5, 11, 12, 14, 111}) EXPECT_EQ(russian.FormFor(many), 2) << many;
+}
+
+/// Otherwise the thread that draws may take another typeface than the one that measures, and draw other letters.
+TEST(Languages, KeepTheirTypefacesAfterAnotherLanguage) {
+    for (const Language& language : Languages()) {
+        if (language.OtherLetters.isEmpty()) continue;
+        QTextLayout text("回", QFont(language.Typeface()));
+        text.beginLayout();
+        text.createLine();
+        text.endLayout();
+        EXPECT_EQ(text.glyphRuns().front().rawFont().familyName().toStdString(),
+                  language.OtherLetters.front().toStdString())
+            << language.Name.toStdString();
+    }
 }
 
 }  // namespace
