@@ -142,7 +142,8 @@ void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
     };
     ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(fail).Done([=](const GamePtr& there) {
         if (!IsMissing(turn, *there)) {
-            if (IsReplaced(turn, *there)) ShowNotice(Translate("Notifications/TurnReplaced"));
+            // A user who has been told that the turn may be lost may have played it anew since.
+            if (!end.IsRejected() && IsReplaced(turn, *there)) ShowNotice(Translate("Notifications/TurnReplaced"));
             return void(end.Resolve());
         }
         if (IsSeen(gameId)) return tell();

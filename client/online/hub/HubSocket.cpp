@@ -77,6 +77,8 @@ HubSocket::HubSocket(const QUrl& url, const QString& token) {
     connect(&socket_, &QWebSocket::pong, this, [this] { doubted_.reset(); });
     connect(&socket_, &QWebSocket::connected, this, [this] {
         state_ = State::Greeting;
+        // A long message arrives in many parts.
+        connect(Innermost(socket_), &QIODevice::readyRead, this, [this] { lastHeard_ = FrameLoop::Instance().Now(); });
         Say(R"({"protocol":"json","version":1})");
     });
     const auto end = [this] { Guard("the end of a line", [this] { End(WhyRefused(socket_.errorString())); }); };

@@ -484,6 +484,20 @@ TEST_F(AnswersTest, WhoeverHasLeftHearsOfAnotherTurnThatCounts) {
     }
 }
 
+TEST_F(AnswersTest, WhoeverPlaysALostTurnAnewHearsNothingAgainstIt) {
+    Notices notices;
+    downloads.onPlatform = CopyToPlayOn(Open(false));
+    PlayTurn();
+    EndTurn();
+    Leave();
+    hub.Online = false;
+    for (int tries = 0; tries < 3; ++tries) hub.replies.back().Reject();
+    EXPECT_EQ(std::exchange(notices.last, {}), Translate("Notifications/TurnUncertain"));
+    EndTurnOf(me, *downloads.onPlatform, ResearchArea::Science);
+    loop.RunFor(31);
+    EXPECT_EQ(notices.last, "");
+}
+
 TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {
     for (const bool isAsked : {false, true}) {
         Notices notices;

@@ -141,6 +141,14 @@ TEST_F(CoreHubTest, ResetsALineThatHasFallenSilent) {
             EXPECT_TRUE(hub.IsOnline()) << "it still lives";
             socket->blockSignals(true);
             loop.Sleep(3600);
+            // The head of a message of 2048 letters, which arrives slowly. The hub's answer would come behind it.
+            socket->write(QByteArray::fromHex("817e0800"));
+            for (int letters = 0; letters < 8; ++letters) {
+                socket->write("x");
+                socket->flush();
+                RunFor(1);
+            }
+            EXPECT_TRUE(hub.IsOnline()) << "it still speaks";
         }
         ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }, hasSlept ? 5 : HubSocket::SecondsOfSilence + 6));
         tcp_info info{};
