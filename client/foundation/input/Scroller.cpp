@@ -23,13 +23,15 @@ QPointF Position(const QQuickItem& view) { return {Read(view, "contentX"), Read(
 
 /// The nearest position at which the view shows nothing past the ends of its content.
 QPointF Allowed(const QQuickItem& view, QPointF position) {
+    const QPointF now = Position(view);
     const QPointF origin(Read(view, "originX"), Read(view, "originY"));
     const QPointF first = origin - QPointF(Read(view, "leftMargin"), Read(view, "topMargin"));
     const QPointF last = origin + QPointF(Read(view, "contentWidth"), Read(view, "contentHeight")) +
                          QPointF(Read(view, "rightMargin"), Read(view, "bottomMargin")) -
                          QPointF(view.width(), view.height());
-    return {std::max(first.x(), std::min(last.x(), position.x())),
-            std::max(first.y(), std::min(last.y(), position.y()))};
+    // A view with room for all its content stays where it is. A chat has its lines at the foot then.
+    return {last.x() < first.x() ? now.x() : std::clamp(position.x(), first.x(), last.x()),
+            last.y() < first.y() ? now.y() : std::clamp(position.y(), first.y(), last.y())};
 }
 
 void SetPosition(QQuickItem& view, QPointF position) {
@@ -97,7 +99,7 @@ bool Scroller::TakeWheel(QObject& object, QWheelEvent& wheel) {
     if (!wheel.isAccepted()) return true;
     if (TellsWayOfFingers(wheel)) return Push(view, {way.x(), -way.y()}), true;
     const bool isGliding = moving_.IsRunning() && view_ == &view;
-    Glide(view, isGliding ? goal_ - at_ + way : way, QEasingCurve::OutQuad);
+    Glide(view, isGliding ? goal_ - start + way : way, QEasingCurve::OutQuad);
     return true;
 }
 
@@ -106,13 +108,13 @@ void Scroller::Glide(QQuickItem& view, QPointF way, QEasingCurve::Type curve) {
     view_ = &view;
     at_ = Position(view);
     goal_ = Allowed(view, at_ + way);
-    moving_ =
-        Tween(ParameterHolder::GUIMovementDuration / 2, curve, &view, [this, &view, all = goal_ - at_](double passed) {
-            // A list moves its lines when it learns how high those above them are.
-            goal_ += Position(view) - at_;
-            at_ = Allowed(view, goal_ - (1 - passed) * all);
-            SetPosition(view, at_);
-        });
+    moving_ = Tween(ParameterHolder::GUIMovementDuration / 2, curve, &view, [this, &view, start = at_](double passed) {
+        // A drag or a chat's new line may have taken the view elsewhere. A list only rounds its place.
+        constexpr double Rounding = 1;
+        if ((Position(view) - at_).manhattanLength() > Rounding) return moving_.Stop();
+        at_ = Allowed(view, start + passed * (goal_ - start));
+        SetPosition(view, at_);
+    });
 }
 
 void Scroller::Push(QQuickItem& item, QPointF distance) {

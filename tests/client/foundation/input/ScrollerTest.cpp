@@ -53,8 +53,7 @@ TEST_F(ScrollerTest, StepsOfAWheelAddUpAndAViewGoesAsFarAsFingers) {
             const double now = view->property("content" + axis).toDouble();
             return now - std::exchange(before, now);
         };
-        // A list rounds its place whenever it learns how high its lines are.
-        constexpr double rounding = 2;
+        constexpr double rounding = 0.01;
         const auto turn = [&](int steps, int angle, double seconds) {
             for (int i = 0; i < steps; i++) {
                 Turn({0, -angle});
@@ -100,6 +99,25 @@ TEST_F(ScrollerTest, AViewInAnotherLeavesItWhatItCannotUse) {
     EXPECT_EQ(place(), QPointF(0, 72)) << "fingers never move quite straight";
     Turn({-120, 10});
     EXPECT_EQ(place(), QPointF(72, 72));
+}
+
+TEST_F(ScrollerTest, AFewLinesStayAtTheFootOfTheirChat) {
+    const QQuickItem& chat =
+        ShowView("ChatList { verticalLayoutDirection: ListView.BottomToTop; model: 3; delegate: Item { height: 50 } }");
+    for (const int angle : {120, -120}) {
+        Turn({0, angle});
+        loop.RunFor(1);
+        EXPECT_EQ(chat.property("contentY").toDouble(), -300);
+    }
+}
+
+TEST_F(ScrollerTest, AViewThatIsTakenElsewhereStaysThere) {
+    QQuickItem& view = ShowView("ScrollArea { contentHeight: 5000 }");
+    Turn({0, -120});
+    loop.RunFor(0.05);
+    view.setProperty("contentY", 1000);
+    loop.RunFor(1);
+    EXPECT_EQ(view.property("contentY").toDouble(), 1000);
 }
 
 }  // namespace
