@@ -3,19 +3,47 @@
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
+stop() {
+    echo "$1" >&2
+    exit 1
+}
+
+bad='"#$&*;<>?[\]|'
+[[ $PWD != *["$bad"]* ]] || stop "Please give this folder a name without $bad, which the compilers stumble over: $PWD"
+
+# A second build in this folder waits for the first.
+exec 9<.
+flock --nonblock 9 || { echo "Waiting for another ./play or ./test to finish building here ..." && flock 9; }
+
+mkdir -p build
+owner=$(find build -maxdepth 1 ! -writable -printf %u -quit)
+[[ ! $owner ]] || stop "build/ belongs to $owner. Please delete it as $owner, and start again: rm -r ${PWD@Q}/build"
+
 installed=$(dpkg-query --show --showformat='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
 missing=$(grep --invert-match --line-regexp --fixed-strings "$installed" packages.txt || true)
 if [[ $missing ]]; then
     echo "Installing" $missing
-    root=()
-    ((EUID == 0)) || root=(sudo)
-    "${root[@]}" apt-get update -qq
-    "${root[@]}" env DEBIAN_FRONTEND=noninteractive \
-        apt-get install -qq --no-install-recommends $missing </dev/null >/dev/null
+    if ((EUID == 0)); then
+        as_root=()
+    # Debian's installer leaves people out of this group if root has got a password.
+    elif [[ " $(id --groups --name) " == *" sudo "* ]] || sudo --non-interactive true 2>/dev/null; then
+        as_root=(sudo)
+    else
+        echo "This takes root's password. If you can install them in another way, do so, and start again."
+        as_root=(su --pty --shell=/bin/bash root)
+        exec </dev/tty # where su asks, or else nobody can answer
+    fi
+    "${as_root[@]}" tools/install.sh $missing 9<&-
 fi
 
 # A build knows its folder by the whole path, so it begins anew where that has been moved or copied.
 [[ $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' build/CMakeCache.txt 2>/dev/null) -ef . ]] || rm -rf build
+
+# Compilers take 1.2 GB each, and the largest alone 1.5. With more memory than all cores can use, Ninja knows best.
+available=$(awk '/^MemAvailable/ { print $2 }' /proc/meminfo)
+((jobs = available / 1200000)) || jobs=1
+((jobs > $(nproc))) || export CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$jobs}
+
 # Later the build itself notices what has changed here, and the game starts at once when nothing has.
 [[ -e build/build.ninja ]] || cmake -S . -B build -G Ninja >/dev/null
-cmake --build build ${1:+--target "$@"}
+cmake --build build ${1:+--target "$@"} 9<&-

@@ -12,7 +12,7 @@ for sound in */*.wav; do
     target=$root/assets/sounds/${sound%.wav}.opus
     mkdir -p "$(dirname "$target")"
     # Music lasts longer, and its tones are held.
-    [[ $sound == music/* ]] && rate=11 || rate=14
+    [[ $sound == music/* ]] && rate=20 || rate=24
     # The same tunes give the same files: no time, no random number.
     opusenc --quiet --music --bitrate $rate --framesize 60 --padding 0 --serial 1 "$sound" "$target"
 done

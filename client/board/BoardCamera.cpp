@@ -136,19 +136,8 @@ void BoardCamera::StopDragging() { press_ = Press::None; }
 // Zooming
 
 void BoardCamera::Zoom(double notches, QPointF pointer) {
-    // A touchpad sends small parts of a notch, which add up here.
-    if (notches * wheel_ < 0) wheel_ = 0;
-    wheel_ += notches;
-    const double whole = std::trunc(wheel_);
-    wheel_ -= whole;
-    if (whole != 0) ZoomBy(whole, pointer);
-}
-
-void BoardCamera::Pinch(double pixels, QPointF middle) { ZoomBy(pixels / 60, middle); }
-
-void BoardCamera::ZoomBy(double steps, QPointF pointer) {
     const double before = target_.Distance / g_zoomStep;
-    const double after = std::clamp(before - steps, g_nearest, g_farthest);
+    const double after = std::clamp(before - notches, g_nearest, g_farthest);
     // Zooming leaves the place under the pointer where it is in the view.
     const BoardProjection projection = Projection();
     const QPointF under = projection.ToBoard(pointer) - projection.Eye;
@@ -157,6 +146,8 @@ void BoardCamera::ZoomBy(double steps, QPointF pointer) {
     StayInBounds();
     Wake();
 }
+
+void BoardCamera::Pinch(double pixels, QPointF middle) { Zoom(pixels / 60, middle); }
 
 void BoardCamera::LookAt(QPointF place) {
     const BoardProjection projection = Projection();

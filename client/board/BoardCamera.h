@@ -47,7 +47,7 @@ public:
         if (IsPressed()) press_ = Press::Drag;
     }
 
-    /// Zooms in towards the place under the pointer, by notches of the mouse wheel. Parts of a notch add up.
+    /// Zooms in towards the place under the pointer, by notches of the mouse wheel. A touchpad sends parts of a notch.
     void Zoom(double notches, QPointF pointer);
     /// Zooms in when two fingers move apart by so many pixels. `middle` lies between the fingers.
     void Pinch(double pixels, QPointF middle);
@@ -74,7 +74,6 @@ private:
     double Angle() const;
     /// Where the camera stands when it looks at the middle of the board from this distance.
     Place OffsetAt(double distance) const;
-    void ZoomBy(double steps, QPointF pointer);
     void StayInBounds();
     void Wake();
     void Move(double seconds);
@@ -97,7 +96,6 @@ private:
     enum class Press { None, Click, Drag } press_ = Press::None;
     QPointF lastPointer_;
     double slip_ = 0;
-    double wheel_ = 0;
 };
 
 }  // namespace ulvar

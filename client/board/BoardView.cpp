@@ -3,6 +3,7 @@
 #include "client/board/BoardPlane.h"
 #include "client/core/Guard.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Scroller.h"
 #include "client/stage/PixelsPerUnit.h"
 #include "client/stage/Scene.h"
 #include "rules/board/MapController.h"
@@ -242,7 +243,12 @@ void BoardView::Glide() {
 
 void BoardView::wheelEvent(QWheelEvent* event) {
     constexpr double notch = 120;
-    manager_->Camera().Zoom(event->angleDelta().y() / notch, event->position());
+    BoardCamera& camera = manager_->Camera();
+    if (TellsWayOfFingers(*event)) {
+        camera.Pinch(event->pixelDelta().y(), event->position());
+    } else {
+        camera.Zoom(event->angleDelta().y() / notch, event->position());
+    }
     event->accept();
 }
 

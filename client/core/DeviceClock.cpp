@@ -1,5 +1,7 @@
 #include "client/core/DeviceClock.h"
 
+#include <ctime>
+
 namespace ulvar {
 
 namespace {
@@ -10,6 +12,12 @@ constexpr std::int64_t TicksPerMillisecond = TimeSpan::TicksPerSecond / 1000;
 }  // namespace
 
 DateTime DeviceUtcNow() { return UtcTimeOf(QDateTime::currentMSecsSinceEpoch()); }
+
+std::int64_t TicksSinceStart() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return time.tv_sec * TimeSpan::TicksPerSecond + time.tv_nsec / 100;
+}
 
 DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch) {
     return {TicksAtEpoch + millisecondsSinceEpoch * TicksPerMillisecond, DateTimeKind::Utc};

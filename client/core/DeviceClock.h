@@ -9,6 +9,9 @@ namespace ulvar {
 /// The time on the device's calendar. Only the log uses it; all else asks FrameLoop::UtcNow, which a test can set.
 DateTime DeviceUtcNow();
 
+/// Ticks since the device's start. Unlike other steady clocks, this one goes on while the device sleeps.
+std::int64_t TicksSinceStart();
+
 /// The time that lies so many milliseconds after the start of 1970.
 DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch);
 

@@ -47,9 +47,11 @@ FrameLoop::FrameLoop() {
     QObject::connect(&timer_, &QTimer::timeout, [this] {
         if (running_) return;
         // The timer's whole milliseconds would make the clock slow.
-        const double seconds = sinceLastFrame_.nsecsElapsed() / 1e9;
-        sinceLastFrame_.restart();
-        RunFrame(std::min(seconds, LongestFrame));
+        const std::int64_t now = TicksSinceStart();
+        const double seconds = static_cast<double>(now - std::exchange(lastFrame_, now)) / TimeSpan::TicksPerSecond;
+        const double counted = std::min(seconds, LongestFrame);
+        secondsAsleep_ += seconds - counted;
+        RunFrame(counted);
     });
 }
 
@@ -120,7 +122,7 @@ void FrameLoop::RunFor(double seconds) {
 }
 
 void FrameLoop::RunByItself(double framesPerSecond) {
-    sinceLastFrame_.start();
+    lastFrame_ = TicksSinceStart();
     timer_.start(static_cast<int>(1000 / framesPerSecond));
     runsByItself_ = true;
 }

@@ -3,7 +3,6 @@
 #include "client/core/Singleton.h"
 #include "rules/base/DateTime.h"
 
-#include <QElapsedTimer>
 #include <QPointer>
 #include <QTimer>
 #include <array>
@@ -80,6 +79,8 @@ public:
 
     /// Seconds since the start of the program, at the start of this frame.
     double Now() const { return now_; }
+    /// Seconds that `Now` leaves out because no frame came, such as those of a laptop's sleep.
+    double SecondsAsleep() const { return secondsAsleep_; }
     /// The time on the calendar: the device's, or the loop's own while a test runs the frames. It is the games' clock.
     static DateTime UtcNow();
 
@@ -87,6 +88,8 @@ public:
     void RunFrame(double seconds = 1.0 / 60);
     /// Runs as many frames as fit into the time. For tests.
     void RunFor(double seconds);
+    /// Lets time pass without a frame. For tests.
+    void Sleep(double seconds) { secondsAsleep_ += seconds; }
 
     /// Makes the loop run by itself from then on, with so many frames per second.
     void RunByItself(double framesPerSecond = 60);
@@ -117,7 +120,8 @@ private:
     std::vector<Action> posted_;
 
     QTimer timer_;
-    QElapsedTimer sinceLastFrame_;
+    std::int64_t lastFrame_ = 0;
+    double secondsAsleep_ = 0;
 };
 
 }  // namespace ulvar

@@ -36,7 +36,12 @@
     }
 
 #define ULVAR_PARENS ()
+#ifdef Q_MOC_RUN
+// Qt's moc reads all headers anew for each class, and has no use for members of records.
+#define ULVAR_EXPAND(...)
+#else
 #define ULVAR_EXPAND(...) ULVAR_EXPAND3(ULVAR_EXPAND3(ULVAR_EXPAND3(ULVAR_EXPAND3(__VA_ARGS__))))
+#endif
 #define ULVAR_EXPAND3(...) ULVAR_EXPAND2(ULVAR_EXPAND2(ULVAR_EXPAND2(ULVAR_EXPAND2(__VA_ARGS__))))
 #define ULVAR_EXPAND2(...) ULVAR_EXPAND1(ULVAR_EXPAND1(ULVAR_EXPAND1(ULVAR_EXPAND1(__VA_ARGS__))))
 #define ULVAR_EXPAND1(...) __VA_ARGS__

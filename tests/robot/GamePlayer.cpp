@@ -99,7 +99,9 @@ void GamePlayer::CheckFaction(const GameWishes& wishes) const {
 
 void GamePlayer::ClickSomething() {
     const bool isSetUp = robot_.Behind().Services.Games.CurrentGame().Data->CurrentRoundIndex >= 0;
-    if (HistoryPanelManager& log = robot_.Behind().Game.History; IsBesideLog && isSetUp && !log.Shown()) log.Show();
+    if (HistoryPanelManager& log = robot_.Behind().Game.History; IsBesideLog && isSetUp && !log.Shown() && log.Show()) {
+        robot_.Wait(0.5);
+    }
     const std::vector<Offer> offers = robot_.Look();
     const auto isOffered = [&](const QString& name) {
         return std::ranges::find(offers, name, &Offer::Name) != offers.end();

@@ -49,6 +49,7 @@ void Interruptions::Watch() {
     game_ = Stored(*point);
     // A choice that is being made at this moment is not asked for again.
     question_ = robot_.Behind().Game.Bar.IsSelecting() ? QStringList() : Question();
+    isBesideLog_ = robot_.Behind().Game.History.Shown();
 }
 
 void Interruptions::SendMessages() {
@@ -74,6 +75,8 @@ void Interruptions::Compare(const char* after) {
         throw DeadEnd(std::string("The game is another one ") + after + ": " + Difference(game_, game));
     }
     if (question_.isEmpty()) return;
+    // The bar then lists the choices that otherwise stand on a panel.
+    if (isBesideLog_) robot_.Behind().Game.History.Show();
     QStringList question;
     // Whoever takes back a planned turn is asked once more whether to play it, and about the turn only then.
     const YesNoActionPanelManager& dialog = robot_.Behind().Foundation.YesNo;

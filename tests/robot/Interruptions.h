@@ -38,6 +38,7 @@ private:
     std::string game_;
     /// Empty while others play.
     QStringList question_;
+    bool isBesideLog_ = false;
 };
 
 }  // namespace ulvar

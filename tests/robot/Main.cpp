@@ -120,6 +120,8 @@ int PlayChapter(Robot& robot, const QCommandLineParser& options) {
         if (!options.isSet("pictures")) return;
         const QString folder = options.value("pictures");
         QDir().mkpath(folder);
+        // The guide's panel may be on its way to another place.
+        robot.Wait(0.1);
         robot.Photo().save(QString("%1/%2 %3.png").arg(folder).arg(steps, 2, 10, QChar('0')).arg(step.section(' ', 1)));
     };
     const int chapter = options.value("chapter").toInt();

@@ -1,6 +1,7 @@
 #include "tests/robot/MenuTour.h"
 
 #include "client/core/Texts.h"
+#include "client/foundation/input/Gate.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 
@@ -49,7 +50,7 @@ void MenuTour::Click(QQuickItem& item, double share) {
     for (int turns = 0; turns < 10 && front && front->isAncestorOf(&item) && !isInSight(); turns++) {
         robot_.ScrollDown(item.mapToScene({}).y() > middle ? 1 : -1);
     }
-    robot_.Click(Offer{NameOf(item), item.mapToScene({item.width() * share, item.height() / 2})});
+    robot_.Click(Offer{NameOf(item), item.mapToScene({item.width() * share, item.height() / 2}), Offer::Open, &item});
     robot_.Wait(ChangeSeconds);
 }
 
@@ -182,8 +183,11 @@ void MenuTour::LeaveGame() {
                            Translate("Help/GotIt")};
     const auto isBack = [&] {
         if (robot_.Behind().Menu.Screen.Shown()) return true;
-        const std::vector<QQuickItem*> controls =
+        std::vector<QQuickItem*> controls =
             ControlsIn(Scene::Instance().Window(), *Scene::Instance().Window().contentItem());
+        // Explanations have the keys.
+        if (!robot_.HasMouse())
+            std::erase_if(controls, [](const QQuickItem* item) { return !Gate::Instance().IsAdmitted(*item); });
         const auto way = std::ranges::find_first_of(ways, controls, {}, {},
                                                     [](const QQuickItem* control) { return NameOf(*control); });
         if (way == ways.end()) {

@@ -127,7 +127,13 @@ void Robot::Click(const QQuickItem& item) {
     ClickAt(item.objectName(), MiddleOf(item), const_cast<QQuickItem*>(&item));
 }
 
-void Robot::Click(const QString& name) { Click(Find(name)); }
+void Robot::Click(const QString& name) {
+    const double middle = session_->scene.Window().height() / 2.0;
+    for (int turns = 0; HasMouse() && turns < 10 && IsScrolledAway(Find(name)); turns++) {
+        ScrollDown(MiddleOf(Find(name)).y() > middle ? 3 : -3);
+    }
+    Click(Find(name));
+}
 
 void Robot::Click(QPointF place) {
     QPointer<QQuickItem> nearest;

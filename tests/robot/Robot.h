@@ -52,6 +52,7 @@ public:
     bool Sees(const QString& name);
     /// Whether it gets the click when it is clicked.
     bool Reaches(const QString& name);
+    /// Scrolls to it first.
     void Click(const QString& name);
     /// Whatever gets it there, or without a mouse what can be reached nearest to it.
     void Click(QPointF place);

@@ -65,10 +65,10 @@ const std::vector<Effect>& Effects() {
         // Scenarios
         {"ScenarioCompleted", {{Harp, "D4 F#4 A4 D5 F#5 A5", 0.11}, {Glass, "D6", 0, 0, 0.6, 0.66}}, -18, 0.3},
         {"ScenarioFailed", {{Harp, "A4 F4 D4", 0.2}, {Breath, "D4 A3", 0.3, 0.4, 0.3, 0.2}}, -20, 0.3},
-        {"ScenarioStar0", {{Glass, "D6"}}, -20},
-        {"ScenarioStar1", {{Glass, "F#6"}}, -20},
-        {"ScenarioStar2", {{Glass, "A6 D7", 0.08}}, -20},
-        {"ScenarioStar3", {{Glass, "A6 D7 F#7", 0.08}}, -20},
+        {"ScenarioStar0", {{Glass, "D5"}}, -20},
+        {"ScenarioStar1", {{Glass, "F#5"}}, -20},
+        {"ScenarioStar2", {{Glass, "A5 D6", 0.08}}, -20},
+        {"ScenarioStar3", {{Glass, "A5 D6 F#6", 0.08}}, -20},
     };
     return effects;
 }
@@ -84,7 +84,7 @@ Samples Make(const Effect& effect) {
     }
     AddRoom(samples, effect.Room);
     FadeOut(samples, 0.15);
-    SetLevel(samples, effect.Decibels);
+    SetLevel(samples, effect.Decibels, 0.1);
     return samples;
 }
 
@@ -99,7 +99,7 @@ Samples MakeSpace() {
     }
     AddRoom(samples, 0.5);
     FadeOut(samples, 2);
-    SetLevel(samples, -32);
+    SetLevel(samples, -32, 0.1);
     return samples;
 }
 

@@ -16,7 +16,8 @@ constexpr Scale Dorian{0, 2, 3, 5, 7, 9, 10};
 constexpr Scale Aeolian{0, 2, 3, 5, 7, 8, 10};
 constexpr Scale Phrygian{0, 1, 3, 5, 7, 8, 10};
 
-/// Where a piece is at home: the planets give their key and pace to their factions.
+/// Where a piece is at home: the planets give their key and pace to their factions. Each scale has the tones of the
+/// effects, which can be heard at any moment: D, E, F#, A and B.
 struct Key {
     const char* Root;
     const Scale& Steps;
@@ -25,10 +26,10 @@ struct Key {
 
 const Key Terra{"D4", Ionian, 0.62};
 const Key Oxide{"E4", Dorian, 0.55};
-const Key Volcanic{"C4", Phrygian, 0.58};
-const Key Desert{"G4", Mixolydian, 0.6};
-const Key Swamp{"A3", Aeolian, 0.68};
-const Key Titanium{"F4", Lydian, 0.64};
+const Key Volcanic{"C#4", Phrygian, 0.58};
+const Key Desert{"E4", Mixolydian, 0.6};
+const Key Swamp{"B3", Aeolian, 0.68};
+const Key Titanium{"C4", Lydian, 0.64};
 const Key Ice{"B3", Aeolian, 0.72};
 const Key Home{"D4", Lydian, 0.66};
 
@@ -148,8 +149,10 @@ void ForEachChord(const Piece& piece, const Part& part, double start, const Acti
 }
 
 void PlayChords(Samples& samples, const Piece& piece, const Part& part, double from) {
+    // What is lower can't be heard on a laptop.
+    const int lowest = PitchOf("E2");
     ForEachChord(piece, part, from, [&](double start, double length, const std::string& chord) {
-        Play(samples, Choir, start, PitchIn(piece.In, chord) - 24, length - 0.6, 0.5);
+        Play(samples, Choir, start, lowest + (PitchIn(piece.In, chord) - lowest) % 12, length - 0.6, 0.5);
         for (const int stepsAbove : {0, 2, 4}) {
             Play(samples, Choir, start, PitchIn(piece.In, chord, stepsAbove), length - 0.6, 0.22);
         }
@@ -162,7 +165,7 @@ void PlayBrokenChords(Samples& samples, const Piece& piece, const Part& part, co
     ForEachChord(piece, part, from, [&](double start, double, const std::string& chord) {
         for (int beat = 0; beat < part.BeatsPerChord; beat++) {
             const int pitch = PitchIn(piece.In, chord, way.at(static_cast<std::size_t>(beat)));
-            Play(samples, played, start + (beat + 0.5) * piece.In.SecondsPerBeat, pitch, piece.In.SecondsPerBeat, 0.13);
+            Play(samples, played, start + beat * piece.In.SecondsPerBeat, pitch, piece.In.SecondsPerBeat, 0.13);
         }
     });
 }
@@ -173,7 +176,7 @@ void PlayTune(Samples& samples, const Piece& piece, const Part& part, const Inst
     for (std::string tone; tune >> tone; start += piece.In.SecondsPerBeat) {
         if (tone == ".") continue;
         const int pitch = PitchIn(piece.In, tone) + 12 * octave;
-        Play(samples, played, start + 0.4, pitch, piece.In.SecondsPerBeat * 1.3, 0.4);
+        Play(samples, played, start, pitch, piece.In.SecondsPerBeat * 1.3, 0.4);
     }
 }
 
@@ -195,17 +198,19 @@ Samples Make(const Piece& piece) {
     const auto add = [&](const Turn& turn) {
         const Part& part = turn.IsSecondPart ? piece.Second : piece.First;
         PlayChords(samples, piece, part, start);
-        if (turn.HasTune) PlayTune(samples, piece, part, piece.Played, start);
+        // The chords swell for half a beat before the others begin.
+        const double begin = start + piece.In.SecondsPerBeat / 2;
+        if (turn.HasTune) PlayTune(samples, piece, part, piece.Played, begin);
         // The answer lies lower, and the first instrument goes along with it when it has no tune itself.
-        if (turn.IsAnswered) PlayTune(samples, piece, part, *piece.Answering, start, 0);
-        if (!turn.HasTune) PlayBrokenChords(samples, piece, part, piece.Played, start);
+        if (turn.IsAnswered) PlayTune(samples, piece, part, *piece.Answering, begin, 0);
+        if (!turn.HasTune) PlayBrokenChords(samples, piece, part, piece.Played, begin);
         ForEachChord(piece, part, start, [&](double, double length, const std::string&) { start += length; });
     };
     add({false, true, false});
     if (piece.Answering) std::ranges::for_each(Course, add);
     AddRoom(samples, 0.45);
     FadeOut(samples, 1.5);
-    SetLevel(samples, -22);
+    SetLevel(samples, -25, 4);
     if (piece.Answering) samples.resize(samples.size() + RestSeconds * SamplesPerSecond);
     return samples;
 }

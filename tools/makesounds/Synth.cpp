@@ -152,8 +152,8 @@ void FadeOut(Samples& samples, double seconds) {
     }
 }
 
-void SetLevel(Samples& samples, double decibels) {
-    const std::size_t window = std::min<std::size_t>(samples.size(), SamplesPerSecond / 10);
+void SetLevel(Samples& samples, double decibels, double seconds) {
+    const auto window = std::min(samples.size(), static_cast<std::size_t>(seconds * SamplesPerSecond));
     double loudest = 0;
     for (std::size_t start = 0; start + window <= samples.size(); start += window / 2) {
         double power = 0;

@@ -35,8 +35,8 @@ void Play(Samples& samples, const Instrument& instrument, double start, double p
 void AddRoom(Samples& samples, double share);
 /// Ends without a click, `seconds` after the last tone that can be heard.
 void FadeOut(Samples& samples, double seconds);
-/// Makes the loudest tenth of a second as loud as `decibels`, where 0 is as loud as can be.
-void SetLevel(Samples& samples, double decibels);
+/// Makes the loudest part that lasts for `seconds` as loud as `decibels`, where 0 is as loud as can be.
+void SetLevel(Samples& samples, double decibels, double seconds);
 
 void WriteWav(const Samples& samples, const std::string& path);
 

@@ -10,6 +10,8 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
+#include "rules/protocol/AnswerMessages.h"
+#include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/GameMessages.h"
 
 #include <algorithm>
@@ -28,12 +30,9 @@ struct SentTurn {
     Guid Account;
     Deferred<> End;
     bool IsLastTry = false;
-    /// Whether moves could be missing here when the turn ended. One that the platform has may then be from another
-    /// device.
-    bool IsHeldBack = false;
 
     /// The same turn after a refusal, which may only have been trouble. A second refusal is the platform's last word.
-    SentTurn OnceMore() const { return {Signal, PlayedIn, Account, End, true, IsHeldBack}; }
+    SentTurn OnceMore() const { return {Signal, PlayedIn, Account, End, true}; }
 
     /// False once the user has left the game or it is loaded anew, even if the game has been opened again since.
     bool IsOnScreen() const {
@@ -52,15 +51,56 @@ bool IsOwnSeat(const Game& game) {
     return own && !own->DroppedOut;
 }
 
-/// Whether the platform has an end of the user's turn that isn't known here.
-bool HasArrived(const SentTurn& turn, const Game& there) {
-    const auto isNewEnd = [&](const auto& message) {
-        const auto* end = dynamic_cast<const NotifyEndTurnMessage*>(message.get());
-        return end && end->PlayerId == OwnId() &&
-               end->GameMessageNumber > turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
-    };
-    const auto hasNewEnd = [&](const TurnStep& step) { return std::ranges::any_of(step.Actions, isNewEnd); };
-    return IsOwnSeat(there) && there.TurnSteps && std::ranges::any_of(*there.TurnSteps, hasNewEnd);
+using Choice = std::variant<std::monostate, std::vector<Enumerated>, bool, int, std::vector<int>>;
+
+template <class Answer>
+const Answer* OwnAnswer(const HalvexBaseSignal& signal) {
+    return dynamic_cast<const Answer*>(&signal);
+}
+
+template <class Answer>
+const Answer* OwnAnswer(const HalvexMessageBase& message) {
+    const auto* answer = dynamic_cast<const Answer*>(&message);
+    return answer && answer->PlayerId == OwnId() ? answer : nullptr;
+}
+
+/// What the user has chosen, in an answer to the platform or in the platform's message about it.
+template <class EnumList, class Boolean, class Integer, class IntegerList>
+Choice ChoiceIn(const auto& record) {
+    if (const auto* answer = OwnAnswer<EnumList>(record)) return answer->EnumeratedActions.value();
+    if (const auto* answer = OwnAnswer<Boolean>(record)) return answer->Boolean;
+    if (const auto* answer = OwnAnswer<Integer>(record)) return answer->Integer;
+    if (const auto* answer = OwnAnswer<IntegerList>(record)) return answer->List.value();
+    return {};
+}
+
+/// The user's choices in the turn that the platform has in place of this one. Nothing if it has no end of the user's
+/// turn that isn't known here.
+std::optional<std::vector<Choice>> TurnThere(const SentTurn& turn, const Game& there) {
+    if (!IsOwnSeat(there) || !there.TurnSteps) return {};
+    std::vector<Choice> choices;
+    for (const TurnStep& step : *there.TurnSteps) {
+        for (const auto& message : step.Actions) {
+            if (message->GameMessageNumber <= turn.PlayedIn->MetaGameInfos.CurrentMessageSequence) continue;
+            if (OwnAnswer<NotifyEndTurnMessage>(*message)) return choices;
+            const Choice choice = ChoiceIn<RequestCompleteEnumListMessage, RequestCompleteBooleanMessage,
+                                           RequestCompleteIntegerMessage, RequestCompleteIntegerListMessage>(*message);
+            if (choice.index() > 0) choices.push_back(choice);
+        }
+    }
+    return {};
+}
+
+bool HasArrived(const SentTurn& turn, const Game& there) { return TurnThere(turn, there).has_value(); }
+
+/// Whether the platform has another turn in place of this one, such as one that was played on another device.
+bool IsReplaced(const SentTurn& turn, const Game& there) {
+    std::vector<Choice> choices;
+    for (const AnswerPtr& answer : *turn.Signal.Signals) {
+        choices.push_back(ChoiceIn<RequestCompleteEnumListSignal, RequestCompleteBooleanSignal,
+                                   RequestCompleteIntegerSignal, RequestCompleteIntegerListSignal>(*answer));
+    }
+    return TurnThere(turn, there).value_or(choices) != choices;
 }
 
 /// Whether the platform still waits for the turn.
@@ -102,7 +142,8 @@ void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
     };
     ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(fail).Done([=](const GamePtr& there) {
         if (!IsMissing(turn, *there)) {
-            if (turn.IsHeldBack && HasArrived(turn, *there)) ShowNotice(Translate("Notifications/TurnArrived"));
+            // A user who has been told that the turn may be lost may have played it anew since.
+            if (!end.IsRejected() && IsReplaced(turn, *there)) ShowNotice(Translate("Notifications/TurnReplaced"));
             return void(end.Resolve());
         }
         if (IsSeen(gameId)) return tell();
@@ -224,8 +265,8 @@ Promise<> SendTurn(const GamePtr& game) {
     SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .Account = OwnId(), .End = {}};
     turn.Signal.GameId = game->Id;
     // Nobody here may know yet that the user has played the turn on another device.
-    turn.IsHeldBack = !ports::Platform::Instance().IsOnline() || !port.CaughtUp.IsResolved();
-    const bool mayBeThere = port.IsTurnUncertain(game->Id) || turn.IsHeldBack;
+    const bool isHeldBack = !ports::Platform::Instance().IsOnline() || !port.CaughtUp.IsResolved();
+    const bool mayBeThere = port.IsTurnUncertain(game->Id) || isHeldBack;
     port.LastTurn = TurnOnItsWay{game->Id};
     turn.End.Always([gameId = game->Id] {
         MessageManager& sender = MessageManager::Instance();

@@ -27,10 +27,10 @@ bool IsPowerOrder(const ActionList& actions) {
            OffersGain(actions, Resource::PowerToken);
 }
 
-/// Whether the actions are the bonus that a scenario gives for certain planets.
 bool IsBonus(const ActionList& actions) {
-    return actions.size() == 3 && OffersGain(actions, Resource::QIC) && OffersGain(actions, Resource::Credits) &&
-           OffersGain(actions, Resource::Score);
+    return actions.size() >= 2 && std::ranges::all_of(actions, [](const ActionPtr& action) {
+               return action->Type == ActionType::GainResource;
+           });
 }
 
 int IndexOfType(const ActionList& actions, ActionType type) {

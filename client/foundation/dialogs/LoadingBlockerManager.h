@@ -23,6 +23,7 @@ public:
     void ShowBlock(const QString& text) override;
     void ShowBlock(const Block& block) override;
     void HideBlock() override;
+    bool IsShown() const override { return tweener_.IsOpen(); }
     int Count() const override { return count_; }
     void UnBlockForce() override { forced_ = {}; }
 

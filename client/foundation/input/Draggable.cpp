@@ -30,7 +30,11 @@ bool IsTouch(const QPointerEvent& event) { return event.deviceType() == QInputDe
 /// Holds the content and moves with it. It gets the presses that no item in the content accepts.
 class Draggable::Carried : public QQuickItem {
 public:
-    explicit Carried(Draggable& home) : QQuickItem(&home), home_(home) { setAcceptedMouseButtons(Qt::LeftButton); }
+    explicit Carried(Draggable& home) : QQuickItem(&home), home_(home) {
+        setAcceptedMouseButtons(Qt::LeftButton);
+        // Qt makes no mouse of a finger that has pressed a button.
+        setAcceptTouchEvents(true);
+    }
 
 protected:
     void mousePressEvent(QMouseEvent*) override {}
@@ -41,6 +45,14 @@ protected:
         if (home_.isDragged_) home_.Drop(event->scenePosition());
     }
     void mouseUngrabEvent() override { home_.EndDrag(); }
+    void touchEvent(QTouchEvent* event) override {
+        if (event->type() == QEvent::TouchCancel) return home_.EndDrag();
+        const QEventPoint* finger = event->pointById(home_.finger_);
+        if (!home_.isDragged_ || !finger) return;
+        if (finger->state() == QEventPoint::Released) return home_.Drop(finger->scenePosition());
+        home_.Drag(finger->scenePosition(), true);
+    }
+    void touchUngrabEvent() override { home_.EndDrag(); }
 
 private:
     Draggable& home_;
@@ -83,6 +95,7 @@ bool Draggable::childMouseEventFilter(QQuickItem* child, QEvent* event) {
     isDecided_ = true;
     if (!BeginDrag(pressed_, pointer)) return false;
 
+    finger_ = static_cast<QSinglePointEvent*>(event)->point(0).id();
     pressedChild_ = child;
     child->setKeepMouseGrab(true);
     carried_->setKeepMouseGrab(true);

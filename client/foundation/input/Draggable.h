@@ -77,6 +77,8 @@ private:
     QPointer<QQuickItem> pressedChild_;
     QPointF pressed_;
     QPointF offset_;
+    /// The number of the finger that drags the content.
+    int finger_ = -1;
     bool isDecided_ = false;
     bool isDragged_ = false;
     bool isAccepted_ = false;

@@ -234,6 +234,8 @@ void Steering::Send(QKeyEvent&& press) {
 // Keys
 
 bool Steering::eventFilter(QObject* object, QEvent* event) {
+    // Qt offers the wheel to all items below the pointer, from front to back, until one accepts it.
+    if (event->type() == QEvent::Wheel) return scroller_.TakeWheel(*object, static_cast<QWheelEvent&>(*event));
     const bool isPress = event->type() == QEvent::KeyPress;
     if (!isPress && event->type() != QEvent::KeyRelease) return false;
     bool isUsed = false;

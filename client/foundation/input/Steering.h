@@ -12,8 +12,8 @@ namespace ulvar {
 
 class Gamepad;
 
-/// Moves the focus through the window by keyboard and gamepad. A gamepad's buttons become key presses here. A key is
-/// handled in this order:
+/// Moves the focus through the window by keyboard and gamepad, and scrolls by wheel and touchpad. A gamepad's buttons
+/// become key presses here. A key is handled in this order:
 ///
 /// 1. A key that is held down goes on moving the focus and writing, and repeats nothing else. The Gate drops a key that
 ///    comes too soon, or before which the focus had to move.

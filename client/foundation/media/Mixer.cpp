@@ -53,9 +53,9 @@ void Mixer::Read(std::span<float> samples) {
     std::ranges::fill(samples, 0.0f);
     const std::lock_guard lock(mutex_);
     for (Voice& voice : voices_) {
-        if (!voice.paused) Add(voice, samples);
+        if (!voice.paused || voice.volume > 0) Add(voice, samples);
     }
-    std::erase_if(voices_, [](const Voice& voice) { return voice.ends && !voice.paused; });
+    std::erase_if(voices_, &Voice::ends);
     for (std::size_t i = 0; i < samples.size(); i++) {
         const float way = static_cast<float>(i) / static_cast<float>(samples.size());
         samples[i] = std::clamp(samples[i] * std::lerp(masterVolume_, nextMasterVolume_, way), -1.0f, 1.0f);
@@ -72,11 +72,12 @@ void Mixer::Add(Voice& voice, std::span<float> samples) {
         if (more == 0) break;
         read += more;
     }
+    const float nextVolume = voice.paused ? 0 : voice.nextVolume;
     for (std::size_t i = 0; i < read; i++) {
         const float way = static_cast<float>(i) / static_cast<float>(samples.size());
-        samples[i] += block_[i] * std::lerp(voice.volume, voice.nextVolume, way);
+        samples[i] += block_[i] * std::lerp(voice.volume, nextVolume, way);
     }
-    voice.volume = voice.nextVolume;
+    voice.volume = nextVolume;
     if (read < block_.size()) voice.ends = true;
 }
 

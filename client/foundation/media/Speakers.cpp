@@ -19,10 +19,16 @@ long Fill(cubeb_stream*, void* mixer, const void*, void* samples, long frames) {
 
 void Ignore(cubeb_stream*, void*, cubeb_state) {}
 
+/// Where no sound server is, a stream that is destroyed while it plays ends the whole program.
+void Close(cubeb_stream* stream) {
+    cubeb_stream_stop(stream);
+    cubeb_stream_destroy(stream);
+}
+
 /// An open connection to the speakers, or an attempt at one. It is closed in the reverse order.
 struct OpenSpeakers {
     std::unique_ptr<cubeb, void (*)(cubeb*)> Device{nullptr, cubeb_destroy};
-    std::unique_ptr<cubeb_stream, void (*)(cubeb_stream*)> Stream{nullptr, cubeb_stream_destroy};
+    std::unique_ptr<cubeb_stream, void (*)(cubeb_stream*)> Stream{nullptr, Close};
 };
 
 OpenSpeakers Open(Mixer& mixer, std::string& backend) {

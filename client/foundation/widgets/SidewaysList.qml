@@ -23,16 +23,14 @@ Item {
 
         Flickable {
             id: list
+            /// The wheel moves a row so much farther than a list, because its items are longer than lines are high.
+            readonly property real wheelFactor: 3
             anchors { fill: parent; margins: 6 }
             contentWidth: contentItem.childrenRect.width
             interactive: root.scrolls
             // A row that stopped at its ends would leave a drag there to the button under the pointer, as a click.
             boundsBehavior: Flickable.DragOverBounds
 
-            WheelHandler {
-                enabled: root.scrolls
-                onWheel: event => root.slideTo((slide.running ? slide.to : list.contentX) - 2 * event.angleDelta.y)
-            }
             NumberAnimation { id: slide; target: list; property: "contentX"; duration: Theme.normal; easing.type: Theme.easeIn }
         }
     }

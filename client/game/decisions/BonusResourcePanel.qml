@@ -19,7 +19,9 @@ SidePanel {
         color: Theme.soft
         font.pixelSize: Theme.label + 1
     }
-    Row {
+    Grid {
+        id: grid
+        columns: Math.min(root.manager.options.length, 3)
         spacing: Theme.gap + 1
 
         Repeater {
@@ -29,7 +31,7 @@ SidePanel {
                 id: option
                 required property int index
                 objectName: "Bonus" + index
-                width: (root.width && root.area.width - 2 * Theme.room - 2 * (Theme.gap + 1)) / 3
+                width: (root.width && root.area.width - 2 * Theme.room - (grid.columns - 1) * grid.spacing) / grid.columns
                 height: 72
                 chosen: index === root.manager.chosen
                 fill: chosen ? Theme.hover : Theme.raised

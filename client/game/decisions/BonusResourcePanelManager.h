@@ -6,7 +6,7 @@
 
 namespace ulvar {
 
-/// Asks which of several gains the player wants from a scenario.
+/// Asks which of several gains the player wants.
 class BonusResourcePanelManager : public QuestionPanel<ports::BonusResourcePanelManager> {
     Q_OBJECT
     QML_ELEMENT

@@ -272,6 +272,7 @@ void FederationsPanelManager::Form() {
     ports::PaymentPanelManager::Payment payment;
     payment.Price = PriceOfSatellites(*ShownGame(), *player, hexes);
     payment.Text = Translate("Federations/Title");
+    payment.Description = Translate("Federations/FormAgain");
     payment.Button = Translate("Federations/Form");
     payment.Cancel = [this] { ShowVerdict(); };
     payment.Confirm = [this, hexes, id = player->Id, game = ShownGame()->Id] {

@@ -54,6 +54,15 @@ int KeyOf(const QKeyEvent& press) {
     return isOther ? places[place] : key;
 }
 
+/// Whether the press is held together with a key that gives it another meaning. Some keyboards, such as French ones,
+/// write digits with Shift.
+bool IsModified(const QKeyEvent& press) {
+    const Qt::KeyboardModifiers held = press.modifiers() & ~Qt::KeypadModifier;
+    const bool writesDigit = press.key() >= Qt::Key_0 && press.key() <= Qt::Key_9;
+    if (held == Qt::ShiftModifier) return !writesDigit;
+    return held && (held != Qt::ControlModifier || KeyOf(press) != Qt::Key_Z);
+}
+
 /// The seat that a key stands for, counted from `first`; -1 when the game has no such seat.
 int SeatOf(int key, int first, const Game& game) {
     const int seat = key - first;
@@ -160,7 +169,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
         return true;
     }
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-    if (!current || !current->Data || press.modifiers() & ~Qt::KeypadModifier) return false;
+    if (!current || !current->Data || IsModified(press)) return false;
     const Modal* dialog = Gate::Dialog();
     // The key that has opened a profile closes it again, and the keys of other players open their profiles.
     const bool isProfile = !SmallProfile().ShownFor().IsEmpty() && (!dialog || dialog->objectName() == "SmallProfile");

@@ -8,8 +8,12 @@ Promise<QString> AccessTokenCoordinator::GetToken(std::stop_token stop) {
     if (pending_) return *pending_;
     const Deferred<QString> token;
     pending_ = token;
-    token.Always([this] { pending_.reset(); });
     stop_ = std::stop_source();
+    token.Always([this] {
+        pending_.reset();
+        // A token that comes after the user has cancelled is not kept.
+        stop_.request_stop();
+    });
     const auto stopToo = [own = stop_]() mutable { own.request_stop(); };
     token.Always([link = std::make_shared<std::stop_callback<std::function<void()>>>(stop, stopToo)] {});
     store_.Open().Always(&store_, [=, this, ended = stop_.get_token()] {
@@ -42,7 +46,6 @@ void AccessTokenCoordinator::Retrieve(const Deferred<QString>& token, const std:
 
 void AccessTokenCoordinator::SignOut() {
     if (const auto pending = std::exchange(pending_, {})) pending->Reject("Signed out.");
-    stop_.request_stop();
 }
 
 }  // namespace ulvar

@@ -3,6 +3,7 @@
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
 #include "client/core/ToQString.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/ports/identity/People.h"
 
 namespace ulvar {
@@ -24,8 +25,17 @@ void EmailLoginStrategy::SignIn(const Deferred<QString>& token, const std::stop_
         const QString problem = isTheirs ? Translate("Account/WrongCredentials") : error;
         SignIn(token, stop, panel_.AskOnceMore(problem, credentials));
     };
+    const auto cancel = [=, this] {
+        panel_.cancel();
+        token.Reject(ports::SignInCancelled);
+    };
     typed.Fail([token] { token.Reject(ports::SignInCancelled); }).Done([=, this](const Credentials& credentials) {
+        std::function<void()> uncover = [] {};
+        // What needs the account may wait under a cover of its own.
+        if (!ports::LoadingBlockerManager::Instance().IsShown())
+            uncover = Cover(nullptr, Translate("Generic/Loading"), cancel, 4);
         tokens_.ByUserNameAndPassword(credentials, stop)
+            .Always(uncover)
             .Done([token](const QString& value) { token.Resolve(value); })
             .Fail([=](const QString& error) { explain(error, credentials); });
     });

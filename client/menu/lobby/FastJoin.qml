@@ -33,6 +33,7 @@ Item {
         height: 56
         kind: ActionButton.Commit
         text: Texts.counted("FastJoin/Join", root.count)
+        enabled: root.manager.canJoin
         onClicked: root.manager.join()
     }
 }

@@ -37,6 +37,12 @@ FastJoinManager::FastJoinManager(LobbyCounts& counts, LobbyFiltersManager& filte
     count_.MaxValue = MostAtOnce;
     count_.SetValue(2);
     connect(&list, &LobbyListManager::changed, this, &FastJoinManager::BeginWhenListed);
+    connect(&list, &LobbyListManager::changed, this, &FastJoinManager::changed);
+}
+
+bool FastJoinManager::CanJoin() const {
+    const auto hasSeat = [own = OwnId()](const CompactLobby& lobby) { return HolderOfSeatFor(own, lobby).has_value(); };
+    return creates_ || std::ranges::any_of(list_.Shown(), hasSeat);
 }
 
 void FastJoinManager::join() {

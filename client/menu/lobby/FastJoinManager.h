@@ -14,12 +14,15 @@ class FastJoinManager : public Manager {
     QML_UNCREATABLE("The lobby's screen has it")
     Q_PROPERTY(ulvar::Counter* count READ Count CONSTANT)
     Q_PROPERTY(bool creates MEMBER creates_ NOTIFY changed)
+    Q_PROPERTY(bool canJoin READ CanJoin NOTIFY changed)
 
 public:
     FastJoinManager(LobbyCounts& counts, LobbyFiltersManager& filters, LobbyListManager& list,
                     NewLobbyManager& newLobby);
 
     Counter* Count() { return &count_; }
+    /// Whether a listed lobby has a seat for the user, or the user wants new lobbies.
+    bool CanJoin() const;
 
     Q_INVOKABLE void join();
 

@@ -93,6 +93,8 @@ Item {
                         model: line.row.options ?? []
                         chosen: line.row.value ?? 0
                         onPicked: index => root.manager.change(line.row.name, index)
+                        // The list also has a tick.
+                        popup { x: width - popup.width; width: 160 }
                         contentItem: Item {
                             Label {
                                 anchors { right: mark.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }

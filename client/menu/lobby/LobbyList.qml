@@ -26,7 +26,7 @@ Item {
         id: order
         objectName: "LobbyOrder"
         anchors { right: refresh.left; rightMargin: 14 }
-        width: Theme.compact ? 190 : 176
+        width: Theme.compact ? 206 : 176
         height: refresh.height
         visible: !root.manager.own
         model: root.manager.orders

@@ -41,8 +41,10 @@ Column {
             Label {
                 id: note
                 y: Theme.touch - Theme.gap - Theme.hair
+                width: parent.width
                 visible: text
                 text: line.row.note ?? ""
+                wrapMode: Text.Wrap
                 color: Theme.soft
                 font.pixelSize: Theme.caption
             }
@@ -76,7 +78,7 @@ Column {
                 id: choice
                 objectName: line.row.name ?? ""
                 anchors { right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap / 2 }
-                width: Theme.compact ? 200 : 141
+                width: Theme.compact ? 200 : 144
                 visible: line.kind === "choice"
                 enabled: line.free
                 model: line.row.options ?? []
@@ -86,7 +88,7 @@ Column {
             InputField {
                 objectName: line.row.name ?? ""
                 anchors { right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap / 2 }
-                width: Theme.compact ? 200 : 141
+                width: Theme.compact ? 200 : 144
                 height: Theme.touch
                 visible: line.kind === "input"
                 enabled: line.free

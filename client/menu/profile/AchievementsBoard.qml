@@ -82,7 +82,7 @@ Column {
                 implicitHeight: grid.place
                 hoverEnabled: true
                 focusPolicy: Qt.StrongFocus
-                onHoveredChanged: if (hovered) root.current = index
+                onHoveredChanged: if (hovered && !InputTypeHelper.touches) root.current = index
                 onVisualFocusChanged: root.current = visualFocus ? index : -1
                 // The first tap on an achievement shows what it is for. The next tap opens its scenario.
                 onClicked: root.current === index ? root.manager.open(index) : root.current = index

@@ -71,19 +71,18 @@ Pressable {
                 visible: tile.note
                 spacing: Theme.hair
 
+                // On phones the words need the whole tile.
                 Sign {
                     anchors.verticalCenter: parent.verticalCenter
-                    visible: tile.locked
+                    visible: tile.locked && !Theme.compact
                     name: "lock"
                     tint: Theme.faint
                     size: Theme.signMark
                 }
                 Label {
                     visible: text
-                    width: Math.min(implicitWidth, tile.width - 2 * Theme.gap - (tile.locked ? Theme.signMark + Theme.hair : 0))
                     text: tile.note
                     color: tile.chosen ? Theme.text : Theme.soft
-                    elide: Text.ElideRight
                     font.pixelSize: Theme.caption
                 }
             }

@@ -127,7 +127,7 @@ Item {
             }
         }
         Flickable {
-            anchors { left: parent.left; right: parent.right; top: heading.bottom; bottom: parent.bottom; topMargin: Theme.gap }
+            anchors { left: parent.left; right: parent.right; rightMargin: -Theme.pad; top: heading.bottom; bottom: parent.bottom; topMargin: Theme.gap }
             visible: form.changing
             contentHeight: settings.height
             boundsBehavior: Flickable.StopAtBounds

@@ -10,6 +10,7 @@
 #include <QNetworkProxy>
 #include <QNetworkRequest>
 #include <QRegularExpression>
+#include <QUdpSocket>
 
 namespace ulvar {
 
@@ -45,6 +46,17 @@ void Reset(QWebSocket& socket) {
     socket.abort();
 }
 
+/// Whether the device has lost the connection's own address, and would reach the other end from another one now.
+bool HasMoved(const QWebSocket& socket) {
+    const QAbstractSocket* line = Innermost(socket);
+    QUdpSocket own, other;
+    for (QUdpSocket* trial : {&own, &other}) trial->setProxy(QNetworkProxy::NoProxy);
+    if (!line || own.bind(line->localAddress())) return false;
+    // This sends nothing. It only asks the device for a way.
+    other.connectToHost(line->peerAddress(), line->peerPort());
+    return other.state() == QAbstractSocket::ConnectedState;
+}
+
 }  // namespace
 
 Bytes HubAnswer::Packed() const {
@@ -54,6 +66,7 @@ Bytes HubAnswer::Packed() const {
 
 HubSocket::HubSocket(const QUrl& url, const QString& token) {
     lastSaid_ = lastHeard_ = FrameLoop::Instance().Now();
+    secondsAsleep_ = FrameLoop::Instance().SecondsAsleep();
     watching_ = FrameLoop::Instance().After(SecondsToOpen, this, [this] { Watch(); });
     socket_.setMaxAllowedIncomingMessageSize(LongestMessage);
     socket_.setMaxAllowedIncomingFrameSize(LongestMessage);
@@ -61,8 +74,11 @@ HubSocket::HubSocket(const QUrl& url, const QString& token) {
     const auto read = [this](const QByteArray& text) { Guard("a message of the hub", [&] { Read(text); }); };
     connect(&socket_, &QWebSocket::textMessageReceived, this, [=](const QString& text) { read(text.toUtf8()); });
     connect(&socket_, &QWebSocket::binaryMessageReceived, this, read);
+    connect(&socket_, &QWebSocket::pong, this, [this] { doubted_.reset(); });
     connect(&socket_, &QWebSocket::connected, this, [this] {
         state_ = State::Greeting;
+        // A long message arrives in many parts.
+        connect(Innermost(socket_), &QIODevice::readyRead, this, [this] { lastHeard_ = FrameLoop::Instance().Now(); });
         Say(R"({"protocol":"json","version":1})");
     });
     const auto end = [this] { Guard("the end of a line", [this] { End(WhyRefused(socket_.errorString())); }); };
@@ -197,14 +213,19 @@ void HubSocket::Hear(const QJsonObject& message) {
 void HubSocket::Watch() {
     const double now = FrameLoop::Instance().Now();
     if (!IsOpen()) return End("The platform has not answered");
-    if (now - lastHeard_ >= SecondsOfSilence) {
+    const double asleep = FrameLoop::Instance().SecondsAsleep();
+    const bool hasSlept = asleep - std::exchange(secondsAsleep_, asleep) >= SecondsOfDoubt;
+    if (!doubted_ && (hasSlept || HasMoved(socket_))) doubted_ = now;
+    const double silence = now - std::max(lastHeard_, doubted_.value_or(0));
+    if (silence >= (doubted_ ? SecondsOfDoubt : SecondsOfSilence)) {
         socket_.disconnect(this);
         Reset(socket_);
         return End("The platform has fallen silent");
     }
     if (now - lastSaid_ >= SecondsBetweenPings - 1) Say(ToText({{"type", Ping}}));
+    if (doubted_) socket_.ping();
     watching_.Cancel();
-    watching_ = FrameLoop::Instance().After(SecondsBetweenPings / 3, this, [this] { Watch(); });
+    watching_ = FrameLoop::Instance().After(1, this, [this] { Watch(); });
 }
 
 void HubSocket::Close(const QString& error) {

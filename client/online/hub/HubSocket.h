@@ -7,6 +7,7 @@
 #include <QJsonObject>
 #include <QWebSocket>
 #include <map>
+#include <optional>
 
 namespace ulvar {
 
@@ -20,7 +21,8 @@ struct HubAnswer {
 };
 
 /// One connection to the hub, from its opening to its end. Both ends send JSON messages, each closed by a byte of its
-/// own. In quiet times both ends send pings: after half a minute of silence the connection counts as lost.
+/// own. In quiet times both ends send pings: after half a minute of silence the connection counts as lost. Where there
+/// is reason to doubt it earlier, the hub is asked for an answer at once.
 class HubSocket : public QObject {
     Q_OBJECT
 
@@ -29,6 +31,7 @@ public:
     static constexpr double SecondsForAddress = 1;
     static constexpr double SecondsBetweenPings = 15;
     static constexpr double SecondsOfSilence = 30;
+    static constexpr double SecondsOfDoubt = 3;
 
     HubSocket(const QUrl& url, const QString& token);
     ~HubSocket() override;
@@ -70,6 +73,9 @@ private:
     std::map<QString, Deferred<HubAnswer>> awaited_;
     double lastSaid_;
     double lastHeard_;
+    /// Since when the connection may be dead. Nothing once the hub has answered.
+    std::optional<double> doubted_;
+    double secondsAsleep_;
     FrameTask watching_;
 };
 

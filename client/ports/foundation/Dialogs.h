@@ -55,6 +55,7 @@ public:
     /// Covers the screen, with a button. The text appears half a second later, so that short waits don't flicker.
     virtual void ShowBlock(const Block& block) {}
     virtual void HideBlock() {}
+    virtual bool IsShown() const { return false; }
     /// How many covers have been shown so far. A caller that wants to hide only its own cover compares this number.
     virtual int Count() const { return 0; }
     /// Lets the next cover take the place of a forced one, which stays open until then. A restart after a failure must

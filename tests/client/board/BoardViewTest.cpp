@@ -136,6 +136,24 @@ TEST_F(BoardViewTest, OnItsWayTheBoardIsMovedAndLooksAsIfItWerePaintedAnew) {
     }
 }
 
+TEST_F(BoardViewTest, ATouchpadZoomsAsFarAsAWheel) {
+    const auto zoom = [&](int steps, int angle, int pixels = 0) {
+        const QPointF place = view->mapToScene({500, 400});
+        map.Camera().Reset();
+        const double before = map.Camera().Target().Distance;
+        for (int i = 0; i < steps; i++) {
+            QWheelEvent wheel(place, place, {0, pixels}, {0, angle}, Qt::NoButton, {},
+                              pixels ? Qt::ScrollUpdate : Qt::NoScrollPhase, false);
+            QCoreApplication::sendEvent(&scene.Window(), &wheel);
+        }
+        return before - map.Camera().Target().Distance;
+    };
+    const double notches = zoom(3, 120);
+    EXPECT_GT(notches, 0);
+    EXPECT_NEAR(zoom(45, 8), notches, 0.1);
+    EXPECT_NEAR(zoom(36, 60, 5), notches, 0.1) << "where it tells how far the fingers have moved";
+}
+
 TEST_F(BoardViewTest, ATipTellsAboutTheHexUnderTheMouse) {
     struct Strips : ports::PlayerInfoManager {
         explicit Strips(const Guid& player) : focus(player) {}

@@ -105,11 +105,17 @@ protected:
         dispatcher.EmptyQueues();
     }
 
-    /// The turn has arrived there, or another player has ended one.
-    static void EndTurnOf(const Guid& player, Game& there) {
-        const auto end = std::make_shared<NotifyEndTurnMessage>(player);
-        end->GameMessageNumber = ++there.MetaGameInfos.CurrentMessageSequence;
-        there.TurnSteps.emplace().emplace_back().Actions = {end};
+    /// The turn has arrived there, or another one like it.
+    static void EndTurnOf(const Guid& player, Game& there, ResearchArea area = ResearchArea::Economy) {
+        using Choices = std::vector<Enumerated>;
+        std::vector<std::shared_ptr<HalvexMessageBase>>& messages = there.TurnSteps.emplace().emplace_back().Actions;
+        messages = {
+            std::make_shared<RequestCompleteEnumListMessage>(player, Choices{Enumerated::PlayerAdvanceResearch}),
+            std::make_shared<RequestCompleteEnumListMessage>(player, Choices{}),
+            std::make_shared<RequestCompleteIntegerMessage>(player, +area),
+            std::make_shared<RequestCompleteEnumListMessage>(player, Choices{Enumerated::EndTurn}),
+            std::make_shared<NotifyEndTurnMessage>(player)};
+        for (const auto& message : messages) message->GameMessageNumber = ++there.MetaGameInfos.CurrentMessageSequence;
     }
 
     template <typename Message>
@@ -463,6 +469,33 @@ TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {
         for (int tries = 0; !isTaken && tries < 2; ++tries) hub.replies.back().Reject();
         EXPECT_EQ(notices.last.isEmpty(), isTaken);
     }
+}
+
+TEST_F(AnswersTest, WhoeverHasLeftHearsOfAnotherTurnThatCounts) {
+    for (const ResearchArea area : {ResearchArea::Economy, ResearchArea::Science}) {
+        const Notices notices;
+        downloads.onPlatform = CopyToPlayOn(Open(false));
+        PlayTurn();
+        EndTurn();
+        Leave();
+        EndTurnOf(me, *downloads.onPlatform, area);
+        hub.replies.back().Reject();
+        EXPECT_EQ(notices.last, area == ResearchArea::Economy ? "" : Translate("Notifications/TurnReplaced"));
+    }
+}
+
+TEST_F(AnswersTest, WhoeverPlaysALostTurnAnewHearsNothingAgainstIt) {
+    Notices notices;
+    downloads.onPlatform = CopyToPlayOn(Open(false));
+    PlayTurn();
+    EndTurn();
+    Leave();
+    hub.Online = false;
+    for (int tries = 0; tries < 3; ++tries) hub.replies.back().Reject();
+    EXPECT_EQ(std::exchange(notices.last, {}), Translate("Notifications/TurnUncertain"));
+    EndTurnOf(me, *downloads.onPlatform, ResearchArea::Science);
+    loop.RunFor(31);
+    EXPECT_EQ(notices.last, "");
 }
 
 TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {

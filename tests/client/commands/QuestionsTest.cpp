@@ -240,15 +240,18 @@ TEST_F(QuestionsTest, SelectionsComeInThreeForms) {
     const ActionPtr project = Do<StartVessaProjectAction>();
     const ActionPtr qic = Gain({{Resource::QIC, 2}});
     const ActionPtr credits = Gain({{Resource::Credits, 8}});
-    const ActionPtr score = Gain({{Resource::Score, 7}});
+    const ActionPtr ore = Gain({{Resource::Ore, 2}});
     struct {
         ActionList actions;
         const char* asked;
         const char* undoPoints;
     } const cases[] = {
-        {{token, power}, "PowerOrder", "can undo"},     {{power}, "", ""},
-        {{mine, project}, "MineOrProject 0 3 0 1", ""}, {{project, mine}, "MineOrProject 0 3 1 0", ""},
-        {{score, qic, credits}, "Bonus", ""},           {{score, qic, credits, mine}, "", ""},
+        {{token, power}, "PowerOrder", "can undo"},
+        {{power}, "", ""},
+        {{mine, project}, "MineOrProject 0 3 0 1", ""},
+        {{project, mine}, "MineOrProject 0 3 1 0", ""},
+        {{ore, credits}, "Bonus", ""},
+        {{qic, ore, credits}, "Bonus", ""},
     };
     for (const auto& [actions, asked, undoPoints] : cases) {
         EXPECT_EQ(Put(InteractionSelectActionCommand(me, actions)), asked);

@@ -1,4 +1,5 @@
 #include "client/core/Db.h"
+#include "client/foundation/dialogs/LoadingBlockerManager.h"
 #include "client/identity/signin/AndroidLoginStrategy.h"
 #include "client/identity/signin/LoginWithAmazonAuthManager.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -324,6 +325,20 @@ TEST_F(SignInTest, WhoeverSignsOutStaysOut) {
     EXPECT_EQ(EndOf(late), "Success");
     EXPECT_EQ(EndOf(room.Identity.RegisterOrLogin()), "Success");
     EXPECT_EQ(menu.Fetched, 1) << "the menu shows what waits for whoever signs in late";
+}
+
+TEST_F(SignInTest, WhoeverStopsWaitingForThePlatformStaysOut) {
+    LoadingBlockerManager cover;
+    IdentityRoom room;
+    web.AnswersAtOnce = false;
+    const Promise<QString> signedIn = room.Identity.RegisterOrLogin();
+    room.Credentials.login("mira@example.org", "s3cret");
+    EXPECT_TRUE(cover.IsShown());
+    loop.RunFor(5);
+    cover.buttonClicked();
+    EXPECT_EQ(EndOf(signedIn), "no: Cancel");
+    web.Answer(Token(Mira, 3600));
+    EXPECT_FALSE(room.Store.RefreshToken());
 }
 
 TEST_F(SignInTest, OnlyAnotherPersonIsLedAway) {

@@ -125,21 +125,39 @@ TEST_F(CoreHubTest, ResetsALineThatHasFallenSilent) {
     ASSERT_TRUE(lines.listen(QHostAddress::LocalHost));
     QWebSocketServer server("silent", QWebSocketServer::NonSecureMode);
     Options<ConnectionOptions>().ApiSettings.CoreHub = "http://127.0.0.1:" + QString::number(lines.serverPort());
-    const auto end = Ask();
-    ASSERT_TRUE(Until([&] { return lines.hasPendingConnections(); }));
-    QTcpSocket* socket = lines.nextPendingConnection();
-    const int line = dup(static_cast<int>(socket->socketDescriptor()));
-    server.handleConnection(socket);
-    ASSERT_TRUE(Until([&] { return server.hasPendingConnections(); }));
-    const std::unique_ptr<QWebSocket> peer(server.nextPendingConnection());
-    peer->sendTextMessage("{}\x1e");
-    ASSERT_TRUE(Until([&] { return hub.IsOnline(); }));
-    ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }, HubSocket::SecondsOfSilence + 6));
-    tcp_info info{};
-    socklen_t size = sizeof info;
-    getsockopt(line, SOL_TCP, TCP_INFO, &info, &size);
-    EXPECT_EQ(info.tcpi_state, TCP_CLOSE);
-    close(line);
+    for (const bool hasSlept : {false, true}) {
+        const auto end = Ask();
+        ASSERT_TRUE(Until([&] { return lines.hasPendingConnections(); }));
+        QTcpSocket* socket = lines.nextPendingConnection();
+        const int line = dup(static_cast<int>(socket->socketDescriptor()));
+        server.handleConnection(socket);
+        ASSERT_TRUE(Until([&] { return server.hasPendingConnections(); }));
+        const std::unique_ptr<QWebSocket> peer(server.nextPendingConnection());
+        peer->sendTextMessage("{}\x1e");
+        ASSERT_TRUE(Until([&] { return hub.IsOnline(); }));
+        if (hasSlept) {
+            loop.Sleep(3600);
+            RunFor(10);
+            EXPECT_TRUE(hub.IsOnline()) << "it still lives";
+            socket->blockSignals(true);
+            loop.Sleep(3600);
+            // The head of a message of 2048 letters, which arrives slowly. The hub's answer would come behind it.
+            socket->write(QByteArray::fromHex("817e0800"));
+            for (int letters = 0; letters < 8; ++letters) {
+                socket->write("x");
+                socket->flush();
+                RunFor(1);
+            }
+            EXPECT_TRUE(hub.IsOnline()) << "it still speaks";
+        }
+        ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }, hasSlept ? 5 : HubSocket::SecondsOfSilence + 6));
+        tcp_info info{};
+        socklen_t size = sizeof info;
+        getsockopt(line, SOL_TCP, TCP_INFO, &info, &size);
+        EXPECT_EQ(info.tcpi_state, TCP_CLOSE);
+        close(line);
+        hub.Logout();
+    }
 }
 
 /// In many homes IPv6 leads nowhere, and IPv4 works.
@@ -251,6 +269,9 @@ TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
     EXPECT_EQ(std::exchange(notices.Last, {}), refusal);
 
     // A platform in trouble decides nothing, and the line stays. However long that lasts, it isn't asked all the time.
+    FrameTask greetings = loop.EveryFrame(FrameStage::End, nullptr, [&](double) {
+        for (const auto& peer : platform.Peers()) peer->SendText(R"({"type":6})");
+    });
     ShowGame();
     int returns = 0, reports = 0;
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(&hub, [&](const auto&) { returns++; });
@@ -288,9 +309,6 @@ TEST_F(CoreHubTest, EndsEveryCallAndTakesNoLostAnswerForARefusal) {
     EXPECT_EQ(std::exchange(notices.Last, {}), refusal);
 
     // The line lives, but nobody answers. What was missed because of that is made up for, too.
-    FrameTask greetings = loop.EveryFrame(FrameStage::End, nullptr, [&](double) {
-        for (const auto& peer : platform.Peers()) peer->SendText(R"({"type":6})");
-    });
     platform.Faults.Unanswered = 100;
     hub.Report(SocialCalls::SignPrivacyPolicy, {});
     RunFor(CoreHub::SecondsOfCall + 1);

@@ -174,6 +174,7 @@ protected:
             const std::string before = State();
             isWriting_ = true;
             for (const Qt::Key key : {Qt::Key_Q, Qt::Key_1, Qt::Key_Space, Qt::Key_F1}) Press(key);
+            for (int i = 0; i < 5; i++) QTest::keyClick(&scene.Window(), Qt::Key_Z, Qt::ControlModifier);
             EXPECT_TRUE(State() == before) << "words are no commands";
             // The field may send what it has, and close.
             for (const Qt::Key enter : {Qt::Key_Return, Qt::Key_Enter}) {

@@ -235,7 +235,7 @@ class MenuInLanguages : public LanguageTest, public ScreenTest {};
 INSTANTIATE_TEST_SUITE_P(In, MenuInLanguages, testing::ValuesIn(AllLanguages()), NameOfLanguage);
 
 TEST_P(MenuInLanguages, CanBeReadOnPhonesAndLaptops) {
-    for (const QSize& size : {QSize(667, 375), QSize(1366, 768)}) {
+    for (const QSize& size : {QSize(667, 375), QSize(1280, 800), QSize(1366, 768)}) {
         scene.Window().resize(size);
         const bool isPhone = size.height() < 700;
         Device device(loop, isPhone);
@@ -248,7 +248,12 @@ TEST_P(MenuInLanguages, CanBeReadOnPhonesAndLaptops) {
             ExpectReadable(scene, isPhone ? 12 : 10.5);
         };
         std::vector<Destination> places = Destinations();
-        places.insert(places.begin(), {{"own tournament",
+        places.insert(places.begin(), {{"own avatar",
+                                        [](Program& program) {
+                                            program.Menu.Screen.GoToTab(MenuTab::Profile);
+                                            program.Menu.People.AvatarEditor.open();
+                                        }},
+                                       {"own tournament",
                                         [](Program& program) {
                                             program.Menu.Tournament.Init({});
                                             program.Menu.Tournament.create();
@@ -346,7 +351,7 @@ class GameInLanguages : public LanguageTest, public GameInWindows {};
 INSTANTIATE_TEST_SUITE_P(In, GameInLanguages, testing::ValuesIn(AllLanguages()), NameOfLanguage);
 
 TEST_P(GameInLanguages, CanBeReadOnPhonesAndLaptops) {
-    for (const QSize& size : {QSize(667, 375), QSize(1366, 768)}) ExpectReadableParts(size);
+    for (const QSize& size : {QSize(667, 375), QSize(1280, 800), QSize(1366, 768)}) ExpectReadableParts(size);
 }
 
 TEST_P(GameInLanguages, EveryFactionCanBeReadOnPhones) {

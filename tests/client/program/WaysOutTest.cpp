@@ -605,6 +605,15 @@ TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
              comeBack();
          },
          false},
+        {"played elsewhere while the line was broken unnoticed, and the game left here",
+         [&] {
+             endWithoutLine(false);
+             playElsewhere();
+             Lifecycle::CloseGameAndGoToMainMenu();
+             loop.RunFor(2);
+             comeBack();
+         },
+         false},
         {"played elsewhere, and only the new times were heard here",
          [&] {
              playElsewhere(true);
@@ -643,7 +652,7 @@ TEST_F(WaysOutTest, ATurnIsLostNeitherByPassingTroubleNorByAnotherDevice) {
         const GameData* here = GameHolder::CurrentGameOrNull();
         EXPECT_TRUE(!here || !question.isEmpty() || LooksTheSame(*here->Data, game->State()));
         if (!here && !isPlayedHere) {
-            EXPECT_EQ(program->Foundation.Notices.Text(), Translate("Notifications/TurnArrived"));
+            EXPECT_EQ(program->Foundation.Notices.Text(), Translate("Notifications/TurnReplaced"));
         }
         Lifecycle::CloseGameAndGoToMainMenu();
         loop.RunFor(2);

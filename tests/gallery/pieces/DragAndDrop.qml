@@ -35,6 +35,13 @@ Page {
                         Sign { anchors.verticalCenter: parent.verticalCenter; name: "person"; tint: Theme.soft }
                         Label { text: name; font { pixelSize: Theme.label; weight: Font.DemiBold } }
                     }
+                    ActionButton {
+                        objectName: "Remove" + name
+                        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                        kind: ActionButton.Aside
+                        sign: "close"
+                        onClicked: pool.remove(index)
+                    }
                 }
             }
             Component.onCompleted: piece.players.forEach(name => pool.append({ name: name }))

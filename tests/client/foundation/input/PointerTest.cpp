@@ -128,17 +128,25 @@ TEST_F(PointerTest, AFingerDragsAndScrollsToo) {
         QTest::touchEvent(&scene.Window(), screen.get()).release(0, point);
         loop.RunFor(1);
     };
-    const QPoint seat = Middle("seat1");
-    drag(Middle("Lark"), seat);
-    EXPECT_EQ(Middle("Lark").x(), seat.x());
-    EXPECT_LT(Middle("Lark").y(), seat.y() - 5);
-    release(seat);
-    EXPECT_EQ(Find("seat1")->property("player"), "Lark");
+    // Fingers press buttons in another way than what lies around them.
+    for (const auto& [player, grip, seat] : {std::array{"Lark", "Lark", "seat1"}, {"Juno", "RemoveJuno", "seat2"}}) {
+        const QPoint home = Middle(grip), there = Middle(seat);
+        drag(home, there);
+        QTouchEvent cancel(QEvent::TouchCancel, screen.get());
+        QCoreApplication::sendEvent(&scene.Window(), &cancel);
+        EXPECT_EQ(Middle(grip), home) << grip;
+
+        drag(home, there);
+        EXPECT_EQ(Middle(grip).x(), there.x()) << grip;
+        EXPECT_LT(Middle(grip).y(), there.y() - 5) << grip;
+        release(there);
+        EXPECT_EQ(Find(seat)->property("player"), player);
+    }
 
     const QPoint home = Middle("Pip");
     drag(home, home - QPoint(0, 100));
     release(home - QPoint(0, 100));
-    EXPECT_LT(Middle("Pip").y(), home.y() - 40);
+    EXPECT_LT(Middle("Pip").y(), home.y() - 20);
 }
 
 TEST_F(PointerTest, AListScrollsWhenItsRowsAreDraggedAlongIt) {

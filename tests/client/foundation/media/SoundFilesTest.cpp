@@ -3,8 +3,10 @@
 
 #include <gtest/gtest.h>
 #include <QElapsedTimer>
+#include <QFileInfo>
 #include <QLocalServer>
 #include <QTemporaryDir>
+#include <QThread>
 
 #include <algorithm>
 #include <optional>
@@ -54,6 +56,7 @@ TEST(SoundFiles, TheMixerFollowsItsOrders) {
     const float loud = Loudest(mixer, 2);
 
     mixer.SetPaused(true);
+    Loudest(mixer, 0.05);
     EXPECT_EQ(Loudest(mixer, 1), 0);
     mixer.SetPaused(false);
     EXPECT_GT(Loudest(mixer, 1), 0);
@@ -74,6 +77,23 @@ TEST(SoundFiles, TheMixerFollowsItsOrders) {
     mixer.Stop("Theme");
     Loudest(mixer, 0.05);
     EXPECT_EQ(Loudest(mixer, 1), 0);
+}
+
+TEST(SoundFiles, APauseBeginsAndEndsWithoutAClick) {
+    const std::vector<Sound> all = AllSounds();
+    Mixer mixer;
+    mixer.Start(*std::ranges::find(all, "Theme", &Sound::Name), 1);
+    const float loudest = Loudest(mixer, 2);
+    std::vector<float> heard;
+    for (int i = 0; i < 40; i++) {
+        mixer.SetPaused(i % 4 >= 2);
+        std::vector<float> block(Second / 50);
+        mixer.Read(block);
+        heard.insert(heard.end(), block.begin(), block.end());
+    }
+    float steepest = 0;
+    for (std::size_t i = 2; i < heard.size(); i++) steepest = std::max(steepest, std::abs(heard[i] - heard[i - 2]));
+    EXPECT_LT(steepest, loudest / 4);
 }
 
 TEST(SoundFiles, OnlyMusicWaitsForTheSpeakers) {
@@ -108,6 +128,23 @@ TEST(SoundFiles, ASoundServerThatHangsKeepsNobodyWaiting) {
     qunsetenv("PULSE_SERVER");
     speakers.reset();
     EXPECT_LT(time.elapsed(), 15'000) << "its client waits for longer";
+}
+
+TEST(SoundFiles, SpeakersWithoutASoundServerAreClosedWhileTheyPlay) {
+    const QTemporaryDir folder;
+    QFile settings(folder.filePath("asound.conf"));
+    ASSERT_TRUE(settings.open(QFile::WriteOnly));
+    settings.write("pcm.!default { type file slave.pcm { type null } file \"" + folder.filePath("heard").toUtf8() +
+                   "\" }");
+    settings.close();
+    qputenv("PULSE_SERVER", "unix:" + folder.filePath("nobody").toUtf8());
+    qputenv("ALSA_CONFIG_PATH", settings.fileName().toUtf8());
+    std::optional<Speakers> speakers(std::in_place);
+    speakers->Start(AllSounds().front(), 1);
+    for (int i = 0; i < 100 && QFileInfo(folder.filePath("heard")).size() == 0; i++) QThread::msleep(50);
+    speakers.reset();
+    qunsetenv("PULSE_SERVER");
+    qunsetenv("ALSA_CONFIG_PATH");
 }
 
 }  // namespace

@@ -125,10 +125,11 @@ TEST_F(GameChatTest, TheNewestLineIsSeenWholeUntilTheUserScrollsUp) {
          }},
         {"wheel",
          [&] {
+             const InputTypeHelper inputType;
+             const FocusManager focus;
+             const Steering steering;
              const QPointF middle = Middle("ChatLines");
              QWheelEvent wheel(middle, middle, {}, {0, 240}, Qt::NoButton, {}, Qt::NoScrollPhase, false);
-             // A wheel that turns before the last drag does nothing.
-             wheel.setTimestamp(std::numeric_limits<int>::max());
              QCoreApplication::sendEvent(&scene.Window(), &wheel);
              loop.RunFor(1);
              Picture();

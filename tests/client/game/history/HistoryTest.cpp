@@ -9,6 +9,7 @@
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/online/PushedMessages.h"
+#include "rules/actions/StepTable.h"
 #include "rules/board/MapController.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/protocol/StoredGame.h"
@@ -241,6 +242,22 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
             EXPECT_FALSE(line.Text.isEmpty() || line.ShortText.isEmpty()) << line.Number;
         }
         EXPECT_EQ(rounds, 6);
+    }
+}
+
+TEST(EntryKindsTest, WhateverPlayersAreAskedHasARow) {
+    using enum ActionType;
+    // What these choose is told by other entries.
+    const std::set untold{Optional,  SelectAction, RotateSector, UseBrainstoneOnPowerSpend, UseBrainstoneAsTokenLost,
+                          PlayerTurn};
+    for (int i = 0; i < static_cast<int>(NumMembers<ActionType>()); i++) {
+        const auto type = static_cast<ActionType>(i);
+        GameHistoryEntry entry;
+        entry.Action = std::make_shared<PassAction>();
+        entry.Action->Type = type;
+        const bool isAsked = ActionController::FindSteps(type)->ask && !untold.contains(type);
+        EXPECT_TRUE(!isAsked || EntryKindOf(entry).Role != EntryRole::Aside)
+            << NameOf(type) << " needs one in EntryKinds.cpp";
     }
 }
 

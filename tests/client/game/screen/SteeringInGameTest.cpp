@@ -194,6 +194,17 @@ TEST_F(SteeringInGameTest, WhoHasUndoneATurnEndsTheNext) {
     EXPECT_EQ(research(), "EndTurn");
 }
 
+TEST_F(SteeringInGameTest, CtrlAndZUndoATurn) {
+    Pass();
+    for (const Qt::KeyboardModifiers held :
+         {Qt::ControlModifier | Qt::ShiftModifier, Qt::KeyboardModifiers(Qt::ControlModifier)}) {
+        ASSERT_TRUE(room.Commit.Active());
+        QTest::keyClick(&scene.Window(), Qt::Key_Z, held);
+        loop.RunFor(2);
+    }
+    EXPECT_FALSE(room.Commit.Active());
+}
+
 TEST_F(SteeringInGameTest, WhoHasUndoneAnExchangeBeginsAnew) {
     ASSERT_EQ(After(Qt::Key_Tab), "Mine");
     After(Qt::Key_Right);
@@ -461,6 +472,7 @@ TEST_F(SteeringInGameTest, KeysOpenPanelsOnEveryLayout) {
         int Key;
         quint32 ScanCode;
         const ports::GamePanel* Opened;
+        Qt::KeyboardModifiers Held = Qt::NoModifier;
     } cases[] = {
         {"English Q", Qt::Key_Q, 24, &room.Rounds},
         {"French Q", Qt::Key_Q, 38, &room.Rounds},
@@ -470,10 +482,14 @@ TEST_F(SteeringInGameTest, KeysOpenPanelsOnEveryLayout) {
         {"French, in the place of 1", Qt::Key_Ampersand, 10, &room.FactionBoard},
         {"French, in the place of 2", Qt::Key_Eacute, 11, &room.FactionBoard},
         {"Dvorak, in the place of W", Qt::Key_Comma, 25, nullptr},
+        {"French 1", Qt::Key_1, 10, &room.FactionBoard, Qt::ShiftModifier},
+        {"English !", Qt::Key_Exclam, 10, nullptr, Qt::ShiftModifier},
+        {"Shift and Q", Qt::Key_Q, 24, nullptr, Qt::ShiftModifier},
+        {"Ctrl and Q", Qt::Key_Q, 24, nullptr, Qt::ControlModifier},
     };
     After(Qt::Key_Tab);
-    for (const auto& [about, key, scanCode, opened] : cases) {
-        QKeyEvent press(QEvent::KeyPress, key, {}, scanCode, 0, 0);
+    for (const auto& [about, key, scanCode, opened, held] : cases) {
+        QKeyEvent press(QEvent::KeyPress, key, held, scanCode, 0, 0);
         QCoreApplication::sendEvent(&scene.Window(), &press);
         loop.RunFor(1);
         const auto large = GamePanelManager::LargePanels();

@@ -286,7 +286,14 @@ TEST_F(FindingLobbiesTest, SeveralLobbiesAreJoinedAtOnce) {
     }
     EXPECT_EQ(setup.Name, "Mira's lobby");
 
-    GoTo(LobbyTab::BrowseLobbys);
+    screen.FastJoin.setProperty("creates", false);
+    for (const auto& [found, canJoin] :
+         {std::pair(std::vector<CompactLobby>{}, false), {{full, own}, false}, {{full, open}, true}}) {
+        lobbies = found;
+        GoTo(LobbyTab::BrowseLobbys);
+        EXPECT_EQ(Find("FastJoin")->isEnabled(), canJoin) << found.size();
+    }
+
     for (const bool isSmall : {true, false}) scene.Theme().setProperty("compact", isSmall);
     loop.RunFor(0.1);
     const auto placeOf = [&](const char* name) {

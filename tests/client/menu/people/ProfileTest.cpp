@@ -702,6 +702,17 @@ TEST_F(ProfileTest, AchievementsSayWhatTheyAreFor) {
     EXPECT_EQ(Find("AchievementTitle")->property("text").toString(), "The ring");
     Choose("Achievement" + QString::number(ring));
     EXPECT_EQ(scenarios.shown, +ChallengeType::RingWorld);
+
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    for (const int shown : {0, +ChallengeType::WaterWorld}) {
+        scenarios.shown = 0;
+        const QPoint place = Middle("Achievement" + QString::number(18 + +ChallengeType::WaterWorld - 1));
+        QTest::touchEvent(&scene.Window(), screen.get()).press(0, place);
+        QTest::touchEvent(&scene.Window(), screen.get()).move(0, place + QPoint(1, 1));
+        QTest::touchEvent(&scene.Window(), screen.get()).release(0, place + QPoint(1, 1));
+        loop.RunFor(1);
+        EXPECT_EQ(scenarios.shown, shown);
+    }
     platform.Accept(GameCalls::Achievements);
     Choose("Profile");
     EXPECT_EQ(people.Achievements.Earned(), 0) << "the tab has loaded them anew";
