@@ -31,7 +31,7 @@ if [[ $missing ]]; then
     else
         echo "This takes root's password. If you can install them in another way, do so, and start again."
         as_root=(su --pty --shell=/bin/bash root)
-        exec </dev/tty # where su asks, or else nobody can answer
+        exec </dev/tty # su reads the password there. Without a terminal, this ends here.
     fi
     "${as_root[@]}" tools/install.sh $missing 9<&-
 fi
