@@ -14,8 +14,9 @@ source /etc/os-release
 # From where this machine has its own packages, and as it reaches them. Nothing has to survive a power cut.
 sources=$(cat /etc/apt/sources.list /etc/apt/sources.list.d/debian.sources 2>/dev/null || true)
 there='chroot "$1" env -i HOME=/root PATH=/usr/sbin:/usr/bin:/sbin:/bin'
-# Now and then xvfb-run leaves its display behind, so that has processes of its own, which end together.
-opengl="unshare -pf $there QSG_RHI_BACKEND=opengl timeout 900 xvfb-run"
+# Now and then xvfb-run leaves its display behind, so that has processes of its own, which end together. The number of
+# the display stays taken.
+opengl="unshare -pf $there QSG_RHI_BACKEND=opengl timeout 900 xvfb-run --auto-servernum"
 mmdebstrap --variant=apt --aptopt="$(apt-config dump Acquire)" --dpkgopt=force-unsafe-io \
     --customize-hook="git clone --quiet '$root' \"\$1/ulvar\"" \
     --customize-hook="$there /ulvar/test" \
