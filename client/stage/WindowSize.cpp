@@ -3,6 +3,7 @@
 #include "client/core/Preferences.h"
 
 #include <QtGui/private/qtx11extras_p.h>
+#include <QGuiApplication>
 #include <QQuickWindow>
 #include <QScreen>
 #include <algorithm>
@@ -76,9 +77,19 @@ void WindowSize::Set(QQuickWindow& window, QSize size) {
     SetFullScreen(window, false);
 }
 
-QVector<WindowSize::Choice> WindowSize::Choices(const QQuickWindow& window) {
+void WindowSize::WhenDisplaysChange(const QObject* owner, const std::function<void()>& work) {
+    const auto follow = [=](const QScreen* display) {
+        QObject::connect(display, &QScreen::availableGeometryChanged, owner, work);
+        // By then its windows have come to another one.
+        QObject::connect(display, &QObject::destroyed, owner, work);
+    };
+    std::ranges::for_each(QGuiApplication::screens(), follow);
+    QObject::connect(qGuiApp, &QGuiApplication::screenAdded, owner, follow);
+}
+
+std::vector<WindowSize::Choice> WindowSize::Choices(const QQuickWindow& window) {
     const double sharpness = window.effectiveDevicePixelRatio();
-    QVector<Choice> choices;
+    std::vector<Choice> choices;
     const auto offer = [&](QSize size, QSize pixels) {
         if (!std::ranges::count(choices, size, &Choice::Size)) choices.push_back({size, pixels});
     };

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <QSize>
-#include <QVector>
+#include <functional>
+#include <vector>
 
+class QObject;
 class QQuickWindow;
 
 namespace ulvar {
@@ -22,6 +24,9 @@ bool IsFullScreen(const QQuickWindow& window);
 /// Gives the window this size and leaves full screen.
 void Set(QQuickWindow& window, QSize size);
 
+/// Calls `work` whenever a display gets another size or is unplugged.
+void WhenDisplaysChange(const QObject* owner, const std::function<void()>& work);
+
 /// Windows are measured in points, which are larger than pixels on a sharp display. The user knows the pixels.
 struct Choice {
     QSize Size;
@@ -29,7 +34,7 @@ struct Choice {
 };
 /// The sizes that the user can choose from, largest first: usual sizes that fit on the display, the size of the
 /// display, and the present size.
-QVector<Choice> Choices(const QQuickWindow& window);
+std::vector<Choice> Choices(const QQuickWindow& window);
 
 }  // namespace WindowSize
 

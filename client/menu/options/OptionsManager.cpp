@@ -64,6 +64,8 @@ OptionsManager::OptionsManager() {
         connect(window, &QWindow::visibilityChanged, this, &OptionsManager::changed);
         connect(window, &QWindow::widthChanged, this, &OptionsManager::changed);
         connect(window, &QWindow::heightChanged, this, &OptionsManager::changed);
+        connect(window, &QWindow::screenChanged, this, &OptionsManager::changed);
+        WindowSize::WhenDisplaysChange(this, [this] { Q_EMIT changed(); });
     }
 }
 

@@ -14,6 +14,7 @@
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <qpa/qwindowsysteminterface.h>
 #include <QTest>
 
 namespace ulvar {
@@ -98,6 +99,27 @@ TEST_F(OptionsTest, PeopleChooseLargeControlsInAnyWindow) {
     SavePicture("options-mobile");
     const DesktopViewManager afterRestart;
     EXPECT_FALSE(afterRestart.DesktopViewEnabled());
+}
+
+TEST_F(OptionsTest, OfferSizesForTheDisplayOfTheMoment) {
+    QQuickWindow& window = scene.Window();
+    window.resize(800, 450);
+    OptionsRoom room;
+    ShowRoom(room);
+    room.Options.Page()->Enter();
+    loop.RunFor(0.5);
+    const QRect before = window.screen()->geometry();
+    const auto changeTo = [&](const QRect& display) {
+        QWindowSystemInterface::handleScreenGeometryChange(window.screen(), display, display);
+        QCoreApplication::processEvents();
+    };
+    changeTo({0, 0, 1280, 720});
+    const int sizes = Find("ResolutionList")->property("count").toInt();
+    room.Options.chooseResolution(sizes - 1);
+    EXPECT_EQ(Prefs().GetInt(pref::WindowWidth, 0), 800);
+    EXPECT_EQ(Prefs().GetInt(pref::WindowHeight, 0), 450);
+    EXPECT_THROW(room.Options.chooseResolution(sizes), std::out_of_range);
+    changeTo(before);
 }
 
 TEST_F(OptionsTest, ChangeTheLanguageAtOnceAndForGood) {
