@@ -17,7 +17,7 @@ ColumnPage {
     hasBack: true
     mainHeight: 816
     // Wide enough for the longest title and its stars.
-    columnWidth: Theme.compact ? Math.max(0.303 * panel.width, 18.5 * Theme.label) : 373
+    columnWidth: Theme.compact ? Math.max(0.303 * panel.width, 92 + 14.2 * Theme.label) : 373
     onChosenChanged: {
         showsMore = false;
         list.positionViewAtIndex(chosen, ListView.Contain);
