@@ -7,7 +7,6 @@
 #include <QQuickWindow>
 #include <QScreen>
 #include <algorithm>
-#include <utility>
 
 namespace ulvar {
 
@@ -15,7 +14,9 @@ namespace {
 
 /// The size for which the screens are made.
 constexpr QSize BestSize(1920, 1080);
-constexpr QSize SmallestSize(1024, 720);
+/// The user can choose no smaller size. Desktops can give the window any: told a smallest size, some would leave even a
+/// maximised window too large on a display that has become smaller.
+constexpr QSize SmallestSize(600, 300);
 constexpr QSize UsualSizes[] = {{3840, 2160}, {3440, 1440}, {2560, 1440}, {2560, 1080}, {1920, 1200},
                                 {1920, 1080}, {1680, 1050}, {1600, 900},  {1366, 768},  {1280, 720}};
 
@@ -30,7 +31,7 @@ bool HasRoomFor(QSize size, QSize room) { return size.width() <= room.width() &&
 void Show(QQuickWindow& window) {
     if (Prefs().GetInt(pref::FullScreen, 0) == 1) return window.showFullScreen();
     const QSize chosen(Prefs().GetInt(pref::WindowWidth, 0), Prefs().GetInt(pref::WindowHeight, 0));
-    const QSize wanted = chosen.isEmpty() ? BestSize : chosen;
+    const QSize wanted = HasRoomFor(SmallestSize, chosen) ? chosen : BestSize;
     if (!HasRoomFor(wanted, Room(window))) return window.showMaximized();
     window.resize(wanted);
     window.showNormal();
@@ -41,17 +42,11 @@ void Show(QQuickWindow& window) {
 }  // namespace
 
 void WindowSize::Open(QQuickWindow& window) {
-    // The desktop counts in pixels, so the smallest size is another one on each monitor, and when the user changes its
-    // scale. Qt tells only changed sizes.
-    auto limit = [&window, told = QSize()]() mutable {
-        const QSize smallest = SmallestSize.boundedTo(Room(window));
-        const QSize pixels = smallest * window.screen()->devicePixelRatio();
-        if (std::exchange(told, pixels) == pixels) return;
-        window.setMinimumSize({});
-        window.setMinimumSize(smallest);
-    };
-    limit();
-    QObject::connect(&window, &QQuickWindow::afterAnimating, &window, limit);
+    // Desktops leave a window that isn't maximised as large as it was.
+    WhenDisplaysChange(&window, [&window] {
+        const bool isWhole = HasRoomFor(window.frameGeometry().size(), window.screen()->availableSize());
+        if (window.visibility() == QWindow::Windowed && !isWhole) window.showMaximized();
+    });
     window.resize(BestSize.boundedTo(Room(window)));
     Show(window);
 }
@@ -95,7 +90,7 @@ std::vector<WindowSize::Choice> WindowSize::Choices(const QQuickWindow& window) 
     };
     for (const QSize pixels : UsualSizes) {
         const QSize size = pixels / sharpness;
-        if (HasRoomFor(size, Room(window)) && HasRoomFor(window.minimumSize(), size)) offer(size, pixels);
+        if (HasRoomFor(size, Room(window)) && HasRoomFor(SmallestSize, size)) offer(size, pixels);
     }
     offer(window.size(), window.size() * sharpness);
     // The full size of the display is offered again after the user has made the window smaller.

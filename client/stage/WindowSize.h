@@ -13,7 +13,7 @@ namespace ulvar {
 namespace WindowSize {
 
 /// Shows the window in the size that the user has chosen. At the first start it has the size for which the screens are
-/// made. It is never larger than the display.
+/// made. It is never larger than the display, also when that becomes smaller or is unplugged.
 void Open(QQuickWindow& window);
 /// Brings the window in front of other programs, to show what the user has just asked for in one of them.
 void BringToFront(QQuickWindow& window);

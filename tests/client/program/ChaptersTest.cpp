@@ -345,7 +345,7 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ChaptersTest,
-                         testing::Combine(testing::Range(0, 6), testing::Values(QSize(844, 390), QSize(1024, 720),
+                         testing::Combine(testing::Range(0, 6), testing::Values(QSize(844, 390), QSize(673, 690),
                                                                                 QSize(1366, 768), QSize(1920, 1080))));
 
 }  // namespace

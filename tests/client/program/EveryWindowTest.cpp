@@ -113,7 +113,7 @@ void ExpectRoomForFrames(const QQuickItem& item, double left, double right) {
 
 void ExpectRoomForFrames(Scene& scene) { ExpectRoomForFrames(scene.CanvasItem(), 0, scene.Window().width()); }
 
-constexpr QSize WindowSizes[] = {{667, 375},  {844, 390},  {1024, 720},  {3840, 2160},
+constexpr QSize WindowSizes[] = {{667, 375},  {844, 390},  {673, 690},   {3840, 2160},
                                  {1366, 768}, {1600, 900}, {1920, 1080}, {2560, 1080}};
 
 TEST_F(ScreenTest, EveryPageOfTheMenuIsDrawn) {

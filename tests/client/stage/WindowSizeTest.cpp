@@ -1,37 +1,29 @@
 #include "client/stage/WindowSize.h"
 
+#include "client/core/Preferences.h"
 #include "tests/client/support/ScreenTest.h"
 
-#include <QtGui/private/qhighdpiscaling_p.h>
-#include <QtGui/private/qwindow_p.h>
-#include <qpa/qplatformwindow.h>
-#include <QScopedValueRollback>
+#include <qpa/qwindowsysteminterface.h>
 
 namespace ulvar {
 namespace {
 
-/// What the desktop is told about a window.
-struct Desktop : QPlatformWindow {
-    using QPlatformWindow::QPlatformWindow;
-    void propagateSizeHints() override { smallest = windowMinimumSize(); }
-    QSize smallest;
-};
-
 struct WindowSizeTest : ScreenTest {};
 
-TEST_F(WindowSizeTest, CanBeMadeSmallAtEachScale) {
+TEST_F(WindowSizeTest, HasRoomOnASmallerDisplay) {
     QQuickWindow& window = scene.Window();
+    Prefs().SetInt(pref::WindowWidth, 1600);
+    Prefs().SetInt(pref::WindowHeight, 900);
     WindowSize::Open(window);
-    Desktop desktop(&window);
-    const QScopedValueRollback<QPlatformWindow*> told(qt_window_private(&window)->platformWindow, &desktop);
-    const auto changeTo = [&](double sharpness) {
-        QHighDpiScaling::setScreenFactor(window.screen(), sharpness);
-        Q_EMIT window.afterAnimating();
-        return desktop.smallest;
+    EXPECT_EQ(window.visibility(), QWindow::Windowed);
+    const QRect before = window.screen()->geometry();
+    const auto changeTo = [&](const QRect& display) {
+        QWindowSystemInterface::handleScreenGeometryChange(window.screen(), display, display);
+        QCoreApplication::processEvents();
     };
-    EXPECT_EQ(changeTo(1.25), QSize(1280, 900));
-    EXPECT_EQ(changeTo(2), QSize(1888, 984));
-    EXPECT_EQ(changeTo(1), QSize(1024, 720));
+    changeTo({0, 0, 1366, 768});
+    EXPECT_EQ(window.visibility(), QWindow::Maximized);
+    changeTo(before);
 }
 
 }  // namespace

@@ -18,9 +18,7 @@ QtMessageHandler g_next = nullptr;
 constexpr int PackedQuickly = 85;
 
 void FailOnWarning(QtMsgType type, const QMessageLogContext& context, const QString& text) {
-    // On the display of the tests windows have no smallest size.
-    const bool isOfDisplay = text.startsWith("This plugin does not support");
-    if (type != QtDebugMsg && type != QtInfoMsg && !isOfDisplay) ADD_FAILURE() << text.toStdString();
+    if (type != QtDebugMsg && type != QtInfoMsg) ADD_FAILURE() << text.toStdString();
     g_next(type, context, text);
 }
 
