@@ -5,8 +5,6 @@
 #include "client/stage/Workers.h"
 
 #include <QGuiApplication>
-#include <QLockFile>
-#include <optional>
 
 namespace ulvar {
 
@@ -46,7 +44,6 @@ private:
     Display display_;
     QGuiApplication qt_;
     Renderer renderer_;
-    std::optional<QLockFile> folder_;
     bool runsElsewhere_ = false;
     FrameLoop loop_;
     Workers workers_;
