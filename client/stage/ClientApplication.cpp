@@ -84,8 +84,9 @@ ClientApplication::ClientApplication(int& argc, char** argv)
     QDir().mkpath(folder);
     runsElsewhere_ = !LockFolder(folder);
     if (runsElsewhere_) return;
-    Prefs().Open(folder + "/preferences.json");
-    Secrets().Open(folder + "/secrets.json");
+    const bool areSettingsRead = Prefs().Open(folder + "/preferences.json");
+    const bool areSecretsRead = Secrets().Open(folder + "/secrets.json");
+    savesProgress_ = areSettingsRead && areSecretsRead && QFileInfo(folder).isWritable();
     loop_.EveryFrame(FrameStage::End, nullptr, [since = 0.0](double seconds) mutable {
         since += seconds;
         if (since < SecondsBetweenSaves) return;
