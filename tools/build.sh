@@ -24,16 +24,17 @@ missing=$(grep --invert-match --line-regexp --fixed-strings "$installed" package
 if [[ $missing ]]; then
     echo "Installing" $missing
     if ((EUID == 0)); then
-        as_root=()
+        as_root=(bash)
     # Debian's installer leaves people out of this group if root has got a password.
     elif [[ " $(id --groups --name) " == *" sudo "* ]] || sudo --non-interactive true 2>/dev/null; then
-        as_root=(sudo)
+        as_root=(sudo bash)
     else
         echo "This takes root's password. If you can install them in another way, do so, and start again."
         as_root=(su --pty --shell=/bin/bash root)
         exec </dev/tty # su reads the password there. Without a terminal, this ends here.
     fi
-    "${as_root[@]}" tools/install.sh $missing 9<&-
+    # Root may be kept out of this folder, as on network disks, so it gets the text instead of the file.
+    "${as_root[@]}" -c "$(<tools/install.sh)" install.sh $missing 9<&-
 fi
 
 # A build knows its folder by the whole path, so it begins anew where that has been moved or copied.
