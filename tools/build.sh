@@ -1,7 +1,7 @@
 #!/bin/bash
 # Installs what is missing from packages.txt, then builds the named targets, or everything, in build/.
 set -euo pipefail
-cd "$(dirname "$0")/.."
+cd -P "$(dirname "$0")/.."
 
 stop() {
     echo "$1" >&2
@@ -24,26 +24,38 @@ missing=$(grep --invert-match --line-regexp --fixed-strings "$installed" package
 if [[ $missing ]]; then
     echo "Installing" $missing
     if ((EUID == 0)); then
-        as_root=()
+        as_root=(bash)
     # Debian's installer leaves people out of this group if root has got a password.
     elif [[ " $(id --groups --name) " == *" sudo "* ]] || sudo --non-interactive true 2>/dev/null; then
-        as_root=(sudo)
+        as_root=(sudo bash)
     else
         echo "This takes root's password. If you can install them in another way, do so, and start again."
         as_root=(su --pty --shell=/bin/bash root)
         exec </dev/tty # su reads the password there. Without a terminal, this ends here.
     fi
-    "${as_root[@]}" tools/install.sh $missing 9<&-
+    # Root may be kept out of this folder, as on network disks, so it gets the text instead of the file.
+    "${as_root[@]}" -c "$(<tools/install.sh)" install.sh $missing 9<&-
 fi
 
-# A build knows its folder by the whole path, so it begins anew where that has been moved or copied.
-[[ $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' build/CMakeCache.txt 2>/dev/null) -ef . ]] || rm -rf build
+# Dozens of variables lead to another compiler, CMake or Qt on this machine. So the build sees none but these.
+for name in $(compgen -e); do
+    [[ $name =~ ^(HOME|TERM|TMPDIR|LANG.*|LC_.*|XDG_.*|CCACHE_.*|CMAKE_BUILD_PARALLEL_LEVEL)$ ]] || export -n "$name"
+done
+export PATH=/usr/bin:/bin
 
 # Compilers take 1.2 GB each, and the largest alone 1.5. With more memory than all cores can use, Ninja knows best.
 available=$(awk '/^MemAvailable/ { print $2 }' /proc/meminfo)
 ((jobs = available / 1200000)) || jobs=1
 ((jobs > $(nproc))) || export CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$jobs}
 
-# Later the build itself notices what has changed here, and the game starts at once when nothing has.
-[[ -e build/build.ninja ]] || cmake -S . -B build -G Ninja >/dev/null
+# A build knows its folder by the whole path, and keeps what this system's Qt has made. So it begins anew where it was
+# moved or copied, and on another system, which CMake's version tells.
+made_for="$PWD, $(cmake --version)"
+if [[ $(cat build/made-for 2>/dev/null) != "$made_for" ]]; then
+    rm -rf build
+    cmake -S . -B build -G Ninja >/dev/null
+    echo "$made_for" >build/made-for
+fi
+
+# The build itself notices what has changed here, and the game starts at once when nothing has.
 cmake --build build ${1:+--target "$@"} 9<&-

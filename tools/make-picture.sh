@@ -3,7 +3,7 @@
 set -euo pipefail
 root=$(dirname "$(readlink -f "$0")")/..
 
-"$root/tools/build.sh" ulvar_client_tests
+bash "$root/tools/build.sh" ulvar_client_tests
 QT_QPA_PLATFORM=offscreen QT_QUICK_BACKEND=software \
     "$root/build/ulvar_client_tests" --gtest_filter=GamePicturesTest.AMineIsPlanned
 mkdir -p "$root/docs"

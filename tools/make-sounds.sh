@@ -3,7 +3,7 @@
 set -euo pipefail
 root=$(dirname "$(readlink -f "$0")")/..
 
-"$root/tools/build.sh" makesounds
+bash "$root/tools/build.sh" makesounds
 work=$(mktemp -d)
 trap 'rm -r "$work"' EXIT
 cd "$work"

@@ -37,14 +37,14 @@ extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
 
 /// One Qt application serves all tests; none of them needs a display.
 int main(int argc, char** argv) {
+    const QTemporaryDir folder;
+    ulvar::UseHiddenDisplay(folder);
     qputenv("QT_QUICK_BACKEND", "software");
     qputenv("QML_NO_TOUCH_COMPRESSION", "1");       // Fingers don't wait for the screen.
     qputenv("QT_QPA_UPDATE_IDLE_TIME", "3600000");  // Windows are drawn when a test looks at them.
     qunsetenv("DBUS_SESSION_BUS_ADDRESS");          // The keys of whoever runs them are no business of tests.
     qputenv("LC_ALL", "C.UTF-8");                   // Tests read English texts, whatever their machine speaks.
     qunsetenv("LANGUAGE");
-    const QTemporaryDir folder;
-    ulvar::UseHiddenDisplay(folder);
     testing::InitGoogleTest(&argc, argv);
     const QGuiApplication application(argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new ulvar::NewDevice);
