@@ -327,7 +327,7 @@ bool Gate::Settle() {
     // Otherwise the space bar would go on pressing a button that is gone.
     if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
     if (!next || next == chosen) return false;
-    if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);
+    if (!fresh && InputTypeHelper::Instance().UsesPad()) focus_.GoTo(next);
     GiveFocus(*next);
     // What was pressed before would get the focus back when the first answer has gone from the new modal.
     if (fresh) focus_.MoveFocus(chosen, next);

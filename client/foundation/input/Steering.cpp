@@ -158,7 +158,7 @@ Steering::Steering()
       gate_(window_, focus_),
       fingertip_(window_) {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double seconds) { Update(seconds); });
-    connect(&InputTypeHelper::Instance(), &InputTypeHelper::pointerActiveChanged, this,
+    connect(&InputTypeHelper::Instance(), &InputTypeHelper::usesPadChanged, this,
             [this] { isBlind_ = !IsFramed(focus_.GetCurrentSelected()); });
     // The application's event filters get events before the window's.
     qGuiApp->installEventFilter(this);
@@ -167,7 +167,7 @@ Steering::Steering()
 
 void Steering::Update(double seconds) {
     // A press is meant for what had the focus in the last frame.
-    if (!InputTypeHelper::Instance().IsPointerActive()) {
+    if (InputTypeHelper::Instance().UsesPad()) {
         focus_.FollowRequests();
         ReadPad(seconds);
     }

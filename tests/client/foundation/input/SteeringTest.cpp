@@ -80,7 +80,7 @@ TEST_F(SteeringTest, ADropdownOpensAtItsChoice) {
 TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
     Find("Game 1")->forceActiveFocus();
     for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Up, Qt::Key_Return}) Press(key);
-    EXPECT_TRUE(inputType.IsPointerActive());
+    EXPECT_FALSE(inputType.UsesPad());
     EXPECT_EQ(piece.property("chosen"), "Game 2");
     SavePicture("steering-keyboard");
     for (const Qt::Key key : {Qt::Key_Right, Qt::Key_Up, Qt::Key_Right, Qt::Key_Right}) Press(key);
@@ -101,7 +101,7 @@ TEST_F(SteeringTest, ArrowsPassTextsThatCanOnlyBeRead) {
 TEST_F(SteeringTest, TheFirstPressOnlyShowsWhereItWouldGo) {
     focus.RequestFocus(Find("Game 3"));
     PressA();
-    EXPECT_FALSE(inputType.IsPointerActive());
+    EXPECT_TRUE(inputType.UsesPad());
     EXPECT_EQ(piece.property("chosen"), "");
     EXPECT_TRUE(Find("Game 3")->property("visualFocus").toBool());
     PressA();
@@ -207,7 +207,7 @@ TEST_F(SteeringTest, AClickTakesOverAndIsNotLost) {
     EXPECT_EQ(QGuiApplication::overrideCursor()->shape(), Qt::BlankCursor);
 
     QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, middle);
-    EXPECT_TRUE(inputType.IsPointerActive());
+    EXPECT_FALSE(inputType.UsesPad());
     EXPECT_FALSE(QGuiApplication::overrideCursor());
     EXPECT_EQ(piece.property("chosen"), "Game 4");
     EXPECT_TRUE(row->hasActiveFocus());
