@@ -88,6 +88,12 @@ void FocusManager::GoTo(QQuickItem* item) {
     item->forceActiveFocus(Qt::TabFocusReason);
 }
 
+void FocusManager::LeadTo(QQuickItem* item) {
+    GoTo(item);
+    const bool goesOn = ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
+    if (TakesWords(*item) && !goesOn) QMetaObject::invokeMethod(item, "selectAll");
+}
+
 /// Also removes the requests of deleted items.
 void FocusManager::Revoke(const std::function<bool(const FocusRequest&)>& isMeant) {
     std::erase_if(focusRequests_, [&](const FocusRequest& request) { return !request.Item || isMeant(request); });

@@ -91,6 +91,37 @@ TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
     EXPECT_EQ(piece.property("chosen"), "") << "one press does one thing";
 }
 
+TEST_F(SteeringTest, WhoeverMovesToAFieldTypesAnewExceptInAChat) {
+    QQuickItem& field = *Find("Good game");
+    enum Way { Tab, Arrow, Mouse, ByItself };
+    const struct {
+        Way By;
+        ControllerSelectable::Role Role;
+        const char* Text;
+    } cases[]{{Tab, ControllerSelectable::Answer, "gg"},
+              {Arrow, ControllerSelectable::Answer, "gg"},
+              {Tab, ControllerSelectable::Asked, "Good gamegg"},
+              {Mouse, ControllerSelectable::Answer, "Good gamegg"},
+              {ByItself, ControllerSelectable::Answer, "Good gamegg"}};
+    for (const auto& [way, role, text] : cases) {
+        SCOPED_TRACE(testing::Message() << way << " " << role);
+        field.setProperty("text", "Good game");
+        ControllerSelectable::Of(field)->Meaning = role;
+        focus.GoTo(&field);
+        Press(way == Arrow ? Qt::Key_Up : Qt::Key_Backtab);
+        ASSERT_FALSE(field.hasActiveFocus());
+        const QPointF end = field.mapToScene({field.width() - 4, field.height() / 2});
+        if (way == Tab) Press(Qt::Key_Tab);
+        if (way == Arrow) Press(Qt::Key_Down);
+        if (way == Mouse) QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, end.toPoint());
+        if (way == ByItself) focus.GoTo(&field);
+        ASSERT_TRUE(field.hasActiveFocus());
+        for (int i = 0; i < 2; i++) QTest::keyClick(&scene.Window(), 'g');
+        EXPECT_EQ(field.property("text").toString().toStdString(), text);
+        loop.RunFor(1);
+    }
+}
+
 TEST_F(SteeringTest, ArrowsPassTextsThatCanOnlyBeRead) {
     Find("Good game")->setProperty("readOnly", true);
     focus.GoTo(Find("Good game"));
