@@ -64,13 +64,14 @@ bool IsOnWord(const QQuickItem& field, QPointF place) {
     return letters >= 0 && letters <= field.property("preeditText").toString().size();
 }
 
-/// Whether a press of another button than the left is dropped. Only an item that accepts this very button gets it, such
-/// as a text field that pastes. An item that accepts all buttons only watches the pointer.
+/// Whether a press of another button than the left is dropped. Only an item that accepts this very button gets it, and
+/// a text field, which pastes at a middle click. Any other item that accepts all buttons only watches the pointer.
 bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
     if (mouse.button() == Qt::LeftButton || mouse.button() == Qt::NoButton) return false;
     const QQuickItem* holding = window.mouseGrabberItem();
     const QQuickItem* hit = holding ? holding : Surfaces(window).WhoGets(mouse.position(), mouse.button());
-    return !hit || hit->acceptedMouseButtons() == Qt::AllButtons;
+    const bool pastes = mouse.button() == Qt::MiddleButton && hit && TakesWords(*hit);
+    return !hit || (hit->acceptedMouseButtons() == Qt::AllButtons && !pastes);
 }
 
 }  // namespace
