@@ -311,7 +311,7 @@ bool Gate::Settle() {
     }
     QQuickItem* hint = dialog_ && dialog_->KeepsKeys() ? dialog_.get() : nullptr;
     Scene::Instance().Theme().setProperty("hint", QVariant::fromValue(hint));
-    Modal* fresh = NoteOpen(surfaces.Open());
+    Modal* fresh = NoteOpen(surfaces);
     if (fresh) NoteArrival(*fresh);
     QQuickItem* chosen = focus_.GetCurrentSelected();
     if (fresh && !IsIn(fresh, chosen)) interrupted_ = HasJustCome(fresh) ? chosen : nullptr;
@@ -358,14 +358,18 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     return isAdmitted && (goesOnBelow || !surfaces.IsBelowAnother(*chosen));
 }
 
-Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
+Modal* Gate::NoteOpen(const Surfaces& surfaces) {
+    const auto isReached = [&](const Modal* modal) {
+        const auto isIn = [=](const QQuickItem* stop) { return modal->isAncestorOf(stop); };
+        return IsAdmitted(*modal) || std::ranges::any_of(surfaces.Stops(), isIn);
+    };
     const auto before = std::exchange(open_, {});
     Modal* fresh = nullptr;
-    for (Modal* modal : open) {
+    for (Modal* modal : surfaces.Open()) {
         const bool isKnown = std::ranges::any_of(
             before, [=](const Shown& shown) { return shown.Item == modal && shown.Occasion == modal->Occasion(); });
         // A modal that opens below a dialog gets the focus when the dialog closes.
-        if (!isKnown && !IsAdmitted(*modal)) continue;
+        if (!isKnown && !isReached(modal)) continue;
         if (!isKnown && !fresh) fresh = modal;
         open_.push_back({modal, modal->Occasion()});
     }
