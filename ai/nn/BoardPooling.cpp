@@ -12,6 +12,7 @@ BoardPooling::BoardPooling(bool isOn, int channels, float deviation, Subtractive
 
 void BoardPooling::TurnOn(float deviation, SubtractiveRandom& random) {
     *this = BoardPooling(true, weights_.Columns(), deviation, random);
+    // The drawn weights are given up. The generator has then gone on as far as for a new layer with pooling.
     for (int row = 0; row < weights_.Rows(); ++row) std::ranges::fill(weights_[row], 0.0f);
 }
 

@@ -63,21 +63,23 @@ void RemoveLeftovers(const QString& path) {
 
 }  // namespace
 
-void PreferenceStore::Open(const QString& path) {
+bool PreferenceStore::Open(const QString& path) {
     RemoveLeftovers(path);
-    path_ = path;
+    path_.clear();
     values_.clear();
     changed_ = false;
 
     QFile file(path);
-    if (!file.exists()) return;
-    QJsonParseError error{.error = QJsonParseError::NoError};
-    const bool readable = file.open(QFile::ReadOnly);
-    const QJsonDocument document = QJsonDocument::fromJson(file.readAll(), &error);
-    file.close();
-    if (readable && error.error == QJsonParseError::NoError && document.isObject()) {
+    const QByteArray text = file.exists() && file.open(QFile::ReadOnly) ? file.readAll() : "{}";
+    if (file.error() != QFile::NoError) {
+        Db::LogError("Cannot read " + path + ": " + file.errorString());
+        return false;
+    }
+    path_ = path;
+    const QJsonDocument document = QJsonDocument::fromJson(text);
+    if (document.isObject()) {
         values_ = document.object().toVariantMap();
-        return;
+        return true;
     }
 
     int number = 1;
@@ -85,6 +87,7 @@ void PreferenceStore::Open(const QString& path) {
     while (QFile::exists(aside())) number++;
     Db::LogError("Cannot read " + path + "; it is kept as " + aside());
     file.rename(aside());
+    return true;
 }
 
 bool PreferenceStore::Save() {

@@ -21,7 +21,10 @@ public:
 
     /// Reads the values from this file and saves them there from then on. Only the user can read the file. A file that
     /// can't be understood is renamed and kept. Before this call, values are kept in memory only.
-    void Open(const QString& path);
+    ///
+    /// False when the file can't be read, for example because another user owns it. Then the file stays as it is, and
+    /// values are still kept in memory only.
+    bool Open(const QString& path);
     /// Writes all changes to the file. False when that fails; the next call tries again.
     bool Save();
 

@@ -1,4 +1,5 @@
 #include "client/core/ScreenSaver.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/online/news/GameOpener.h"
 #include "client/program/Program.h"
@@ -38,6 +39,11 @@ int main(int argc, char** argv) {
     ulvar::KeepScreenOn();
     ulvar::Program program;
     program.Foundation.Input.EnableControllerInput();
+    if (!application.SavesProgress()) {
+        QObject::connect(
+            &program.Menu.Screen, &ulvar::MenuScreenManager::returned, &program.Menu.Screen,
+            [] { ulvar::ShowMessage(ulvar::Translate("Notifications/ProgressNotSaved")); }, Qt::SingleShotConnection);
+    }
     if (parser.isSet("game")) ulvar::OpenGameFromOutside(parser.value("game"));
     return application.Run();
 }

@@ -5,6 +5,9 @@
 #include "client/stage/SignImage.h"
 #include "client/stage/WindowSize.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <QDeadlineTimer>
 #include <QDir>
 #include <QIcon>
 #include <QStandardPaths>
@@ -33,13 +36,25 @@ void SayThatThereIsNoDisplay(QtMsgType type, const QMessageLogContext&, const QS
     std::_Exit(EXIT_FAILURE);
 }
 
-/// Locks the folder of saved games and preferences. False while another copy of the program holds the lock, however
-/// long it runs. A lock that is left from a crash doesn't count.
-bool Lock(QLockFile& folder) {
-    folder.setStaleLockTime(0);
-    if (folder.tryLock(MillisecondsToEnd) || folder.error() != QLockFile::LockFailedError) return true;
-    // The lock may come from another machine, as with a backup. It can be removed unless a running program holds it.
-    return folder.removeStaleLockFile() && folder.tryLock(0);
+/// Locks a file or folder until the program ends. False while another program holds the lock, however long it runs.
+/// What can't be opened or locked counts as free.
+bool Lock(const QString& path, int mode) {
+    const int opened = open(QFile::encodeName(path), mode | O_CLOEXEC, 0666);
+    const QDeadlineTimer end(MillisecondsToEnd);
+    while (flock(opened, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        if (end.hasExpired()) return false;
+        QThread::msleep(20);
+    }
+    return true;
+}
+
+/// Locks the folder of saved games and preferences. False while another copy of the program uses it.
+bool LockFolder(const QString& folder) {
+    const QString file = folder + "/running.lock";
+    // A restored backup may have left it to another user.
+    if (!QFileInfo(file).isWritable()) QFile::remove(file);
+    // Other machines see the lock of the file, but some disks have no such locks. A folder can always be locked.
+    return Lock(file, O_RDWR | O_CREAT) && Lock(folder, O_RDONLY);
 }
 
 volatile std::sig_atomic_t g_isAskedToQuit = 0;
@@ -67,11 +82,11 @@ ClientApplication::ClientApplication(int& argc, char** argv)
 
     const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
     QDir().mkpath(folder);
-    folder_.emplace(folder + "/running.lock");
-    runsElsewhere_ = !Lock(*folder_);
+    runsElsewhere_ = !LockFolder(folder);
     if (runsElsewhere_) return;
-    Prefs().Open(folder + "/preferences.json");
-    Secrets().Open(folder + "/secrets.json");
+    const bool areSettingsRead = Prefs().Open(folder + "/preferences.json");
+    const bool areSecretsRead = Secrets().Open(folder + "/secrets.json");
+    savesProgress_ = areSettingsRead && areSecretsRead && QFileInfo(folder).isWritable();
     loop_.EveryFrame(FrameStage::End, nullptr, [since = 0.0](double seconds) mutable {
         since += seconds;
         if (since < SecondsBetweenSaves) return;

@@ -5,8 +5,6 @@
 #include "client/stage/Workers.h"
 
 #include <QGuiApplication>
-#include <QLockFile>
-#include <optional>
 
 namespace ulvar {
 
@@ -26,6 +24,8 @@ public:
     /// Whether the program is already running for this user. Both would overwrite each other's saved games and
     /// preferences, so this one doesn't read or write them.
     bool RunsElsewhere() const { return runsElsewhere_; }
+    /// Whether games and preferences outlive the program. They don't if another user owns their files.
+    bool SavesProgress() const { return savesProgress_; }
 
     /// Opens the window and returns when it is closed.
     int Run();
@@ -46,8 +46,8 @@ private:
     Display display_;
     QGuiApplication qt_;
     Renderer renderer_;
-    std::optional<QLockFile> folder_;
     bool runsElsewhere_ = false;
+    bool savesProgress_ = false;
     FrameLoop loop_;
     Workers workers_;
     Scene scene_;

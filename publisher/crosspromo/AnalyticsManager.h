@@ -7,13 +7,13 @@
 
 namespace ulvar {
 
-/// Values that every event contains.
+/// Values that are the same for all events. Each is in them once it has been set.
 ULVAR_ENUM(AnalyticsHeader, playfab_id, first_party, environment, time_session, time_session_gameplay, is_trial,
            screen_resolution)
 ULVAR_ENUM(AdType, Banner, Interstitial, Video)
 
-/// Emits an event for everything that the user does on the pages with the publisher's other games. It sends nothing
-/// over the network. If nothing is connected to the signal, events are only written to the developers' log.
+/// Emits an event for each step of the user between the publisher's other games, and for each advertisement that was
+/// shown. It sends nothing over the network. Developers also find the events in their log.
 ///
 ///     connect(&analytics, &AnalyticsManager::analyticsEvent, this, [](const QVariantMap& event) { ... });
 class AnalyticsManager : public QObject {
@@ -39,7 +39,7 @@ public:
     void TrackAdDisplay(AdType type, bool isSkippable, bool isSkipped, double seconds);
 
 Q_SIGNALS:
-    /// An event, one frame after it has happened. Its type is the value of "metric_name".
+    /// An event, at the next frame. Its type is the value of "metric_name".
     void analyticsEvent(const QVariantMap& event);
 
 private:

@@ -9,8 +9,9 @@
 
 namespace ulvar {
 
-/// Sorts a list in place so that equal entries end up in the same order everywhere, as results of a game depend on it.
-/// That order is not the one they had before.
+/// Sorts a list in place. Equal entries end up in an order of this sort's own, not in the one they had. Results of a
+/// game depend on it: recorded games, the platform and other devices have this very order, so no other sort can replace
+/// it.
 ///
 /// `compare(a, b)` gives a number below, at or above 0 (or the result of `<=>`) when a comes before, beside or after b.
 /// Throws std::logic_error when its answers contradict each other so far that no order can be found.

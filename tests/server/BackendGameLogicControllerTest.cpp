@@ -124,6 +124,9 @@ TEST(ServerSettingsTest, LobbiesMatchWhereTheFilterAsks) {
     wanted.OptionalRules = {false, true, false, false, false};
     lobby.OptionalRules = {false, false, false, false, true};
     wanted.NumSectors = 7;
+    wanted.Challenge = ChallengeType::RingWorld;
+    wanted.ChallengeStars = 2;
+    wanted.FactionSelectionMethod = FactionSelectionMethod::Random;
     wanted.Factions = {Faction::None, Faction::Rurud};
     lobby.Factions = {Faction::Rurud, Faction::Zivav};
     lobby.GameType = GameType::Casual;
@@ -145,13 +148,18 @@ TEST(ServerSettingsTest, LobbiesMatchWhereTheFilterAsks) {
              Case{"a rule that neither names", [](auto& filter) { filter.OptionalRules.emplace(5).push_back(true); },
                   true},
              Case{"sectors", [](auto& filter) { filter.NumSectors = true; }, false},
-             Case{"stars", [](auto& filter) { filter.ChallengeStars = true; }, true},
+             Case{"scenario", [](auto& filter) { filter.Challenge = true; }, false},
+             Case{"stars", [](auto& filter) { filter.ChallengeStars = true; }, false},
+             Case{"how factions are chosen", [](auto& filter) { filter.FactionSelectionMethod = true; }, false},
              Case{"factions", [](auto& filter) { filter.Factions = true; }, true},
          }) {
         UlvarAdditionalDataFilter filter;
         c.ask(filter);
         EXPECT_EQ(CompareAdditionalGameData(&filter, &wanted, &lobby), c.matches) << c.asked;
     }
+    UlvarAdditionalDataFilter factions;
+    factions.Factions = true;
+    EXPECT_FALSE(CompareAdditionalGameData(&factions, &lobby, &wanted)) << "a faction that isn't there";
     EXPECT_FALSE(CompareAdditionalGameData(nullptr, &wanted, &lobby));
 
     EXPECT_TRUE(IsSetupValid(lobby));

@@ -2,11 +2,13 @@
 
 #include "client/core/Promise.h"
 #include "client/core/Singleton.h"
+#include "client/core/Visit.h"
 #include "client/ports/Games.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/actions/IUlvarMessageManager.h"
 #include "rules/protocol/Signal.h"
 
+#include <map>
 #include <variant>
 
 namespace ulvar {
@@ -44,6 +46,8 @@ public:
     std::vector<AnswerPtr> QueuedServerMessages;
     /// What has become of the turn that was sent last. Nothing once the platform has taken it.
     std::variant<std::monostate, TurnOnItsWay, TurnTakenBack> LastTurn;
+    /// The sending of each game's latest turn. It ends when another turn of the game is sent.
+    std::map<Guid, Visit> Sendings;
     /// Resolved unless the platform may have moves that are missing here, such as the user's own from another device. A
     /// turn that ends meanwhile is compared with the platform's game first.
     Promise<> CaughtUp = Resolved();

@@ -28,11 +28,13 @@ struct SentTurn {
     GamePtr PlayedIn;
     /// The account that has played the turn. No other one may send it, because that could be awaited in the same game.
     Guid Account;
+    /// Gone once another turn of the game is sent. The user has played this one anew then, and only the other counts.
+    QPointer<const QObject> Sending;
     Deferred<> End;
     bool IsLastTry = false;
 
     /// The same turn after a refusal, which may only have been trouble. A second refusal is the platform's last word.
-    SentTurn OnceMore() const { return {Signal, PlayedIn, Account, End, true}; }
+    SentTurn OnceMore() const { return {Signal, PlayedIn, Account, Sending, End, true}; }
 
     /// False once the user has left the game or it is loaded anew, even if the game has been opened again since.
     bool IsOnScreen() const {
@@ -117,11 +119,12 @@ void NoteNumber(const SentTurn& turn, int lastMessage);
 /// the turn anew, and is only told. Until the outcome is known, or the user has been told that it isn't, the turn
 /// counts as on its way. While answers are lost, it is tried now and then.
 void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
+    if (!turn.Sending) return;
     const Guid gameId = turn.Signal.GameId;
     if (!end.IsFulfilled()) {
         MessageManager& port = MessageManager::Instance();
         if (!std::holds_alternative<TurnOnItsWay>(port.LastTurn)) port.LastTurn = TurnOnItsWay{gameId, end};
-        end.Always([gameId] {
+        end.Always(turn.Sending, [gameId] {
             MessageManager& sender = MessageManager::Instance();
             if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
         });
@@ -136,27 +139,30 @@ void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
     const auto fail = [=] {
         if (!turn.IsLastTry) return SendBehind(turn.OnceMore(), end);
         if (ports::Platform::IsAnswerLost()) {
-            FrameLoop::Instance().After(SecondsBetweenTries, &Dispatcher::Instance(), [=] { SendBehind(turn, end); });
+            FrameLoop::Instance().After(SecondsBetweenTries, turn.Sending, [=] { SendBehind(turn, end); });
         }
         tell();
     };
-    ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Fail(fail).Done([=](const GamePtr& there) {
-        if (!IsMissing(turn, *there)) {
-            // A user who has been told that the turn may be lost may have played it anew since.
-            if (!end.IsRejected() && IsReplaced(turn, *there)) ShowNotice(Translate("Notifications/TurnReplaced"));
-            return void(end.Resolve());
-        }
-        if (IsSeen(gameId)) return tell();
-        ports::Platform::Instance()
-            .Call(GameCalls::EndTurn, turn.Signal)
-            .Fail(fail)
-            .Done([=](const GameCommandReplySignal& reply) {
-                if (!reply.Error.value_or("").empty()) return fail();
-                NoteNumber(turn, reply.CurrentMessageSequence);
-                ports::OnlinePlayManager::Instance().UpdateGame(gameId);
-                end.Resolve();
-            });
-    });
+    ports::GameByTurnstepDownloader::Instance()
+        .GetGame(gameId)
+        .Fail(turn.Sending, fail)
+        .Done(turn.Sending, [=](const GamePtr& there) {
+            if (!IsMissing(turn, *there)) {
+                // A user who has been told that the turn may be lost may have played it anew since.
+                if (!end.IsRejected() && IsReplaced(turn, *there)) ShowNotice(Translate("Notifications/TurnReplaced"));
+                return void(end.Resolve());
+            }
+            if (IsSeen(gameId)) return tell();
+            ports::Platform::Instance()
+                .Call(GameCalls::EndTurn, turn.Signal)
+                .Fail(turn.Sending, fail)
+                .Done(turn.Sending, [=](const GameCommandReplySignal& reply) {
+                    if (!reply.Error.value_or("").empty()) return fail();
+                    NoteNumber(turn, reply.CurrentMessageSequence);
+                    ports::OnlinePlayManager::Instance().UpdateGame(gameId);
+                    end.Resolve();
+                });
+        });
 }
 
 /// Lets the turn go on, if the user still sees it. Its answers are sent when it ends the next time.
@@ -262,13 +268,19 @@ Promise<> SendTurn(const GamePtr& game) {
     MessageManager& port = MessageManager::Instance();
     std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
     std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
-    SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .Account = OwnId(), .End = {}};
+    Visit& sending = port.Sendings[game->Id];
+    sending.Begin();
+    SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})),
+                  .PlayedIn = game,
+                  .Account = OwnId(),
+                  .Sending = {sending},
+                  .End = {}};
     turn.Signal.GameId = game->Id;
     // Nobody here may know yet that the user has played the turn on another device.
     const bool isHeldBack = !ports::Platform::Instance().IsOnline() || !port.CaughtUp.IsResolved();
     const bool mayBeThere = port.IsTurnUncertain(game->Id) || isHeldBack;
     port.LastTurn = TurnOnItsWay{game->Id};
-    turn.End.Always([gameId = game->Id] {
+    turn.End.Always(sending, [gameId = game->Id] {
         MessageManager& sender = MessageManager::Instance();
         if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
     });

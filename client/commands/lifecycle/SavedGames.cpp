@@ -21,18 +21,21 @@ constexpr char ByteOrderMark[] = "\xEF\xBB\xBF";
 /// Many times the size of the longest game. Reading a larger file would keep the user waiting.
 constexpr qint64 LargestGame = 64 << 20;
 
-/// The text of a file, or nothing when there is no such file.
+/// The text of a file, or nothing when it can't be read, for example because there is none.
 std::optional<std::string> ReadText(const QString& path) {
     QFile file(path);
     if (!file.open(QFile::ReadOnly)) return {};
     std::string text = file.readAll().toStdString();
+    if (file.error() != QFile::NoError) return {};
     if (text.starts_with(ByteOrderMark)) text.erase(0, sizeof(ByteOrderMark) - 1);
     return text;
 }
 
-Game ReadGame(const QString& path) {
+/// The game in a file, or null when the file can't be read. Throws when it holds no game.
+GamePtr ReadGame(const QString& path) {
     if (QFileInfo(path).size() > LargestGame) throw std::runtime_error("It is too long for a game");
-    return LoadGame(ReadText(path).value());
+    const std::optional<std::string> text = ReadText(path);
+    return text ? std::make_shared<Game>(LoadGame(*text)) : nullptr;
 }
 
 void Move(const QString& from, const QString& to) {
@@ -165,10 +168,10 @@ std::optional<LocalGameSummary> SavedGames::Summary(const QString& name) {
 
 GamePtr SavedGames::Load(const QString& name) {
     const QString path = PathOf(Kind::Game, name);
-    if (!QFile::exists(path)) return nullptr;
     try {
-        const auto game = std::make_shared<Game>(ReadGame(path));
-        game->UtcNow = FrameLoop::UtcNow;
+        const GamePtr game = ReadGame(path);
+        // A file that can't be read isn't damaged. After a backup was restored, it may belong to another user.
+        if (game) game->UtcNow = FrameLoop::UtcNow;
         return game;
     } catch (...) {
         Db::LogException("A saved game cannot be read", std::current_exception());
@@ -215,7 +218,10 @@ void SavedGames::RemoveFiles(const QString& name) const {
 QString SavedGames::Notes(const Guid& gameId) const { return ToQString(ReadText(PathOf(Kind::Notes, NameOf(gameId)))); }
 
 void SavedGames::SaveNotes(const Guid& gameId, const QString& notes) {
-    disk_->Write(PathOf(Kind::Notes, NameOf(gameId)), notes.toStdString());
+    const QString path = PathOf(Kind::Notes, NameOf(gameId));
+    // The player hasn't seen notes that can't be read, and doesn't mean to replace them.
+    if (QFile::exists(path) && !ReadText(path)) throw std::runtime_error("The older notes cannot be read");
+    disk_->Write(path, notes.toStdString());
 }
 
 void SavedGames::SaveForDevelopers(const Game& game) {

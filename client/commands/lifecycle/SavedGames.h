@@ -20,8 +20,8 @@ namespace ulvar {
 ///     for (const QString& name : SavedGames::Instance().Names())
 ///         if (const auto summary = SavedGames::Instance().Summary(name)) ...
 ///
-/// Files are replaced whole: if the program is cut off while it writes, the old file stays. A game that can't be read
-/// is moved to a subfolder, never deleted.
+/// Files are replaced whole: if the program is cut off while it writes, the old file stays. A damaged game is moved to
+/// a subfolder, never deleted. A file that the user may not read stays where it is.
 class SavedGames : public Singleton<SavedGames> {
 public:
     /// Keeps all files below this folder, or below the folder for the program's data when none is given.
@@ -40,8 +40,8 @@ public:
     /// The names of all saved games. The game that was played last comes first.
     QStringList Names() const;
     QDateTime SavedAt(const QString& name) const;
-    /// The summary of a game that can be played on, or nothing. A game that has ended is removed. A game that can't be
-    /// read is set aside, and the user is told.
+    /// The summary of a game that can be played on, or nothing. A game that has ended is removed. The user is told of a
+    /// game that can't be read.
     std::optional<LocalGameSummary> Summary(const QString& name);
     /// The game with this name, or null when it can't be read.
     GamePtr Load(const QString& name);

@@ -6,7 +6,7 @@ import Ulvar.Foundation
 Rectangle {
     /// "A", "B", "X", "Y", "LB", "RB", "LT" or "RT".
     required property string button
-    readonly property var switchNames: ({ A: "B", B: "A", LB: "L", RB: "R", LT: "ZL", RT: "ZR" })
+    readonly property var switchNames: ({ LB: "L", RB: "R", LT: "ZL", RT: "ZR" })
 
     visible: Theme.usesPad
     implicitWidth: Math.max(height, name.implicitWidth + 2 * Theme.gap)

@@ -13,7 +13,8 @@ namespace ulvar {
 ///     gamepad.Press(Gamepad::Button::A);
 class Gamepad {
 public:
-    /// Buttons are named by their places on the most common layout. A trigger counts as pressed from halfway on.
+    /// Buttons are named by their letters or, where they have none of these, by their places on the most common layout.
+    /// A trigger counts as pressed from halfway on.
     enum class Button { A, B, X, Y, LeftBumper, RightBumper, LeftTrigger, RightTrigger };
 
     /// The direction of the stick or the directional pad; right and up are positive. It stays until the stick is let

@@ -1,7 +1,7 @@
 #include "client/foundation/input/InputTypeHelper.h"
 
 #include "client/core/Guard.h"
-#include "client/foundation/input/Joystick.h"
+#include "client/foundation/input/GameControllers.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"
 #include "client/stage/Workers.h"
@@ -14,7 +14,6 @@ namespace ulvar {
 namespace {
 
 constexpr double StickRests = 0.2;
-constexpr double SecondsBetweenLooks = 2;
 
 }  // namespace
 
@@ -31,30 +30,17 @@ bool InputTypeHelper::Controller() { return InstanceOrNull() && Instance().contr
 
 void InputTypeHelper::EnableControllerInput() {
     if (std::exchange(controllerEnabled_, true)) return;
-    LookForJoystick();
-}
-
-void InputTypeHelper::LookForJoystick() {
-    const auto take = [this](const std::shared_ptr<Joystick>& found) {
-        joystick_ = found;
-        if (!found) FrameLoop::Instance().After(SecondsBetweenLooks, this, [this] { LookForJoystick(); });
-    };
     Workers::Instance().Run(
-        this, [](std::stop_token) { return Joystick::Find(); }, take);
-}
-
-void InputTypeHelper::ReadJoystick() {
-    if (!joystick_) return;
-    const bool isThere = joystick_->Read(pad_);
-    // A game controller counts only while the window is active.
-    if (!isThere || (window_ && !window_->isActive())) pad_ = {};
-    if (isThere) return;
-    joystick_.reset();
-    LookForJoystick();
+        this, [](std::stop_token) { return std::make_shared<GameControllers>(); },
+        [this](const std::shared_ptr<GameControllers>& found) { controllers_ = found; });
 }
 
 void InputTypeHelper::Update() {
-    ReadJoystick();
+    if (controllers_) {
+        controllers_->Read(pad_);
+        // A game controller counts only while the window is active.
+        if (window_ && !window_->isActive()) pad_ = {};
+    }
     const bool isPointing = std::exchange(pointerUsed_, false);
     if (!isPointing && (pad_.StickLength() > StickRests || pad_.IsPressed())) Take(Tool::Pad);
     if (pad_.IsPressed()) Q_EMIT pressed();

@@ -10,7 +10,7 @@
 
 namespace ulvar {
 
-class Joystick;
+class GameControllers;
 
 /// Knows whether the user points by mouse or finger, steers by keys, or uses a game controller. While the user doesn't
 /// point, no item looks hovered, and the item with the focus has a frame; a controller hides the mouse cursor, too. QML
@@ -55,8 +55,6 @@ Q_SIGNALS:
 
 private:
     bool eventFilter(QObject* window, QEvent* event) override;
-    void LookForJoystick();
-    void ReadJoystick();
     void Update();
     enum class Tool { Pointer, Keys, Pad };
     void Take(Tool tool);
@@ -72,7 +70,7 @@ private:
 
     bool controllerEnabled_ = false;
     Gamepad pad_;
-    std::shared_ptr<Joystick> joystick_;
+    std::shared_ptr<GameControllers> controllers_;
 
     QPointer<QQuickWindow> window_;
 };

@@ -7,14 +7,16 @@ namespace ulvar {
 
 void Mixer::Start(const Sound& sound, double volume) {
     // While nobody reads the stream, most effects are over before they could be heard. Music waits for the speakers.
-    if (sound.Kind != SoundKind::Music && !sound.Loops && !IsRead()) return;
+    const bool waits = sound.Kind == SoundKind::Music || sound.Loops;
+    if (!waits && !IsRead()) return;
     const auto loudness = static_cast<float>(volume);
-    Voice voice{sound.Name, SoundFile(sound.Path), loudness, loudness, sound.Loops};
+    Voice voice{sound.Name, SoundFile(sound.Path), loudness, loudness, sound.Loops, waits};
     const std::lock_guard lock(mutex_);
     End(sound.Name);
     // A piece that waits would have ended by now.
     if (!sound.Loops && !IsRead()) std::erase_if(voices_, [](const Voice& waiting) { return !waiting.loops; });
     voices_.push_back(std::move(voice));
+    started_.notify_one();
 }
 
 void Mixer::Stop(const QString& name) {
@@ -46,6 +48,7 @@ void Mixer::SetMasterVolume(double volume) {
 void Mixer::SetPaused(bool paused) {
     const std::lock_guard lock(mutex_);
     for (Voice& voice : voices_) voice.paused = paused;
+    started_.notify_one();
 }
 
 void Mixer::Read(std::span<float> samples) {
@@ -53,7 +56,9 @@ void Mixer::Read(std::span<float> samples) {
     std::ranges::fill(samples, 0.0f);
     const std::lock_guard lock(mutex_);
     for (Voice& voice : voices_) {
-        if (!voice.paused || voice.volume > 0) Add(voice, samples);
+        if (voice.paused && voice.volume == 0) continue;
+        Add(voice, samples);
+        lastHeard_ = Clock::now();
     }
     std::erase_if(voices_, &Voice::ends);
     for (std::size_t i = 0; i < samples.size(); i++) {
@@ -61,6 +66,18 @@ void Mixer::Read(std::span<float> samples) {
         samples[i] = std::clamp(samples[i] * std::lerp(masterVolume_, nextMasterVolume_, way), -1.0f, 1.0f);
     }
     masterVolume_ = nextMasterVolume_;
+}
+
+bool Mixer::WaitForSound(const std::stop_token& stop) {
+    std::unique_lock lock(mutex_);
+    if (!IsRead()) std::erase_if(voices_, [](const Voice& voice) { return !voice.waits; });
+    const auto hasSound = [this] { return !std::ranges::all_of(voices_, &Voice::paused); };
+    if (!hasSound()) {
+        lastRead_ = Clock::time_point::max();  // Until then, nobody has to read the stream.
+        started_.wait(lock, stop, hasSound);
+        lastRead_ = Clock::now();
+    }
+    return !stop.stop_requested();
 }
 
 void Mixer::Add(Voice& voice, std::span<float> samples) {

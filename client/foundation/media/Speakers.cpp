@@ -56,37 +56,32 @@ OpenSpeakers Open(Mixer& mixer, std::string& backend) {
     return speakers;
 }
 
-/// Opens the speakers, and opens them again whenever they aren't reading the stream.
+/// Opens the speakers while there is something to hear, and opens them again whenever they aren't reading the stream.
 void KeepOpen(const std::stop_token& stop, Mixer& mixer) {
     std::string backend;
     std::mutex mutex;
     std::unique_lock lock(mutex);
     std::condition_variable_any pause;
-    while (!stop.stop_requested()) {
+    while (mixer.WaitForSound(stop)) {
         const OpenSpeakers speakers = Open(mixer, backend);
         do {
             pause.wait_for(lock, stop, std::chrono::seconds(3), [] { return false; });
-        } while (!stop.stop_requested() && mixer.IsRead());
+        } while (!stop.stop_requested() && mixer.IsRead() && !mixer.IsSilent());
     }
 }
 
 }  // namespace
 
-Speakers::~Speakers() {
-    thread_.request_stop();
-    if (closed_.valid() && closed_.wait_for(std::chrono::seconds(1)) == std::future_status::timeout) thread_.detach();
+Speakers::Speakers() {
+    std::packaged_task<void(std::stop_token)> task(
+        [mixer = mixer_](const std::stop_token& stop) { KeepOpen(stop, *mixer); });
+    closed_ = task.get_future();
+    thread_ = std::jthread(std::move(task));
 }
 
-void Speakers::Start(const Sound& sound, double volume) {
-    if (!thread_.joinable()) {
-        // The sounds of the first second wait until the speakers are open.
-        mixer_->Read({});
-        std::packaged_task<void(std::stop_token)> task(
-            [mixer = mixer_](const std::stop_token& stop) { KeepOpen(stop, *mixer); });
-        closed_ = task.get_future();
-        thread_ = std::jthread(std::move(task));
-    }
-    mixer_->Start(sound, volume);
+Speakers::~Speakers() {
+    thread_.request_stop();
+    if (closed_.wait_for(std::chrono::seconds(1)) == std::future_status::timeout) thread_.detach();
 }
 
 }  // namespace ulvar

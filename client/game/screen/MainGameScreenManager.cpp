@@ -448,7 +448,7 @@ void NoteVersions(MetaGameInfos& infos) {
 
 void TellThatSavingFailed(const std::exception_ptr& why) {
     Db::LogException("Saving failed: ", why);
-    ShowNotice(Translate("Notifications/GameNotSaved"));
+    ShowNotice(Translate("Notifications/ProgressNotSaved"));
 }
 
 bool TryToSave(const std::function<void(SavedGames&)>& save) {

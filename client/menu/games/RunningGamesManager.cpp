@@ -176,6 +176,29 @@ void RunningGamesManager::TurnToFocused() {
     }
 }
 
+/// Once the list has opened and its games are known, leads to the marked one or, without a mark, to the first that
+/// waits. Only an empty tab is left for that.
+void RunningGamesManager::ShowWhatWaits() {
+    if (isLoading_ || !std::exchange(isOpening_, false)) return;
+    const std::vector<Tab> tabs = ShownTabs();
+    const auto waiting = std::ranges::find_if(tabs, [this](Tab tab) { return In(tab).Waiting > 0; });
+    if (!tab_ && rows_.Records().empty() && waiting != tabs.end()) {
+        tab_ = *waiting;
+        UpdateRows();
+    }
+    std::vector<GameRow> rows = rows_.Records();
+    const bool hasMark = std::ranges::any_of(rows, &GameRow::IsFocused);
+    const auto row = std::ranges::find_if(rows, [&](const GameRow& each) {
+        const ListedGame* game = Find(each.Id);
+        return hasMark ? each.IsFocused : game && game->IsAwaited(OwnId());
+    });
+    if (row == rows.end()) return;
+    const auto index = static_cast<int>(row - rows.begin());
+    // The view can't go to a row that it doesn't have yet.
+    rows_.SetAtOnce(std::move(rows));
+    Q_EMIT led(index);
+}
+
 void RunningGamesManager::showMoves(bool show) {
     Prefs().SetInt(pref::WatchReplay, show);
     Q_EMIT changed();
@@ -196,6 +219,7 @@ void RunningGamesManager::OpenNextAtGamesOf(GameType type) {
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
+    isOpening_ = true;
     if (!focusedGame.IsEmpty()) arrivals_++;
     tab_ = std::exchange(nextTab_, {});
     const bool isLedOnline = !focusedGame.IsEmpty() && tab_ != Tab::Local;
@@ -208,6 +232,7 @@ void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     }
     const bool isOnDevice = OwnId().IsEmpty() || ChosenTab() == Tab::Local;
     if (IsOnline() && (isLedOnline || !isOnDevice)) return Fetch();
+    if (rows_.rowCount() > 0) ShowWhatWaits();
     // The numbers on the other tabs and in the menu may have changed on another device.
     if (ports::Platform::Instance().IsOnline()) Update();
 }
@@ -257,6 +282,7 @@ void RunningGamesManager::Fetch() {
         UpdateRows();
         // An empty page shows the problem itself.
         if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen()) ShowNotice(problem);
+        if (problem.isEmpty()) ShowWhatWaits();
     };
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
@@ -300,6 +326,7 @@ void RunningGamesManager::Update() {
         .Done(update_,
               [this] {
                   answer_.Cancel();
+                  ShowWhatWaits();
                   if (updatesAgain_) Update();
               })
         .Fail(update_, [this] {

@@ -70,6 +70,10 @@ public:
     Q_INVOKABLE void act(const QString& id);
     Q_INVOKABLE void answer(const QString& id, bool accept);
 
+Q_SIGNALS:
+    /// The list has opened, and the user is led to this row.
+    void led(int row);
+
 private:
     enum class Tab { Ranked, Casual, Local, Tournament, Event };
     struct Contents {
@@ -92,6 +96,7 @@ private:
     Contents In(Tab tab) const;
     int WaitingInvitations() const;
     void TurnToFocused();
+    void ShowWhatWaits();
 
     void ReadLocalGames();
     void ReadSome();
@@ -133,6 +138,8 @@ private:
     QStringList files_;
     FrameTask reading_;
     FrameTask clock_;
+    /// Whether the list has opened, and the user hasn't been led to a game in it yet.
+    bool isOpening_ = false;
     bool isLoading_ = false;
     QString problem_;
     /// The tab on the screen; nothing if it is the usual one.

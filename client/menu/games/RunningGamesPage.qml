@@ -63,6 +63,12 @@ MenuPage {
         current: root.manager.tab
         onChosen: index => root.manager.chooseTab(index)
     }
+    Connections {
+        target: root.manager
+        function onLed(row: int): void {
+            list.positionViewAtIndex(row, ListView.Contain);
+        }
+    }
     RowList {
         id: list
         y: tabs.visible ? tabs.y + tabs.height + Theme.wide : 0

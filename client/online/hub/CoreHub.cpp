@@ -1,6 +1,5 @@
 #include "client/online/hub/CoreHub.h"
 
-#include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Numbers.h"
 #include "client/core/Options.h"
@@ -14,7 +13,6 @@
 #include "client/stage/Workers.h"
 #include "rules/model/JsonTree.h"
 
-#include <QGuiApplication>
 #include <QRandomGenerator>
 #include <algorithm>
 
@@ -44,11 +42,6 @@ void LogRefusal(const QString& call, const QString& reason, const std::string& a
     for (const json::Tree& value : json::Parse(ZipHelper::UnzipText(packed)).flatten())
         if (value.is_string()) sent.emplace_back(QByteArray(), QString::fromStdString(value.get<std::string>()));
     Db::LogInfo(call + " is refused: " + WithoutSent(reason, sent));
-}
-
-bool MaySomebodyWait() {
-    const GameData* game = GameHolder::CurrentGameOrNull();
-    return (game && !game->IsLocal) || QGuiApplication::applicationState() == Qt::ApplicationActive;
 }
 
 }  // namespace
@@ -145,10 +138,7 @@ void CoreHub::TryNowAndThen() {
     retry_.Cancel();
     // A user who has never been online misses no news.
     if (!hadLine_) return;
-    retry_ = FrameLoop::Instance().After(SecondsBetweenTries, this, [this] {
-        if (IsOnline() || connecting_) return;
-        MaySomebodyWait() ? void(Connect()) : TryNowAndThen();
-    });
+    retry_ = FrameLoop::Instance().After(SecondsBetweenTries, this, [this] { Connect(); });
 }
 
 void CoreHub::Close() {

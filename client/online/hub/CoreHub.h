@@ -10,8 +10,8 @@ namespace ulvar {
 class NewMessageReceiver;
 
 /// The one connection to the platform. It opens with the first call, and all calls share it. A lost connection is
-/// opened anew: up to three times soon after the loss, and then every half a minute, as long as an online game is on
-/// screen or the window is active.
+/// opened anew: up to three times soon after the loss, and then every half a minute. Users who look at another window
+/// wait for news, too.
 ///
 /// A platform in trouble may fail at anything, also on an open connection. So after a failed call the hub asks for the
 /// own profile, which no account is refused. If that fails, too, or if a call gets no answer at all, failing calls

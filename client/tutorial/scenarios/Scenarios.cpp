@@ -45,7 +45,7 @@ const Scenario* Scenarios::Find(ChallengeType challenge) {
     return found == All().end() ? nullptr : &*found;
 }
 
-int Scenarios::ComputerLevel(int level) { return std::clamp(level, 1, Levels + 1) - 1; }
+int Scenarios::ComputerLevel(int level) { return std::clamp(level, 1, Levels) - 1; }
 
 QString Scenarios::Title(ChallengeType challenge) { return Translate(Term(challenge, "Title")); }
 

@@ -22,7 +22,8 @@ const Scenario* Find(ChallengeType challenge);
 
 /// The levels that the player can choose. A fourth level opens when all three have been won.
 constexpr int Levels = 3;
-/// The strength of the computers at a level of a scenario. The first level is 1.
+/// The strength of the computers at a level of a scenario. The first level is 1. The fourth has the computers of the
+/// third, because its aims are harder already.
 int ComputerLevel(int level);
 
 QString Title(ChallengeType challenge);

@@ -54,10 +54,15 @@ int ScenariosManager::StarsOf(ChallengeType challenge) const {
     return std::min(stars, Scenarios::Levels + 1);
 }
 
-/// Keeps the stars in the preferences, so that a level stays open even if the statistics no longer contain its win.
+/// Keeps the stars in the preferences, so that a level stays open even if the statistics no longer contain its win. A
+/// new star leads on to the next level.
 void ScenariosManager::KeepStars() {
-    for (const Scenario& scenario : Scenarios::All())
-        if (const int stars = StarsOf(scenario.Challenge)) Prefs().SetInt(StarsKey(scenario.Challenge), stars);
+    for (const Scenario& scenario : Scenarios::All()) {
+        const int stars = StarsOf(scenario.Challenge);
+        if (stars <= Prefs().GetInt(StarsKey(scenario.Challenge), 0)) continue;
+        Prefs().SetInt(StarsKey(scenario.Challenge), stars);
+        if (&scenario == Chosen()) setLevel(stars + 1);
+    }
 }
 
 QList<ScenarioRow> ScenariosManager::Rows() const {

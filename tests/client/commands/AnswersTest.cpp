@@ -81,10 +81,10 @@ protected:
     }
 
     /// Advances research and pays for it, which takes four answers.
-    void PlayTurn() {
+    void PlayTurn(ResearchArea area = ResearchArea::Economy) {
         port.RequestCompleteEnumList(me, {Enumerated::PlayerAdvanceResearch}, games.CurrentGameGuid());
         port.RequestCompleteEnumList(me, {}, games.CurrentGameGuid());
-        port.RequestCompleteInteger(me, +ResearchArea::Economy, games.CurrentGameGuid());
+        port.RequestCompleteInteger(me, +area, games.CurrentGameGuid());
         port.RequestCompleteEnumList(me, {Enumerated::EndTurn}, games.CurrentGameGuid());
         loop.RunFrame();
     }
@@ -496,6 +496,35 @@ TEST_F(AnswersTest, WhoeverPlaysALostTurnAnewHearsNothingAgainstIt) {
     EndTurnOf(me, *downloads.onPlatform, ResearchArea::Science);
     loop.RunFor(31);
     EXPECT_EQ(notices.last, "");
+}
+
+TEST_F(AnswersTest, ATurnThatWasPlayedAnewIsNeitherSentAgainNorSpokenOf) {
+    for (const bool isTaken : {true, false}) {
+        const Notices notices;
+        downloads.onPlatform = CopyToPlayOn(Open(false));
+        PlayTurn();
+        EndTurn();
+        const Deferred<GameCommandReplySignal> firstReply = hub.replies.back();
+        Leave();
+        Open(false);
+        PlayTurn(ResearchArea::Science);
+        EndTurn();
+        if (isTaken) {
+            EndTurnOf(me, *downloads.onPlatform, ResearchArea::Science);
+            hub.Reply("", 5);
+        }
+        hub.turns.clear();
+        firstReply.Reject();
+        EXPECT_EQ(port.IsSendingTurnOf(onlineId), !isTaken);
+        Leave();
+        if (!isTaken) hub.replies.back().Reject();
+        EXPECT_EQ(notices.last, "");
+        // What is sent behind the player is the turn that was played last.
+        ASSERT_EQ(hub.turns.size(), !isTaken);
+        if (isTaken) continue;
+        const auto& area = dynamic_cast<const RequestCompleteIntegerSignal&>(*hub.turns[0].Signals->at(2));
+        EXPECT_EQ(area.Integer, +ResearchArea::Science);
+    }
 }
 
 TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {

@@ -88,6 +88,15 @@ TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
     EXPECT_EQ(saved.Names(), QStringList());
 }
 
+TEST_F(SavedGamesTest, StayWhereTheyAreWhenTheyCannotBeOpened) {
+    const QStringList files{disk.filePath("games/" + name + ".gam"), disk.filePath("games/notes/" + name + ".txt")};
+    // Not even root can open a folder as if it were a file.
+    for (const QString& file : files) ASSERT_TRUE(QDir().mkpath(file));
+    EXPECT_FALSE(saved.Summary(name));
+    EXPECT_ANY_THROW(saved.SaveNotes({1, 1}, "Notes"));
+    for (const QString& file : files) EXPECT_TRUE(QFile::exists(file)) << file.toStdString();
+}
+
 TEST_F(SavedGamesTest, BecomeGamesOfTheirOwnWhenPeopleCopyTheirFiles) {
     const Game game = FirstTurnOf(Faction::Revorov);
     saved.Save(game);

@@ -117,6 +117,12 @@ TEST(Preferences, SetAsideWhatTheyCannotRead) {
         EXPECT_TRUE(store.Save());
         EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files).size(), 1 + times);
     }
+    // What can't be opened may be as good as ever, so it stays. Not even root can open a folder as if it were a file.
+    PreferenceStore store;
+    EXPECT_FALSE(store.Open(folder.path()));
+    store.SetInt("Speed", 3);
+    EXPECT_TRUE(store.Save());
+    EXPECT_TRUE(QFile::exists(path));
 }
 
 TEST(DeviceId, IsDrawnOnceAndStays) {

@@ -362,19 +362,20 @@ TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWh
     const struct {
         const char* what;
         std::vector<CompactGame> running, invites;
-        int badge;
+        int badge, tab = 0;
     } cases[]{{"Nothing is there", {}, {}, 0},
               {"The only game is under another tab", {game(GameType::Casual, ben)}, {}, 0},
               {"A move is awaited", {game(GameType::Ranked, ben), game(GameType::Casual, me)}, {}, 1},
+              {"The tab would be empty", {game(GameType::Casual, me)}, {}, 1, 1},
               {"Somebody invites", {game(GameType::Ranked, ben)}, {invitation}, 1}};
-    for (const auto& [what, running, invites, badge] : cases) {
+    for (const auto& [what, running, invites, badge, tab] : cases) {
         SCOPED_TRACE(what);
         listed = {running, invites, {}, FrameLoop::UtcNow()};
         RunningGamesManager games;
         games.Update();
         EXPECT_EQ(menu.badge, badge);
         games.Open();
-        EXPECT_EQ(games.CurrentTab(), 0);
+        EXPECT_EQ(games.CurrentTab(), tab);
         int waiting = 0;
         for (const QVariant& each : games.Tabs()) waiting += each.toMap()["waiting"].toInt();
         EXPECT_EQ(waiting, badge);
@@ -383,7 +384,7 @@ TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWh
         games.OpenAt(running.back().Id);
         EXPECT_EQ(games.CurrentTab(), static_cast<int>(running.back().GameType));
         games.Open();
-        EXPECT_EQ(games.CurrentTab(), 0);
+        EXPECT_EQ(games.CurrentTab(), tab);
         if (!invites.empty()) continue;
         games.open(ListedGame(running.back()).Id());
         games.Open();
@@ -415,8 +416,20 @@ TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWh
     std::vector<QString> expected;
     for (const CompactGame& each : {invitation, ended, ownTurn, bensTurn}) expected.push_back(ListedGame(each).Id());
     EXPECT_EQ(ids, expected);
+    // However much is over, the list opens where a game waits.
+    Show("Ulvar.Menu", "RunningGamesPage", {{"manager", QVariant::fromValue(&inOrder)}});
+    inOrder.Page()->Enter();
+    listed.Invites.reset();
+    for (int games = 0; games < 9; ++games) (ended.Id = {9, ++number}, listed.UnarchivedEndedGames->push_back(ended));
+    inOrder.Open();
+    loop.RunFor(1);
+    SavePicture("running-games-waiting");
+    Find("Your turn");
+    listed.Invites = {invitation};
+    listed.UnarchivedEndedGames->resize(1);
 
     // Something happens elsewhere after a visit to the games of this device.
+    saves.Save(PlayedFor(5, 2, 1));
     for (const bool isSentThere : {false, true}) {
         inOrder.chooseTab(2);
         listed.RunningGames->push_back(game(GameType::Casual, me));

@@ -54,7 +54,6 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
     int returns = 0;
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(&hub, [&](const auto&) { returns++; });
     ASSERT_EQ(AskAndWait(), "Ann");
-    ShowGame();
     int reports = 0;
     platform.On(SocialCalls::SignPrivacyPolicy,
                 [&](const Guid&, const SignPrivacyPolicySignal&) { return reports++, EmptySignal(); });
@@ -79,7 +78,7 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
         }
     }
 
-    // Somebody waits for the others' moves.
+    // However long that has lasted, the user waits for news.
     EXPECT_EQ(returns, 0);
     platform.Faults.RefusesWith = 0;
     EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));

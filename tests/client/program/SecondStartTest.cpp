@@ -29,43 +29,53 @@ struct Started : QProcess {
     }
 };
 
-/// Whether this one comes to hold the folder.
-bool Holds(const QString& folder, const Started& program) {
+/// Whether a program comes to hold the folder. It listens there for later starts.
+bool IsHeld(const QTemporaryDir& folder) {
     for (int tries = 0; tries < 600; ++tries) {
-        QFile note(folder + "/ulvar/running.lock");
-        if (note.open(QFile::ReadOnly) && note.readLine().trimmed().toLongLong() == program.processId()) return true;
+        QLocalSocket door;
+        door.connectToServer(folder.filePath("ulvar/running.socket"));
+        if (door.waitForConnected()) return true;
         QThread::msleep(20);
     }
     return false;
+}
+
+bool SaysThatItRuns(Started& start) {
+    start.setReadChannel(QProcess::StandardError);
+    return start.waitForReadyRead(20'000) && start.readAll().contains("Ulvar is running already");
 }
 
 TEST(SecondStart, LeavesTheGamesOfTheFirstAlone) {
     const QTemporaryDir folder;
     {
         const Started first(folder.path());
-        ASSERT_TRUE(Holds(folder.path(), first));
+        ASSERT_TRUE(IsHeld(folder));
         const QTemporaryDir other;
-        EXPECT_TRUE(Holds(other.path(), Started(other.path())));
+        const Started elsewhere(other.path());
+        EXPECT_TRUE(IsHeld(other));
 
         Started second(folder.path());
-        second.setReadChannel(QProcess::StandardError);
-        ASSERT_TRUE(second.waitForReadyRead(20'000));
-        EXPECT_TRUE(second.readAll().contains("Ulvar is running already"));
-        EXPECT_TRUE(Holds(folder.path(), first));
+        EXPECT_TRUE(SaysThatItRuns(second));
+        EXPECT_TRUE(IsHeld(folder));
     }
     // The first has been killed, and nobody has to clean up after it.
-    EXPECT_TRUE(Holds(folder.path(), Started(folder.path())));
+    const Started next(folder.path());
+    EXPECT_TRUE(IsHeld(folder));
 }
 
-/// A home folder moves to another computer, and a backup brings back what lay there while the program ran.
+/// A backup brings back the lock of a program that ran at that time. It may belong to another user now.
 TEST(SecondStart, IsNotHeldUpByALockFromElsewhere) {
-    for (const QByteArray& note : {QByteArray(), QByteArray("1\nulvar\nanother-computer\n")}) {
+    for (const bool isOfOthers : {false, true}) {
+        SCOPED_TRACE(isOfOthers);
         const QTemporaryDir folder;
-        ASSERT_TRUE(QDir(folder.path()).mkpath("ulvar"));
-        QFile lock(folder.filePath("ulvar/running.lock"));
-        ASSERT_TRUE(lock.open(QFile::WriteOnly) && lock.write(note) == note.size());
-        lock.close();
-        EXPECT_TRUE(Holds(folder.path(), Started(folder.path()))) << note.toStdString();
+        const QString lock = folder.filePath("ulvar/running.lock");
+        // Not even root can write to a folder as if it were a file.
+        ASSERT_TRUE(QDir().mkpath(isOfOthers ? lock : folder.filePath("ulvar")));
+        ASSERT_TRUE(isOfOthers || QFile(lock).open(QFile::WriteOnly));
+        const Started first(folder.path());
+        EXPECT_TRUE(IsHeld(folder));
+        Started second(folder.path());
+        EXPECT_TRUE(SaysThatItRuns(second));
     }
 }
 
@@ -76,6 +86,7 @@ TEST(SecondStart, HandsItsGameToTheFirst) {
     ASSERT_TRUE(folder.mkpath("ulvar") && QFile::link(folder.path(), homes.filePath("short")));
     qputenv("XDG_DATA_HOME", folder.path().toUtf8());
     QCoreApplication::setApplicationName("ulvar");
+    // Older versions of the program hold the folder like this.
     QLockFile lock(folder.filePath("ulvar/running.lock"));
     ASSERT_TRUE(lock.tryLock());
     const auto until = [](const std::function<bool()>& isSo) {

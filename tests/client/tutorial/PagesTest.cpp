@@ -62,6 +62,9 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     SavePicture("scenarios-ring");
     EXPECT_EQ(scenarios.Level(), 1);
     EXPECT_FALSE(scenarios.CanIncrease());
+    Win(ChallengeType::RingWorld, 3, 95);
+    scenarios.Open();
+    EXPECT_EQ(scenarios.Level(), 4) << "a new star leads on to the next level";
     Click("The long heat");
     EXPECT_EQ(scenarios.Level(), 4);
     EXPECT_EQ(scenarios.BestScores(), QStringList({"104", "–", "118", "–"}));

@@ -9,6 +9,7 @@
 #include <QThread>
 
 #include <algorithm>
+#include <future>
 #include <optional>
 #include <set>
 
@@ -113,6 +114,28 @@ TEST(SoundFiles, OnlyMusicWaitsForTheSpeakers) {
     const auto isPiece = [](const Sound& sound) { return sound.Kind == SoundKind::Music && !sound.Loops; };
     mixer.Start(*std::ranges::find_if(all, isPiece), 1);
     EXPECT_GT(Loudest(mixer, 2), 0);
+}
+
+TEST(SoundFiles, TheNextSoundWakesTheSpeakers) {
+    const std::vector<Sound> all = AllSounds();
+    const auto isPiece = [](const Sound& sound) { return sound.Kind == SoundKind::Music && !sound.Loops; };
+    Mixer mixer;
+    mixer.Start(*std::ranges::find_if(all, isPiece), 1);
+    Loudest(mixer, 2);
+    mixer.SetPaused(true);
+    Loudest(mixer, 1);
+    std::stop_source end;
+    const auto awake = std::async(std::launch::async, [&] { return mixer.WaitForSound(end.get_token()); });
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    EXPECT_EQ(awake.wait_for(std::chrono::seconds(0)), std::future_status::timeout);
+
+    mixer.Start(*std::ranges::find(all, "Click", &Sound::Name), 1);
+    EXPECT_EQ(awake.wait_for(std::chrono::seconds(10)), std::future_status::ready);
+    end.request_stop();
+    EXPECT_GT(Loudest(mixer, 1), 0) << "it is heard from its beginning";
+    EXPECT_EQ(Loudest(mixer, 1), 0);
+    mixer.SetPaused(false);
+    EXPECT_GT(Loudest(mixer, 2), 0) << "the music goes on after it";
 }
 
 TEST(SoundFiles, ASoundServerThatHangsKeepsNobodyWaiting) {
