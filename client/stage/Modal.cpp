@@ -1,6 +1,7 @@
 #include "client/stage/Modal.h"
 
 #include "client/stage/ItemOrder.h"
+#include "client/stage/Surfaces.h"
 
 #include <QMetaMethod>
 #include <QPointer>
@@ -75,7 +76,7 @@ void Modal::SetKeepsKeys(bool keepsKeys) {
 }
 
 bool Modal::Admits(const QQuickItem& item) const {
-    return this == &item || isAncestorOf(&item) || (!keepsKeys_ && IsInFrontOf(&item, this));
+    return this == &item || isAncestorOf(&item) || (keepsKeys_ ? TakesWords(item) : IsInFrontOf(&item, this));
 }
 
 bool Modal::Cancel() {

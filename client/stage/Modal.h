@@ -20,7 +20,8 @@ class Modal : public QQuickItem {
     Q_PROPERTY(bool folded READ IsFolded WRITE SetFolded NOTIFY foldedChanged)
     /// What the modal asks or shows. When the subject changes, the focus starts anew.
     Q_PROPERTY(QString subject READ Subject WRITE SetSubject NOTIFY subjectChanged)
-    /// Whether the keyboard and the gamepad reach only this modal while it is open. Clicks still reach the rest.
+    /// Whether the keyboard and the gamepad reach only this modal and text fields while it is open. Clicks still reach
+    /// the rest.
     Q_PROPERTY(bool keepsKeys READ KeepsKeys WRITE SetKeepsKeys NOTIFY keepsKeysChanged)
     /// Whether the focus starts on the mint button instead of the first button.
     Q_PROPERTY(bool commitFirst MEMBER isCommitFirst_)
@@ -56,8 +57,8 @@ public:
     bool IsCommitFirst() const { return isCommitFirst_; }
     bool IsPage() const { return isPage_; }
     bool OnlyWaits() const { return onlyWaits_; }
-    /// Whether the keyboard may reach the item while this modal is open: the item lies in it or, unless `keepsKeys` is
-    /// set, in front of it.
+    /// Whether the keyboard may reach the item while this modal is open: the item lies in it or in front of it. If
+    /// `keepsKeys` is set, the item lies in it or is a text field.
     bool Admits(const QQuickItem& item) const;
     /// Cancels the modal. False when it is closed or folded, or has no handler for `cancelled`.
     bool Cancel();

@@ -8,7 +8,7 @@ Rectangle {
     required property string button
     readonly property var switchNames: ({ LB: "L", RB: "R", LT: "ZL", RT: "ZR" })
 
-    visible: !InputTypeHelper.pointerActive
+    visible: Theme.usesPad
     implicitWidth: Math.max(height, name.implicitWidth + 2 * Theme.gap)
     implicitHeight: Theme.signLarge
     radius: button.length === 1 ? height / 2 : Theme.corner

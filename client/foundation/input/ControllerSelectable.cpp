@@ -64,7 +64,7 @@ void ControllerSelectable::revokeFocus() {
 
 void ControllerSelectable::moveFocus(QQuickItem* to) {
     const auto* inputType = InputTypeHelper::InstanceOrNull();
-    if (inputType && !inputType->IsPointerActive()) {
+    if (inputType && inputType->UsesPad()) {
         FocusManager::Instance().MoveFocus(item_, to, Priority);
     } else if (to) {
         to->forceActiveFocus();

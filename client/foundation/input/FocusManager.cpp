@@ -33,8 +33,8 @@ int Step() {
 FocusManager::FocusManager() : window_(Scene::Instance().Window()) {
     // The selection is cleared before the click that has brought the mouse back, so that this click can select anew.
     const InputTypeHelper& inputType = InputTypeHelper::Instance();
-    connect(&inputType, &InputTypeHelper::pointerActiveChanged, this, [&] {
-        if (inputType.IsPointerActive()) ClearSelection();
+    connect(&inputType, &InputTypeHelper::usesPadChanged, this, [&] {
+        if (!inputType.UsesPad()) ClearSelection();
     });
     connect(&window_, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { NotePlace(); }); });
 }
@@ -88,6 +88,12 @@ void FocusManager::GoTo(QQuickItem* item) {
     item->forceActiveFocus(Qt::TabFocusReason);
 }
 
+void FocusManager::LeadTo(QQuickItem* item) {
+    GoTo(item);
+    const bool goesOn = ControllerSelectable::RoleOf(*item) == ControllerSelectable::Asked;
+    if (TakesWords(*item) && !goesOn) QMetaObject::invokeMethod(item, "selectAll");
+}
+
 /// Also removes the requests of deleted items.
 void FocusManager::Revoke(const std::function<bool(const FocusRequest&)>& isMeant) {
     std::erase_if(focusRequests_, [&](const FocusRequest& request) { return !request.Item || isMeant(request); });
@@ -124,7 +130,7 @@ void FocusManager::ClearSelection() {
 
 QQuickItem* FocusManager::GetCurrentSelected() const {
     // A disabled item stays selected, so that arrows can go on from there.
-    if (!InputTypeHelper::Instance().IsPointerActive() && !focusRequests_.empty()) {
+    if (InputTypeHelper::Instance().UsesPad() && !focusRequests_.empty()) {
         QQuickItem* wanted = focusRequests_.back().Item;
         if (wanted && !wanted->hasActiveFocus()) return wanted;
     }

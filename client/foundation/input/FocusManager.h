@@ -30,6 +30,9 @@ public:
 
     /// Moves the focus to the item and shows its frame.
     void GoTo(QQuickItem* item);
+    /// The same when the user has asked for it. What the user types next replaces the text of a field, but notes and
+    /// chats go on.
+    void LeadTo(QQuickItem* item);
     /// The item that gets the keys; null when there is none.
     QQuickItem* GetCurrentSelected() const;
     /// Where the focus begins, on this modal or anywhere: the item that the game waits for, or the item that had the

@@ -64,13 +64,14 @@ bool IsOnWord(const QQuickItem& field, QPointF place) {
     return letters >= 0 && letters <= field.property("preeditText").toString().size();
 }
 
-/// Whether a press of another button than the left is dropped. Only an item that accepts this very button gets it, such
-/// as a text field that pastes. An item that accepts all buttons only watches the pointer.
+/// Whether a press of another button than the left is dropped. Only an item that accepts this very button gets it, and
+/// a text field, which pastes at a middle click. Any other item that accepts all buttons only watches the pointer.
 bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
     if (mouse.button() == Qt::LeftButton || mouse.button() == Qt::NoButton) return false;
     const QQuickItem* holding = window.mouseGrabberItem();
     const QQuickItem* hit = holding ? holding : Surfaces(window).WhoGets(mouse.position(), mouse.button());
-    return !hit || hit->acceptedMouseButtons() == Qt::AllButtons;
+    const bool pastes = mouse.button() == Qt::MiddleButton && hit && TakesWords(*hit);
+    return !hit || (hit->acceptedMouseButtons() == Qt::AllButtons && !pastes);
 }
 
 }  // namespace
@@ -310,7 +311,7 @@ bool Gate::Settle() {
     }
     QQuickItem* hint = dialog_ && dialog_->KeepsKeys() ? dialog_.get() : nullptr;
     Scene::Instance().Theme().setProperty("hint", QVariant::fromValue(hint));
-    Modal* fresh = NoteOpen(surfaces.Open());
+    Modal* fresh = NoteOpen(surfaces);
     if (fresh) NoteArrival(*fresh);
     QQuickItem* chosen = focus_.GetCurrentSelected();
     if (fresh && !IsIn(fresh, chosen)) interrupted_ = HasJustCome(fresh) ? chosen : nullptr;
@@ -327,7 +328,7 @@ bool Gate::Settle() {
     // Otherwise the space bar would go on pressing a button that is gone.
     if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
     if (!next || next == chosen) return false;
-    if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);
+    if (!fresh && InputTypeHelper::Instance().UsesPad()) focus_.GoTo(next);
     GiveFocus(*next);
     // What was pressed before would get the focus back when the first answer has gone from the new modal.
     if (fresh) focus_.MoveFocus(chosen, next);
@@ -357,14 +358,18 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     return isAdmitted && (goesOnBelow || !surfaces.IsBelowAnother(*chosen));
 }
 
-Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
+Modal* Gate::NoteOpen(const Surfaces& surfaces) {
+    const auto isReached = [&](const Modal* modal) {
+        const auto isIn = [=](const QQuickItem* stop) { return modal->isAncestorOf(stop); };
+        return IsAdmitted(*modal) || std::ranges::any_of(surfaces.Stops(), isIn);
+    };
     const auto before = std::exchange(open_, {});
     Modal* fresh = nullptr;
-    for (Modal* modal : open) {
+    for (Modal* modal : surfaces.Open()) {
         const bool isKnown = std::ranges::any_of(
             before, [=](const Shown& shown) { return shown.Item == modal && shown.Occasion == modal->Occasion(); });
         // A modal that opens below a dialog gets the focus when the dialog closes.
-        if (!isKnown && !IsAdmitted(*modal)) continue;
+        if (!isKnown && !isReached(modal)) continue;
         if (!isKnown && !fresh) fresh = modal;
         open_.push_back({modal, modal->Occasion()});
     }

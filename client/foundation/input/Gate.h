@@ -93,7 +93,7 @@ private:
     bool Settle();
     void GiveFocus(QQuickItem& next);
     /// Remembers which modals are open. Returns the front one of those that have opened since the last call, or null.
-    Modal* NoteOpen(const std::vector<Modal*>& open);
+    Modal* NoteOpen(const Surfaces& surfaces);
     void Forget(Modal& closed, bool wasLeft);
     bool IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const;
     void FollowQuestion();

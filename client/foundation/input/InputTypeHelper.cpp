@@ -80,17 +80,20 @@ void InputTypeHelper::LeaveWindow() {
 }
 
 void InputTypeHelper::Take(Tool tool) {
-    const bool wasPointing = IsPointerActive();
+    const bool usedPad = UsesPad();
     if (std::exchange(tool_, tool) == tool) return;
-    if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("led", IsLeading());
+    if (Scene* scene = Scene::InstanceOrNull()) {
+        scene->Theme().setProperty("led", IsLeading());
+        scene->Theme().setProperty("usesPad", UsesPad());
+    }
     if (IsLeading()) LeaveWindow();
-    if (IsPointerActive() == wasPointing) return;
-    if (wasPointing) {
+    if (UsesPad() == usedPad) return;
+    if (UsesPad()) {
         QGuiApplication::setOverrideCursor(Qt::BlankCursor);
     } else {
         QGuiApplication::restoreOverrideCursor();
     }
-    Q_EMIT pointerActiveChanged();
+    Q_EMIT usesPadChanged();
 }
 
 InputTypeHelper* QmlInputTypeHelper::create(QQmlEngine* engine, QJSEngine*) {

@@ -14,12 +14,9 @@ class GameControllers;
 
 /// Knows whether the user points by mouse or finger, steers by keys, or uses a game controller. While the user doesn't
 /// point, no item looks hovered, and the item with the focus has a frame; a controller hides the mouse cursor, too. QML
-/// asks the one in use:
-///
-///     Row { visible: !InputTypeHelper.pointerActive; ... }  // only while a game controller is in use
+/// reads `Theme.led` and `Theme.usesPad`.
 class InputTypeHelper : public Manager, public Singleton<InputTypeHelper> {
     Q_OBJECT
-    Q_PROPERTY(bool pointerActive READ IsPointerActive NOTIFY pointerActiveChanged)
     Q_PROPERTY(bool touches READ Touches NOTIFY touchesChanged)
     Q_PROPERTY(ControllerType controllerType MEMBER controllerType_ NOTIFY controllerTypeChanged)
 
@@ -37,8 +34,8 @@ public:
     void EnableControllerInput();
     Gamepad& Pad() { return pad_; }
 
-    /// False while the user steers with a game controller.
-    bool IsPointerActive() const { return tool_ != Tool::Pad; }
+    /// Whether the user steers with a game controller.
+    bool UsesPad() const { return tool_ == Tool::Pad; }
     /// Whether the user moves the focus by keys or game controller, and sees its frame.
     bool IsLeading() const { return tool_ != Tool::Pointer; }
     /// Switches from the mouse to the keyboard. A game controller stays in use: the keyboard counts as a part of it.
@@ -52,7 +49,7 @@ Q_SIGNALS:
     /// The user clicks, taps, or presses a key or a gamepad's button anywhere in the window. The signal comes before
     /// the press takes effect. Steering sends it for keys, many of which it uses up before the window gets them.
     void pressed();
-    void pointerActiveChanged();
+    void usesPadChanged();
     void touchesChanged();
     void controllerTypeChanged();
 

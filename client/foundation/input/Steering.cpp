@@ -158,7 +158,7 @@ Steering::Steering()
       gate_(window_, focus_),
       fingertip_(window_) {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double seconds) { Update(seconds); });
-    connect(&InputTypeHelper::Instance(), &InputTypeHelper::pointerActiveChanged, this,
+    connect(&InputTypeHelper::Instance(), &InputTypeHelper::usesPadChanged, this,
             [this] { isBlind_ = !IsFramed(focus_.GetCurrentSelected()); });
     // The application's event filters get events before the window's.
     qGuiApp->installEventFilter(this);
@@ -167,7 +167,7 @@ Steering::Steering()
 
 void Steering::Update(double seconds) {
     // A press is meant for what had the focus in the last frame.
-    if (!InputTypeHelper::Instance().IsPointerActive()) {
+    if (InputTypeHelper::Instance().UsesPad()) {
         focus_.FollowRequests();
         ReadPad(seconds);
     }
@@ -375,12 +375,12 @@ void Steering::Lead(QPointF direction) {
     QQuickItem* next = own ? own->GetSelectable(angle) : nullptr;
     scroller_.Finish();
     const std::vector<QQuickItem*> stops = Surfaces(window_).Stops();
-    if (!std::ranges::count(stops, selected)) return next ? focus_.GoTo(next) : Begin();
+    if (!std::ranges::count(stops, selected)) return next ? focus_.LeadTo(next) : Begin();
 
     const QPointF arrow = DirectionOfArrow.at(StickPush::ArrowFor(direction));
     if (!next) next = EntryOf(stops, Next(stops, *selected, arrow), *selected, arrow);
     next = StayOnMap(stops, next, *selected, arrow);
-    if (!scroller_.ScrollHalfPage(*selected, arrow, next) && next) focus_.GoTo(next);
+    if (!scroller_.ScrollHalfPage(*selected, arrow, next) && next) focus_.LeadTo(next);
 }
 
 void Steering::GoToNextStop(bool forwards) {
@@ -392,7 +392,7 @@ void Steering::GoToNextStop(bool forwards) {
     do {
         if (++next == stops.end()) next = stops.begin();
     } while (AreOnOneMap(*selected, **next) && *next != selected);
-    focus_.GoTo(*next);
+    focus_.LeadTo(*next);
 }
 
 void Steering::Begin() {
@@ -401,7 +401,7 @@ void Steering::Begin() {
     const std::vector<QQuickItem*> stops = surfaces.Stops();
     QQuickItem* start = focus_.FindStart(surfaces);
     if (!start && !stops.empty()) start = stops.front();
-    if (start) focus_.GoTo(start);
+    if (start) focus_.LeadTo(start);
 }
 
 }  // namespace ulvar

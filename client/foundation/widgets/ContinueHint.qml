@@ -18,7 +18,7 @@ Row {
     Label {
         anchors.verticalCenter: parent.verticalCenter
         width: Math.min(implicitWidth, root.room - (button.visible ? button.width + root.spacing : 0))
-        text: Texts.of(!InputTypeHelper.pointerActive ? "Tutorial/Continue"
+        text: Texts.of(Theme.usesPad ? "Tutorial/Continue"
                        : InputTypeHelper.touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue")
         wrapMode: Text.Wrap
         color: Theme.soft

@@ -30,7 +30,7 @@ Row {
     }
     Item {
         width: Math.max(box.numberWidth, content.width + 2 * Theme.gap)
-        height: parent.height
+        height: minus.height
 
         Row {
             id: content

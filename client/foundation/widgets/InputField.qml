@@ -21,6 +21,12 @@ T.TextField {
     font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium; hintingPreference: Font.PreferNoHinting }
     opacity: enabled ? 1 : 0.45
     ControllerSelectable.role: text ? ControllerSelectable.Answer : ControllerSelectable.Asked
+    // A line is often pasted with its end, which nobody would see here.
+    onTextChanged: {
+        const end = text.slice(0, cursorPosition).search(/[\r\n]+$/);
+        if (end >= 0)
+            remove(end, cursorPosition);
+    }
 
     Label {
         anchors { fill: parent; leftMargin: field.leftPadding; rightMargin: field.rightPadding }

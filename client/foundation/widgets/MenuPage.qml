@@ -42,7 +42,8 @@ Modal {
     open: tweener?.open ?? false
     isPage: true
     ControllerSelectable.subject: String(filling)
-    onCancelled: leadsBack ? back() : MainMenu.leave()
+    // The column lies over the page, so the first step back only closes it.
+    onCancelled: showsColumn ? showsColumn = false : leadsBack ? back() : MainMenu.leave()
     onOpenChanged: showsColumn = false
 
     Connections {
@@ -76,7 +77,7 @@ Modal {
                 signSize: Theme.compact ? 24 : 20
                 ink: Theme.soft
                 kind: ActionButton.Aside
-                onClicked: page.back()
+                onClicked: page.cancelled()
             }
             Label {
                 id: heading

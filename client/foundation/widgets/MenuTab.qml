@@ -61,7 +61,7 @@ T.Button {
     ControllerHint {
         anchors.horizontalCenter: parent.horizontalCenter
         y: tab.inRail ? -height : tab.height - height / 2 - 2
-        visible: button && !InputTypeHelper.pointerActive
+        visible: button && Theme.usesPad
         button: tab.hint
     }
     // The tab reaches to the window's edge, so there is no room for a ring outside.

@@ -1,6 +1,7 @@
 #include "client/game/chat/GameChatManager.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
@@ -69,6 +70,8 @@ void GameChatManager::Load() {
 }
 
 void GameChatManager::SetShown(bool shown) {
+    // Help lies in the same place.
+    if (shown) CloseHelp();
     shown_ = shown;
     if (shown) unread_ = 0;
     if (shown && isMissing_) Load();

@@ -1,6 +1,7 @@
 #include "client/game/chat/NotesPanelManager.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/display/Advice.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
@@ -42,6 +43,8 @@ NotesPanelManager::NotesPanelManager() {
 }
 
 bool NotesPanelManager::Show() {
+    // Help lies in the same place.
+    CloseHelp();
     if (!Shown()) Load();
     return GamePanel::Show();
 }

@@ -14,7 +14,7 @@ ActionButton {
 
     ControllerHint {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-        visible: parent.filled && parent.enabled && !InputTypeHelper.pointerActive
+        visible: parent.filled && parent.enabled && Theme.usesPad
         button: "X"
     }
 }

@@ -282,7 +282,7 @@ Item {
                 commits: true
                 // A player who reads about something by keys, or exchanges by gamepad, and presses once more, doesn't want to
                 // end the turn.
-                readonly property bool waits: objectName === "EndTurn" && (root.manager.selecting || (root.exchanges && !InputTypeHelper.pointerActive))
+                readonly property bool waits: objectName === "EndTurn" && (root.manager.selecting || (root.exchanges && Theme.usesPad))
                 ControllerSelectable.role: off && root.manager.wait ? ControllerSelectable.Elsewhere
                                            : off || waits ? ControllerSelectable.Beside : ControllerSelectable.Commits
                 kind: enabled && !off ? ActionButton.Commit : ActionButton.Choice

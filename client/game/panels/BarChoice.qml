@@ -63,7 +63,7 @@ TallButton {
 
     ControllerHint {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-        visible: button.filled && button.ControllerSelectable.role === ControllerSelectable.Commits && !InputTypeHelper.pointerActive
+        visible: button.filled && button.ControllerSelectable.role === ControllerSelectable.Commits && Theme.usesPad
         button: "X"
     }
     Tip {

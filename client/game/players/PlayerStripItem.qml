@@ -286,7 +286,7 @@ T.AbstractButton {
                     }
                 }
                 Trait {
-                    height: parent.height
+                    height: things.height
                     visible: things.brief
                     sign: "tech-tile"
                     number: root.player.tiles.length

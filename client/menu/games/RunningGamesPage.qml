@@ -76,7 +76,7 @@ MenuPage {
         height: parent.height - y
         spacing: Theme.compact ? 10 : 8
         /// Whether a game controller steers the list. Its buttons then press the buttons of the current row.
-        readonly property bool steered: !InputTypeHelper.pointerActive && Window.activeFocusItem === currentItem
+        readonly property bool steered: Theme.usesPad && Window.activeFocusItem === currentItem
         ControllerSelectable.onSubmitted: if (currentItem) root.manager.open(currentItem.game.id)
         // B on a game controller presses a row's button, but Escape on a keyboard must not remove a game.
         ControllerSelectable.canCancel: steered && (currentItem?.game.action ?? false)

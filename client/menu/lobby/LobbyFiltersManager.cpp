@@ -98,7 +98,7 @@ LobbyFilterSignal LobbyFiltersManager::Search() const {
         filter->OptionalRules->push_back(IsFiltered(QString::fromStdString(name)));
     }
     LobbyFilterSignal search;
-    search.Name = text_.toStdString();
+    search.Name = text_.trimmed().toStdString();
     search.MinSlots = seats.Min;
     search.MaxSlots = seats.Max;
     search.LobbiesWithFriends = IsFiltered(Friends);

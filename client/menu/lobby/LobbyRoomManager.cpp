@@ -1,6 +1,7 @@
 #include "client/menu/lobby/LobbyRoomManager.h"
 
 #include "client/core/Numbers.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/dialogs/Message.h"
@@ -84,6 +85,7 @@ void LobbyRoomManager::Load(bool isLastTry) {
     isAsked_ = true;
     Q_EMIT changed();
     counts_.Load();
+    LoadRating();
     Db::Log("Subbed to Lobby: " + ToShortText(summary_.Id));
     ports::Platform::Instance()
         .Call(LobbyCalls::Lobby, GuidSignal(summary_.Id))
@@ -97,6 +99,19 @@ void LobbyRoomManager::Load(bool isLastTry) {
             // If the lobby has closed, the message that says why may still be on its way. If not, it can be read then.
             constexpr double patienceSeconds = 1;
             FrameLoop::Instance().After(patienceSeconds, question_, [this] { Load(true); });
+        });
+}
+
+void LobbyRoomManager::LoadRating() {
+    if (summary_.MinRP == summary_.MaxRP) return;
+    StatisticsSignal whose;
+    whose.UserId = OwnId();
+    whose.Game = ParameterHolder::Prefix.toStdString();
+    ports::Platform::Instance()
+        .Call(GameCalls::Statistics, whose)
+        .Done(question_, [this](const StatisticsReplySignal& reply) {
+            if (reply.GameStatistics) rating_ = reply.GameStatistics->CurrentELOScore;
+            Q_EMIT changed();
         });
 }
 
@@ -147,6 +162,7 @@ void LobbyRoomManager::Quit() {
     const Guid left = std::exchange(summary_, {}).Id;
     lobby_.reset();
     people_.clear();
+    rating_.reset();
     isAsked_ = false;
     chat_.Clear();
     changing_.reset();
@@ -187,6 +203,11 @@ QString LobbyRoomManager::Kind() const {
 }
 
 bool LobbyRoomManager::IsInvited() const { return Current() && Contains(*Current()->Invites, OwnId()); }
+
+bool LobbyRoomManager::IsForOthers() const {
+    const bool isForAll = summary_.MinRP == summary_.MaxRP || !rating_ || IsInvited();
+    return !isForAll && (*rating_ < summary_.MinRP || *rating_ > summary_.MaxRP);
+}
 
 LobbyPlayer LobbyRoomManager::PlayerOf(const Guid& id) const {
     const auto known = people_.find(id);
@@ -238,8 +259,9 @@ QString LobbyRoomManager::Commit() const {
 bool LobbyRoomManager::CanCommit() const {
     if (!Current() || IsBusy()) return false;
     const Lobby& lobby = *Current();
-    if (!IsHost()) return LobbySeats::Find({}, lobby) >= 0 || LobbySeats::Find(OwnId(), lobby) >= 0;
-    return MissingPeople(lobby) <= 0 && ProblemOf(lobby.GameSettings).isEmpty();
+    if (IsHost()) return MissingPeople(lobby) <= 0 && ProblemOf(lobby.GameSettings).isEmpty();
+    const bool hasSeat = LobbySeats::Find({}, lobby) >= 0 || LobbySeats::Find(OwnId(), lobby) >= 0;
+    return hasSeat && !IsForOthers();
 }
 
 QString LobbyRoomManager::Status() const {
@@ -247,7 +269,9 @@ QString LobbyRoomManager::Status() const {
     const Lobby& lobby = *Current();
     if (!IsHost()) {
         if (IsMember()) return Translate("LobbyRoom/HostStarts");
-        return IsBusy() || CanCommit() ? QString() : Translate("LobbyRoom/Full");
+        if (IsBusy() || CanCommit()) return {};
+        return IsForOthers() ? Translate("LobbyRoom/OtherRating").arg(lobby.MinRP).arg(lobby.MaxRP).arg(*rating_)
+                             : Translate("LobbyRoom/Full");
     }
     if (const QString problem = ProblemOf(lobby.GameSettings); !problem.isEmpty()) return problem;
     if (MissingPeople(lobby) > 0) return Translate("LobbyRoom/TooFew");
@@ -276,9 +300,10 @@ void LobbyRoomManager::LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& mes
 }
 
 void LobbyRoomManager::LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {
-    if (message.PlayerId == OwnId()) counts_.Load();
-    // Invitations by other players show when the lobby is loaded.
-    const bool isShown = message.SourceId == message.PlayerId || message.SourceId == OwnId();
+    const bool isForUser = message.PlayerId == OwnId();
+    if (isForUser) counts_.Load();
+    // Invitations between other players show when the lobby is loaded.
+    const bool isShown = isForUser || message.SourceId == message.PlayerId || message.SourceId == OwnId();
     if (message.LobbyId != summary_.Id || !isShown) return;
     if (message.Player) people_[message.Player->Id] = *message.Player;
     if (lobby_) LobbySeats::SetInvited(*lobby_, message.PlayerId, !message.Cancelled);

@@ -96,6 +96,7 @@ Q_SIGNALS:
 private:
     void Open(const CompactLobby& summary);
     void Load(bool isLastTry = false);
+    void LoadRating();
     void LeaveLost(bool isGone);
     void LeaveClosed();
     void LeaveUnread();
@@ -105,6 +106,8 @@ private:
     void ShowChange();
     bool IsMember() const { return Current() && LobbySeats::IsMember(OwnId(), *Current()); }
     bool IsInvited() const;
+    /// Whether the lobby is for players of another strength. An invitation is for its player, whatever the rating.
+    bool IsForOthers() const;
     LobbyPlayer PlayerOf(const Guid& id) const;
     std::vector<FriendInfo> Strangers() const;
 
@@ -131,6 +134,8 @@ private:
     std::optional<Lobby> lobby_;
     /// The players of whom the platform has told more than the id.
     std::map<Guid, LobbyPlayer> people_;
+    /// The user's rating, if the lobby is for some ratings only and the platform has told it.
+    std::optional<int> rating_;
     /// The latest request for the lobby, and whether the platform has still to answer it.
     Visit question_{&CurrentVisit()};
     bool isAsked_ = false;

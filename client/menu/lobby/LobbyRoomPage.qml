@@ -23,7 +23,11 @@ MenuPage {
     filling: manager.loading
     contentHeight: 592
     onBack: manager.back()
-    onShowsColumnChanged: unread = 0
+    onShowsColumnChanged: {
+        unread = 0;
+        if (Theme.compact && !showsColumn)
+            manager.stopChoosing();
+    }
     onMenuSeatChanged: if (menuSeat < 0) menu.close()
     // The list may have changed while it was hidden.
     onShowsPlayersChanged: if (showsPlayers) manager.players.refresh()
@@ -63,7 +67,7 @@ MenuPage {
     function choose(players: bool): void {
         showsColumn = Theme.compact && !(showsColumn && showsPlayers === players);
         showsPlayers = players;
-        if (!players || (Theme.compact && !showsColumn))
+        if (!players)
             manager.stopChoosing();
     }
 

@@ -108,7 +108,7 @@ void PlayersManager::UpdateRows() {
 }
 
 bool PlayersManager::Fits(const QString& name, const LobbyPlayer& player) const {
-    if (!name.contains(search_, Qt::CaseInsensitive)) return false;
+    if (!name.contains(search_.trimmed(), Qt::CaseInsensitive)) return false;
     switch (filter_) {
     case Filter::Online: return player.Online;
     case Filter::Friends: return ports::ProfileRepo::Instance().IsFriend(player.Id);

@@ -13,7 +13,7 @@ MenuPage {
     hasBack: true
     contentHeight: stage === TournamentManager.New ? 314 : stage === TournamentManager.Players ? 443 : matches.wantedHeight
     onStageChanged: showsColumn = false
-    onBack: showsColumn ? showsColumn = false : manager.back()
+    onBack: manager.back()
     besideTitle: [
         Label {
             anchors.verticalCenter: parent.verticalCenter

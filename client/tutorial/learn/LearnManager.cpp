@@ -61,7 +61,7 @@ void LearnManager::Init(Filter filter) {
     }
 
     const auto* inputType = InputTypeHelper::InstanceOrNull();
-    const bool usesPad = inputType && !inputType->IsPointerActive();
+    const bool usesPad = inputType && inputType->UsesPad();
     const QString start = usesPad ? "Controls/Pad" : "Controls/";
     controls_ = Entries(start + "Key_%1", start + "Text_%1");
     if (!usesPad && ports::Platform::Instance().IsOnline()) {

@@ -32,7 +32,7 @@ QString GuideDialog::Numeral() const { return ToRoman(chapter_ + 1); }
 QString GuideDialog::Prompt() const {
     if (!canContinue_) return {};
     const InputTypeHelper* input = InputTypeHelper::InstanceOrNull();
-    if (input && !input->IsPointerActive()) return Translate("Tutorial/Continue");
+    if (input && input->UsesPad()) return Translate("Tutorial/Continue");
     return Translate(input && input->Touches() ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue");
 }
 

@@ -66,7 +66,7 @@ TEST_F(MenuTest, WhoOpensAPageWithoutAPointerGoesOnThere) {
         program.Foundation.Input.Pad().Stick = {0, hasPad ? 1.0 : 0.0};
         loop.RunFrame();
         program.Foundation.Input.Pad().Stick = {};
-        EXPECT_EQ(program.Foundation.Input.IsPointerActive(), !hasPad);
+        EXPECT_EQ(program.Foundation.Input.UsesPad(), hasPad);
         for (const MenuEntry& entry : program.Menu.Screen.Entries() | std::views::reverse) {
             program.Foundation.Focus.GoTo(Find("Menu" + entry.Sign));
             Press(Qt::Key_Return);

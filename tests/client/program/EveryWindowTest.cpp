@@ -185,7 +185,7 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     }
 }
 
-TEST_F(ScreenTest, PagesAreWholeAgainWhenTheWindowGrows) {
+TEST_F(ScreenTest, PagesAreWholeAgainAfterEscapeAndWhenTheWindowGrows) {
     Device device(loop);
     device.SignIn(0);
     MenuRoom& menu = device.program->Menu;
@@ -208,6 +208,10 @@ TEST_F(ScreenTest, PagesAreWholeAgainWhenTheWindowGrows) {
     for (const auto& [open, column, beside] : cases) {
         open();
         arrange(true);
+        Click(column);
+        EXPECT_TRUE(Find(column)->property("current").toBool());
+        Press(Qt::Key_Escape);
+        EXPECT_FALSE(Find(column)->property("current").toBool());
         Click(column);
         arrange(false);
         EXPECT_TRUE(scene.Find(beside)) << beside;

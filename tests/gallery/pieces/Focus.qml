@@ -165,7 +165,7 @@ Page {
                     ControllerHint { button: modelData[0] }
                     Label {
                         anchors.verticalCenter: parent.verticalCenter
-                        visible: !InputTypeHelper.pointerActive
+                        visible: Theme.usesPad
                         text: modelData[1]
                         color: Theme.soft
                         font.pixelSize: Theme.label

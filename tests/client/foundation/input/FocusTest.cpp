@@ -64,16 +64,16 @@ protected:
 };
 
 TEST_F(FocusTest, ThePointerAndTheStickTakeTurns) {
-    EXPECT_TRUE(inputType.IsPointerActive());
+    EXPECT_FALSE(inputType.UsesPad());
     inputType.Pad().Stick = {0, -0.2};
     loop.RunFrame();
-    EXPECT_TRUE(inputType.IsPointerActive());
+    EXPECT_FALSE(inputType.UsesPad());
     inputType.Pad().Stick = {0, -0.21};
     loop.RunFrame();
-    EXPECT_FALSE(inputType.IsPointerActive());
+    EXPECT_TRUE(inputType.UsesPad());
     inputType.ForceEnablePointer();
     loop.RunFrame();
-    EXPECT_TRUE(inputType.IsPointerActive());
+    EXPECT_FALSE(inputType.UsesPad());
     EXPECT_FALSE(InputTypeHelper::Controller());
 }
 

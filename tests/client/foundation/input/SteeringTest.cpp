@@ -80,7 +80,7 @@ TEST_F(SteeringTest, ADropdownOpensAtItsChoice) {
 TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
     Find("Game 1")->forceActiveFocus();
     for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Up, Qt::Key_Return}) Press(key);
-    EXPECT_TRUE(inputType.IsPointerActive());
+    EXPECT_FALSE(inputType.UsesPad());
     EXPECT_EQ(piece.property("chosen"), "Game 2");
     SavePicture("steering-keyboard");
     for (const Qt::Key key : {Qt::Key_Right, Qt::Key_Up, Qt::Key_Right, Qt::Key_Right}) Press(key);
@@ -89,6 +89,37 @@ TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
     Press(Qt::Key_Return);
     EXPECT_EQ(FocusedText(), "Game 2");
     EXPECT_EQ(piece.property("chosen"), "") << "one press does one thing";
+}
+
+TEST_F(SteeringTest, WhoeverMovesToAFieldTypesAnewExceptInAChat) {
+    QQuickItem& field = *Find("Good game");
+    enum Way { Tab, Arrow, Mouse, ByItself };
+    const struct {
+        Way By;
+        ControllerSelectable::Role Role;
+        const char* Text;
+    } cases[]{{Tab, ControllerSelectable::Answer, "gg"},
+              {Arrow, ControllerSelectable::Answer, "gg"},
+              {Tab, ControllerSelectable::Asked, "Good gamegg"},
+              {Mouse, ControllerSelectable::Answer, "Good gamegg"},
+              {ByItself, ControllerSelectable::Answer, "Good gamegg"}};
+    for (const auto& [way, role, text] : cases) {
+        SCOPED_TRACE(testing::Message() << way << " " << role);
+        field.setProperty("text", "Good game");
+        ControllerSelectable::Of(field)->Meaning = role;
+        focus.GoTo(&field);
+        Press(way == Arrow ? Qt::Key_Up : Qt::Key_Backtab);
+        ASSERT_FALSE(field.hasActiveFocus());
+        const QPointF end = field.mapToScene({field.width() - 4, field.height() / 2});
+        if (way == Tab) Press(Qt::Key_Tab);
+        if (way == Arrow) Press(Qt::Key_Down);
+        if (way == Mouse) QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, end.toPoint());
+        if (way == ByItself) focus.GoTo(&field);
+        ASSERT_TRUE(field.hasActiveFocus());
+        for (int i = 0; i < 2; i++) QTest::keyClick(&scene.Window(), 'g');
+        EXPECT_EQ(field.property("text").toString().toStdString(), text);
+        loop.RunFor(1);
+    }
 }
 
 TEST_F(SteeringTest, ArrowsPassTextsThatCanOnlyBeRead) {
@@ -101,7 +132,7 @@ TEST_F(SteeringTest, ArrowsPassTextsThatCanOnlyBeRead) {
 TEST_F(SteeringTest, TheFirstPressOnlyShowsWhereItWouldGo) {
     focus.RequestFocus(Find("Game 3"));
     PressA();
-    EXPECT_FALSE(inputType.IsPointerActive());
+    EXPECT_TRUE(inputType.UsesPad());
     EXPECT_EQ(piece.property("chosen"), "");
     EXPECT_TRUE(Find("Game 3")->property("visualFocus").toBool());
     PressA();
@@ -207,7 +238,7 @@ TEST_F(SteeringTest, AClickTakesOverAndIsNotLost) {
     EXPECT_EQ(QGuiApplication::overrideCursor()->shape(), Qt::BlankCursor);
 
     QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, middle);
-    EXPECT_TRUE(inputType.IsPointerActive());
+    EXPECT_FALSE(inputType.UsesPad());
     EXPECT_FALSE(QGuiApplication::overrideCursor());
     EXPECT_EQ(piece.property("chosen"), "Game 4");
     EXPECT_TRUE(row->hasActiveFocus());

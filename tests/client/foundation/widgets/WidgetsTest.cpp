@@ -4,6 +4,8 @@
 #include "client/ports/foundation/Media.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QQmlComponent>
 #include <QSignalSpy>
 #include <QTest>
@@ -279,6 +281,28 @@ TEST_F(WidgetsTest, APressBesideAnOpenListOnlyClosesIt) {
     }
     Click("Seat");
     EXPECT_EQ(seated.count(), 1);
+}
+
+TEST_F(WidgetsTest, APastedLineLosesItsUnseenEndAndNothingElse) {
+    QQuickItem& field = ShowWidget("InputField", {{"echoMode", 2}});
+    field.forceActiveFocus();
+    const auto paste = [&](const QString& text) {
+        QGuiApplication::clipboard()->setText(text);
+        QTest::keySequence(&scene.Window(), QKeySequence::Paste);
+    };
+    const auto compose = [&](const QString& text) {
+        QInputMethodEvent word;
+        word.setCommitString(text);
+        QCoreApplication::sendEvent(&field, &word);
+    };
+    for (const auto& insert : {std::function<void(const QString&)>(paste), {compose}}) {
+        field.setProperty("text", "");
+        insert(" s3cret \r\n");
+        EXPECT_EQ(field.property("text"), " s3cret ");
+        Press(Qt::Key_Home);
+        insert("old\n");
+        EXPECT_EQ(field.property("text"), "old s3cret ");
+    }
 }
 
 TEST_F(WidgetsTest, ACounterIsClickedAndTyped) {

@@ -1082,17 +1082,36 @@ TEST_F(SteeringInGameTest, ADecisionBesideAHintMakesItPointless) {
 
 TEST_F(SteeringInGameTest, WordsInTheChatPressNothing) {
     services.Games.CurrentGame().IsLocal = false;
-    Click("Board");
-    Press(Qt::Key_P);
-    room.Dialog.ShowMessage({.Title = "Boosters", .Text = "They bring income.", .DisplayOnly = true});
-    loop.RunFor(0.5);
-    const std::string words = "one more round";
-    for (const char letter : words) {
-        QTest::keyClick(&scene.Window(), letter);
-        loop.RunFor(0.2);
+    loop.RunFor(1);
+    const struct {
+        const char* About;
+        bool IsWarning;
+        bool IsChatFirst;
+        bool StaysOpen;
+    } cases[]{{"help comes while the player writes", false, true, true},
+              {"the chat opens in the place of help", false, false, false},
+              {"the chat opens beside a warning", true, false, true}};
+    std::string words;
+    for (const auto& [about, isWarning, isChatFirst, staysOpen] : cases) {
+        SCOPED_TRACE(about);
+        if (isChatFirst) Click("Chat");
+        room.Dialog.ShowMessage(
+            {.Title = "Boosters", .AllowCancel = isWarning, .DisplayOnly = true, .Warning = isWarning});
+        loop.RunFor(1);
+        if (!isChatFirst) Click("Chat");
+        loop.RunFor(1);
+        SavePicture("keys-chat-beside-hint");
+        for (const char letter : std::string("one more round ")) {
+            QTest::keyClick(&scene.Window(), letter);
+            loop.RunFor(0.2);
+        }
+        words += "one more round ";
+        EXPECT_EQ(Find("chatText")->property("text").toString().toStdString(), words);
+        EXPECT_EQ(room.Dialog.Shown(), staysOpen);
+        room.Dialog.Hide();
+        Click("closeChat");
+        loop.RunFor(1);
     }
-    EXPECT_EQ(Find("chatText")->property("text").toString().toStdString(), words);
-    EXPECT_TRUE(room.Dialog.Shown());
 }
 
 TEST_F(SteeringInGameTest, AKeyCountsAfterTheChatWasClosedInTheMiddleOfAWord) {

@@ -310,6 +310,31 @@ TEST_F(LobbyRoomTest, TwoButtonsDependOnWhoLooks) {
         EXPECT_EQ(room.Status(), status);
         room.Leave();
     }
+    // An invited player may come whatever the rating.
+    lobby.MinRP = 1000;
+    lobby.MaxRP = 1200;
+    int rating = 0;
+    platform.On(GameCalls::Statistics, [&](const StatisticsSignal& whose) {
+        StatisticsReplySignal told;
+        told.GameStatistics = std::make_shared<IGameStatistics>();
+        told.GameStatistics->CurrentELOScore = whose.UserId == self.Id ? rating : 0;
+        return Resolved(told);
+    });
+    for (const auto& [user, own, isFor] :
+         {std::tuple(RoomKaya, 1201, false), {RoomKaya, 1200, true}, {RoomLena, 999, true}}) {
+        self.Id = user;
+        rating = own;
+        room.Enter(CompactLobby(lobby));
+        EXPECT_EQ(room.CanCommit(), isFor);
+        EXPECT_EQ(room.Status(), isFor ? "" : "This lobby is for ratings from 1000 to 1200. Yours is 1201.");
+        NotifyLobbyInviteUpdatedMessage invitation;
+        invitation.SourceId = lobby.Host;
+        invitation.LobbyId = lobby.Id;
+        invitation.PlayerId = user;
+        room.LobbyInviteUpdated(invitation);
+        EXPECT_TRUE(room.CanCommit());
+        room.Leave();
+    }
     // Neither computers nor reservations play with the host.
     lobby.Slots->at(1) = AIGuids()[0];
     self.Id = RoomMira;
