@@ -42,10 +42,12 @@ void Show(QQuickWindow& window) {
 }  // namespace
 
 void WindowSize::Open(QQuickWindow& window) {
-    // Desktops leave a window that isn't maximised as large as it was.
+    // Desktops leave a window that isn't maximised as large as it was. It fits again when a display comes back that has
+    // only been switched off, and has no size meanwhile.
     WhenDisplaysChange(&window, [&window] {
-        const bool isWhole = HasRoomFor(window.frameGeometry().size(), window.screen()->availableSize());
-        if (window.visibility() == QWindow::Windowed && !isWhole) window.showMaximized();
+        const QSize room = window.screen()->availableSize();
+        const bool isWhole = HasRoomFor(window.frameGeometry().size(), room) || !HasRoomFor(SmallestSize, room);
+        if (!isWhole && !IsFullScreen(window)) window.setWindowStates(window.windowStates() | Qt::WindowMaximized);
     });
     window.resize(BestSize.boundedTo(Room(window)));
     Show(window);

@@ -21,6 +21,8 @@ TEST_F(WindowSizeTest, HasRoomOnASmallerDisplay) {
         QWindowSystemInterface::handleScreenGeometryChange(window.screen(), display, display);
         QCoreApplication::processEvents();
     };
+    changeTo({0, 0, 64, 64});
+    EXPECT_EQ(window.visibility(), QWindow::Windowed) << "the display is only switched off";
     changeTo({0, 0, 1366, 768});
     EXPECT_EQ(window.visibility(), QWindow::Maximized);
     changeTo(before);
