@@ -259,9 +259,8 @@ QString LobbyRoomManager::Commit() const {
 bool LobbyRoomManager::CanCommit() const {
     if (!Current() || IsBusy()) return false;
     const Lobby& lobby = *Current();
-    if (IsHost()) return MissingPeople(lobby) <= 0 && ProblemOf(lobby.GameSettings).isEmpty();
-    const bool hasSeat = LobbySeats::Find({}, lobby) >= 0 || LobbySeats::Find(OwnId(), lobby) >= 0;
-    return hasSeat && !IsForOthers();
+    if (!IsHost()) return LobbySeats::Find({}, lobby) >= 0 || LobbySeats::Find(OwnId(), lobby) >= 0;
+    return MissingPeople(lobby) <= 0 && ProblemOf(lobby.GameSettings).isEmpty();
 }
 
 QString LobbyRoomManager::Status() const {
@@ -269,9 +268,11 @@ QString LobbyRoomManager::Status() const {
     const Lobby& lobby = *Current();
     if (!IsHost()) {
         if (IsMember()) return Translate("LobbyRoom/HostStarts");
-        if (IsBusy() || CanCommit()) return {};
+        if (IsBusy()) return {};
+        if (!CanCommit()) return Translate("LobbyRoom/Full");
+        // The platform decides whom it lets in, so the user may still try.
         return IsForOthers() ? Translate("LobbyRoom/OtherRating").arg(lobby.MinRP).arg(lobby.MaxRP).arg(*rating_)
-                             : Translate("LobbyRoom/Full");
+                             : QString();
     }
     if (const QString problem = ProblemOf(lobby.GameSettings); !problem.isEmpty()) return problem;
     if (MissingPeople(lobby) > 0) return Translate("LobbyRoom/TooFew");
@@ -300,10 +301,9 @@ void LobbyRoomManager::LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& mes
 }
 
 void LobbyRoomManager::LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {
-    const bool isForUser = message.PlayerId == OwnId();
-    if (isForUser) counts_.Load();
-    // Invitations between other players show when the lobby is loaded.
-    const bool isShown = isForUser || message.SourceId == message.PlayerId || message.SourceId == OwnId();
+    if (message.PlayerId == OwnId()) counts_.Load();
+    // Invitations by other players show when the lobby is loaded.
+    const bool isShown = message.SourceId == message.PlayerId || message.SourceId == OwnId();
     if (message.LobbyId != summary_.Id || !isShown) return;
     if (message.Player) people_[message.Player->Id] = *message.Player;
     if (lobby_) LobbySeats::SetInvited(*lobby_, message.PlayerId, !message.Cancelled);

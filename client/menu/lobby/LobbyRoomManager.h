@@ -64,7 +64,7 @@ public:
     /// The text of the highlighted button, which starts the game or joins the lobby.
     QString Commit() const;
     bool CanCommit() const;
-    /// What is missing before the highlighted button can be pressed, or what the host should know.
+    /// What is missing before the highlighted button can be pressed, or what the user should know.
     QString Status() const;
     /// Whether a player in the lobby is neither the user's friend nor asked to be one.
     bool HasStrangers() const { return !Strangers().empty(); }

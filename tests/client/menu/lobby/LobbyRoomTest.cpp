@@ -325,14 +325,8 @@ TEST_F(LobbyRoomTest, TwoButtonsDependOnWhoLooks) {
         self.Id = user;
         rating = own;
         room.Enter(CompactLobby(lobby));
-        EXPECT_EQ(room.CanCommit(), isFor);
         EXPECT_EQ(room.Status(), isFor ? "" : "This lobby is for ratings from 1000 to 1200. Yours is 1201.");
-        NotifyLobbyInviteUpdatedMessage invitation;
-        invitation.SourceId = lobby.Host;
-        invitation.LobbyId = lobby.Id;
-        invitation.PlayerId = user;
-        room.LobbyInviteUpdated(invitation);
-        EXPECT_TRUE(room.CanCommit());
+        EXPECT_TRUE(room.CanCommit()) << "the platform decides";
         room.Leave();
     }
     // Neither computers nor reservations play with the host.
