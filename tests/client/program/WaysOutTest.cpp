@@ -370,6 +370,28 @@ TEST_F(WaysOutTest, WhileATurnIsOnItsWayTheOneInTheNextGameIsNotLostEither) {
     EXPECT_FALSE(program->Foundation.YesNo.Active());
 }
 
+TEST_F(WaysOutTest, TheWindowClosesAfterATurnThatWasPlayedAnew) {
+    // The log tells that the first sending fails.
+    qInstallMessageHandler(nullptr);
+    HostedGame& game = Open(GameAtTurnOf(ann));
+    PassIn(game.State());
+    platform->IsSlow = true;
+    Choose("EndTurn");
+    Lifecycle::CloseGameAndGoToMainMenu();
+    loop.RunFor(2);
+    platform->AnswerAll(true);
+    platform->IsSlow = false;
+    PassIn(Open(game).State());
+    program->Services.Port.RequestCompleteEnumList(ann, {Enumerated::EndTurn}, game.State().Id);
+    program->Services.Port.RequestEndTurn(ann, game.State().Id);
+    scene.Window().close();
+    loop.RunFor(1);
+    platform->AnswerAll();
+    loop.RunFor(1);
+    EXPECT_FALSE(Contains(game.State().AwaitingInputFromPlayers, ann));
+    EXPECT_FALSE(scene.Window().isVisible());
+}
+
 TEST_F(WaysOutTest, AfterALostTurnTheNextOneDoesNotCloseTheWindow) {
     // The log tells of the loss.
     qInstallMessageHandler(nullptr);
