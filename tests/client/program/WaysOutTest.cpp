@@ -1275,6 +1275,25 @@ TEST_F(WaysOutTest, LeadToTheGameInTheList) {
     EXPECT_EQ(program->Menu.Running.CurrentTab(), 1) << "the local game has ended";
 }
 
+TEST_F(WaysOutTest, WhoeverUsesKeysBeginsAtTheGameThatWaitsAtEachVisit) {
+    const QString waiting = "Game" + QString::fromStdString(GameAtTurnOf(ann).State().Id.ToString());
+    GameAtTurnOf(ben);
+    program->Foundation.Input.TakeKeys();
+    for (int visits = 0; visits < 2; ++visits) {
+        // Another tab was chosen last, and it is empty.
+        Prefs().SetInt(pref::RunningGamesFilter, 0);
+        platform->IsSlow = true;
+        program->Menu.Screen.GoToTab(MenuTab::RunningGames);
+        loop.RunFor(2);
+        platform->IsSlow = false;
+        platform->AnswerAll();
+        loop.RunFor(2);
+        EXPECT_EQ(program->Foundation.Focus.GetCurrentSelected()->objectName(), waiting);
+        program->Menu.Screen.GoToTab(MenuTab::NewGame1);
+        loop.RunFor(2);
+    }
+}
+
 TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {
     // A grown-up has to unlock the page of the replays.
     ParameterHolder::UseParentalLock = ParameterHolder::ParentalLockOn = true;
