@@ -302,9 +302,11 @@ void LobbyRoomManager::LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& mes
 void LobbyRoomManager::LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {
     const bool isForUser = message.PlayerId == OwnId();
     if (isForUser) counts_.Load();
-    // Invitations between other players show when the lobby is loaded.
-    const bool isShown = isForUser || message.SourceId == message.PlayerId || message.SourceId == OwnId();
-    if (message.LobbyId != summary_.Id || !isShown) return;
+    if (message.LobbyId != summary_.Id) return;
+    // An invited player may join, whatever the rating.
+    if (isForUser && !message.Cancelled) rating_.reset();
+    // Otherwise, invitations by other players show when the lobby is loaded.
+    if (message.SourceId != message.PlayerId && message.SourceId != OwnId()) return Redraw();
     if (message.Player) people_[message.Player->Id] = *message.Player;
     if (lobby_) LobbySeats::SetInvited(*lobby_, message.PlayerId, !message.Cancelled);
     ShowChange();
