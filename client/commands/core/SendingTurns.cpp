@@ -143,8 +143,13 @@ void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
         }
         tell();
     };
+    // Whoever waits for this turn waits for the one that was played anew from then on.
+    const auto giveWay = [=] {
+        if (!turn.Sending) end.Resolve();
+    };
     ports::GameByTurnstepDownloader::Instance()
         .GetGame(gameId)
+        .Always(giveWay)
         .Fail(turn.Sending, fail)
         .Done(turn.Sending, [=](const GamePtr& there) {
             if (!IsMissing(turn, *there)) {
@@ -155,6 +160,7 @@ void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
             if (IsSeen(gameId)) return tell();
             ports::Platform::Instance()
                 .Call(GameCalls::EndTurn, turn.Signal)
+                .Always(giveWay)
                 .Fail(turn.Sending, fail)
                 .Done(turn.Sending, [=](const GameCommandReplySignal& reply) {
                     if (!reply.Error.value_or("").empty()) return fail();

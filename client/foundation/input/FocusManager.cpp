@@ -178,6 +178,7 @@ void FocusManager::NotePlace() {
     // The tab of a folded panel goes when the panel comes back.
     if (on && on->IsFolded()) on = nullptr;
     Place place{chosen, {}, {}, on, MiddleOf(*chosen), Occasion(on), Step(), ControllerSelectable::RoleOf(*chosen)};
+    place.Name = chosen->objectName();
     const ports::GameKeys* game = ports::GameKeys::OnScreen();
     if (game && game->IsAnswer(chosen->objectName())) place.Answer = chosen->objectName();
     // Unless it is an answer, an item in a bar is replaced only by another item of this bar.
@@ -194,7 +195,7 @@ void FocusManager::NotePlace() {
 }
 
 QQuickItem* FocusManager::Place::Find(const std::vector<QQuickItem*>& stops) const {
-    if (std::ranges::count(stops, Item.get())) return Item;
+    if (Item && Item->objectName() == Name && std::ranges::count(stops, Item.get())) return Item;
     const auto same = std::ranges::find(stops, Answer, &QQuickItem::objectName);
     if (!Answer.isEmpty() && same != stops.end()) return *same;
     const auto distance = [this](const QQuickItem* stop) { return (MiddleOf(*stop) - Middle).manhattanLength(); };

@@ -80,6 +80,8 @@ private:
         int Step;
         /// An answer replaces no item that takes something back, and the other way round.
         ControllerSelectable::Role Role;
+        /// The item's name at that time. Lists use their items again for other rows.
+        QString Name;
         QQuickItem* Find(const std::vector<QQuickItem*>& stops) const;
     };
     /// From the oldest place to the newest.

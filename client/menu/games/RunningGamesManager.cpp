@@ -220,6 +220,7 @@ void RunningGamesManager::OpenNextAtGamesOf(GameType type) {
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
     isOpening_ = true;
+    Q_EMIT opens();
     if (!focusedGame.IsEmpty()) arrivals_++;
     tab_ = std::exchange(nextTab_, {});
     const bool isLedOnline = !focusedGame.IsEmpty() && tab_ != Tab::Local;

@@ -71,6 +71,8 @@ public:
     Q_INVOKABLE void answer(const QString& id, bool accept);
 
 Q_SIGNALS:
+    /// The list opens. Its games may still have to be loaded.
+    void opens();
     /// The list has opened, and the user is led to this row.
     void led(int row);
 

@@ -65,16 +65,24 @@ MenuPage {
     }
     Connections {
         target: root.manager
+        function onOpens(): void {
+            list.start = list.contentY;
+        }
         function onLed(row: int): void {
-            list.positionViewAtIndex(row, ListView.Contain);
+            // Whoever has scrolled meanwhile stays there.
+            if (list.atYBeginning || list.contentY === list.start)
+                list.positionViewAtIndex(row, ListView.Contain);
         }
     }
     RowList {
         id: list
+        objectName: "GameRows"
         y: tabs.visible ? tabs.y + tabs.height + Theme.wide : 0
         width: parent.width
         height: parent.height - y
         spacing: Theme.compact ? 10 : 8
+        /// Where the list stood when it opened.
+        property real start: 0
         /// Whether a game controller steers the list. Its buttons then press the buttons of the current row.
         readonly property bool steered: Theme.usesPad && Window.activeFocusItem === currentItem
         ControllerSelectable.onSubmitted: if (currentItem) root.manager.open(currentItem.game.id)

@@ -346,7 +346,12 @@ TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWh
     PlatformStandIn platform;
     platform.Accept(TournamentCalls::AvailableKoTournaments);
     MyGamesCompactReplySignal listed;
-    platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) { return Resolved(listed); });
+    Promise<> way = Resolved();
+    platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) {
+        const Deferred<MyGamesCompactReplySignal> reply;
+        way.Done([&, reply] { reply.Resolve(listed); });
+        return reply;
+    });
 
     std::uint64_t number = 0;
     const auto game = [&](GameType type, const Guid& awaited) {
@@ -425,6 +430,14 @@ TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWh
     loop.RunFor(1);
     SavePicture("running-games-waiting");
     Find("Your turn");
+    // Whoever has scrolled before the answer comes stays there.
+    const Deferred<> slow;
+    way = slow;
+    inOrder.Open();
+    QQuickItem* list = Find("GameRows");
+    list->setProperty("contentY", 100);
+    slow.Resolve();
+    EXPECT_EQ(list->property("contentY"), 100);
     listed.Invites = {invitation};
     listed.UnarchivedEndedGames->resize(1);
 

@@ -370,6 +370,28 @@ TEST_F(WaysOutTest, WhileATurnIsOnItsWayTheOneInTheNextGameIsNotLostEither) {
     EXPECT_FALSE(program->Foundation.YesNo.Active());
 }
 
+TEST_F(WaysOutTest, TheWindowClosesAfterATurnThatWasPlayedAnew) {
+    // The log tells that the first sending fails.
+    qInstallMessageHandler(nullptr);
+    HostedGame& game = Open(GameAtTurnOf(ann));
+    PassIn(game.State());
+    platform->IsSlow = true;
+    Choose("EndTurn");
+    Lifecycle::CloseGameAndGoToMainMenu();
+    loop.RunFor(2);
+    platform->AnswerAll(true);
+    platform->IsSlow = false;
+    PassIn(Open(game).State());
+    program->Services.Port.RequestCompleteEnumList(ann, {Enumerated::EndTurn}, game.State().Id);
+    program->Services.Port.RequestEndTurn(ann, game.State().Id);
+    scene.Window().close();
+    loop.RunFor(1);
+    platform->AnswerAll();
+    loop.RunFor(1);
+    EXPECT_FALSE(Contains(game.State().AwaitingInputFromPlayers, ann));
+    EXPECT_FALSE(scene.Window().isVisible());
+}
+
 TEST_F(WaysOutTest, AfterALostTurnTheNextOneDoesNotCloseTheWindow) {
     // The log tells of the loss.
     qInstallMessageHandler(nullptr);
@@ -1251,6 +1273,25 @@ TEST_F(WaysOutTest, LeadToTheGameInTheList) {
     program->Game.Screen.ToRunningGamesClicked();
     loop.RunFor(4);
     EXPECT_EQ(program->Menu.Running.CurrentTab(), 1) << "the local game has ended";
+}
+
+TEST_F(WaysOutTest, WhoeverUsesKeysBeginsAtTheGameThatWaitsAtEachVisit) {
+    const QString waiting = "Game" + QString::fromStdString(GameAtTurnOf(ann).State().Id.ToString());
+    GameAtTurnOf(ben);
+    program->Foundation.Input.TakeKeys();
+    for (int visits = 0; visits < 2; ++visits) {
+        // Another tab was chosen last, and it is empty.
+        Prefs().SetInt(pref::RunningGamesFilter, 0);
+        platform->IsSlow = true;
+        program->Menu.Screen.GoToTab(MenuTab::RunningGames);
+        loop.RunFor(2);
+        platform->IsSlow = false;
+        platform->AnswerAll();
+        loop.RunFor(2);
+        EXPECT_EQ(program->Foundation.Focus.GetCurrentSelected()->objectName(), waiting);
+        program->Menu.Screen.GoToTab(MenuTab::NewGame1);
+        loop.RunFor(2);
+    }
 }
 
 TEST_F(WaysOutTest, NobodyComesBackToAnEmptyMenu) {
