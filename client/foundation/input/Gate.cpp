@@ -383,7 +383,9 @@ Modal* Gate::NoteOpen(const Surfaces& surfaces) {
 
 void Gate::Forget(Modal& closed, bool wasLeft) {
     focus_.Forget(closed, wasLeft);
-    if (QQuickItem* last = closed.scopedFocusItem()) last->setFocus(false);
+    QQuickItem* last = closed.scopedFocusItem();
+    // Whoever opens a dialog again at once has already led the user to the field that is to be mended.
+    if (last && !(closed.IsOpen() && IsWrittenOn(last))) last->setFocus(false);
 }
 
 void Gate::FollowQuestion() {

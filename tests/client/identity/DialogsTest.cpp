@@ -92,6 +92,22 @@ TEST_F(IdentityDialogsTest, WhatPeopleTypedStaysWhenNobodyAnswers) {
     EXPECT_TRUE(signedIn.IsResolved());
 }
 
+TEST_F(IdentityDialogsTest, TheNextPasswordIsHiddenHoweverSoonTheAnswerComes) {
+    web.AnswersAtOnce = false;
+    room.Identity.RegisterOrLogin();
+    loop.RunFor(0.5);
+    focus.GoTo(Find("UserName"));
+    const auto type = [this](const std::string& text) {
+        for (const char letter : text) QTest::keyClick(&scene.Window(), letter);
+    };
+    type("mira@example.org\tsecret\r");
+    web.Answer({400, R"({"error":"invalid_grant"})", "Status Code: 400"});
+    loop.RunFor(1);
+    type("s3cret");
+    EXPECT_EQ(Find("UserName")->property("text"), "mira@example.org");
+    EXPECT_EQ(Find("Password")->property("text"), "s3cret");
+}
+
 TEST_F(IdentityDialogsTest, ANewAccountHasNothingOfTheAttemptBefore) {
     web.Reply = {400, R"({"error":"invalid_grant"})", "Status Code: 400"};
     room.Identity.RegisterOrLogin();
