@@ -3,6 +3,9 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "client/menu/lobby/LobbySettingsManager.h"
 #include "client/menu/lobby/RankedGamesManager.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -14,6 +17,7 @@
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
 
+#include <QTest>
 #include <algorithm>
 #include <deque>
 #include <random>
@@ -190,6 +194,21 @@ TEST_F(LobbyRoomTest, PlayersGetSeatsFromTheList) {
     Push(RoomTomas, 1, RoomTomas, {});
     EXPECT_EQ(room.MenuSeat(), -1);
     EXPECT_EQ(Sitters(), "Mira, , (Lena), (Kaya)");
+}
+
+TEST_F(LobbyRoomTest, WhatPeopleTypeInTheNextLobbyIsForItsChat) {
+    InputTypeHelper inputType;
+    FocusManager focus;
+    Steering steering;
+    Open();
+    Click("LobbySettings");
+    room.back();
+    loop.RunFor(0.5);
+    lobby.Id = {9, 10};
+    room.Enter(CompactLobby(lobby));
+    loop.RunFor(1);
+    QTest::keyClick(&scene.Window(), 'h');
+    EXPECT_EQ(Find("ChatWords")->property("text"), "h");
 }
 
 TEST_F(LobbyRoomTest, InvitedPlayersAreShownAsTheyAreNow) {
