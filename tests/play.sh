@@ -1,7 +1,6 @@
 #!/bin/bash
 # ./play builds and starts its own folder's program, also when that was copied, moved or built on another system, came
-# from an archive without executable files, build/ leads to another disk, or the shell is set up for another compiler and
-# other libraries.
+# from an archive without executable files, or the shell is set up for another compiler and other libraries.
 set -euo pipefail
 root=$(readlink -f "$(dirname "$0")/..")
 cd "$(mktemp -d)"
@@ -32,7 +31,5 @@ plays copied
 plays moved
 sed --in-place 's/version /&9/' moved/build/made-for
 touch moved/build/old
-mv moved/build disk
-ln -s ../disk moved/build
 plays moved
-[[ ! -e disk/old && -L moved/build ]]
+[[ ! -e moved/build/old ]]

@@ -52,7 +52,7 @@ available=$(awk '/^MemAvailable/ { print $2 }' /proc/meminfo)
 # moved or copied, and on another system, which CMake's version tells.
 made_for="$PWD, $(cmake --version)"
 if [[ $(cat build/made-for 2>/dev/null) != "$made_for" ]]; then
-    find build/ -mindepth 1 -delete
+    rm -rf build
     cmake -S . -B build -G Ninja >/dev/null
     echo "$made_for" >build/made-for
 fi
