@@ -69,8 +69,9 @@ MenuPage {
             list.start = list.contentY;
         }
         function onLed(row: int): void {
-            // Whoever has scrolled meanwhile stays there.
-            if (list.atYBeginning || list.contentY === list.start)
+            // Whoever has scrolled meanwhile stays there. A list that has become shorter moves to its new end by itself.
+            const hasShrunk = list.atYEnd && list.contentY < list.start;
+            if (list.atYBeginning || hasShrunk || list.contentY === list.start)
                 list.positionViewAtIndex(row, ListView.Contain);
         }
     }

@@ -438,6 +438,16 @@ TEST_F(RunningGamesTest, TheListOpensOnTheTabThatWasChosenLastAndTheMenuCountsWh
     list->setProperty("contentY", 100);
     slow.Resolve();
     EXPECT_EQ(list->property("contentY"), 100);
+    // A list that becomes shorter has moved by itself when the tournaments come.
+    way = Resolved();
+    const Deferred<KoTournamentsReplySignal> tournaments;
+    platform.On(TournamentCalls::AvailableKoTournaments, [&](const EmptySignal&) { return tournaments; });
+    QMetaObject::invokeMethod(list, "positionViewAtEnd");
+    listed.UnarchivedEndedGames->resize(7);
+    inOrder.OpenAt(listed.UnarchivedEndedGames->front().Id);
+    loop.RunFor(0.5);
+    tournaments.Resolve({});
+    EXPECT_EQ(list->property("contentY"), 0);
     listed.Invites = {invitation};
     listed.UnarchivedEndedGames->resize(1);
 
