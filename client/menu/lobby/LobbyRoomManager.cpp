@@ -73,6 +73,7 @@ void LobbyRoomManager::Enter(const Lobby& lobby, const std::vector<LobbyPlayer>&
 void LobbyRoomManager::Open(const CompactLobby& summary) {
     if (summary.Id != summary_.Id) {
         Quit();
+        arrivals_++;
         // The chat opens before the lobby has been loaded, so that no line is lost.
         chat_.Open({.ChatThreadId = "lobbychat" + summary.Id.ToString()}, summary.Id);
     }

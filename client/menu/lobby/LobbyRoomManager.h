@@ -23,6 +23,7 @@ class LobbyRoomManager : public Manager, public ports::MenuPage, public ports::L
     Q_PROPERTY(ulvar::PlayersManager* players READ Players CONSTANT)
     Q_PROPERTY(ulvar::LobbyRow heading READ Heading NOTIFY changed)
     Q_PROPERTY(QString kind READ Kind NOTIFY changed)
+    Q_PROPERTY(int arrivals MEMBER arrivals_ NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(bool busy READ IsBusy NOTIFY changed)
     Q_PROPERTY(QList<ulvar::LobbySeat> seats READ Seats NOTIFY changed)
@@ -128,6 +129,8 @@ private:
     PlayersManager players_;
     LobbyChat chat_{ChatTargetType::Lobby};
     Tweener tweener_;
+    /// How often a lobby has been opened. The focus starts anew each time.
+    int arrivals_ = 0;
     /// The open lobby, as lists know it. Without an id, no lobby is open.
     CompactLobby summary_;
     /// The lobby as the platform has last told, with the invitations that the user has changed since.

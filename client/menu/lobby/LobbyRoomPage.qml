@@ -18,7 +18,7 @@ MenuPage {
 
     tweener: manager.tweener
     title: manager.heading.name
-    subject: manager.heading.id
+    subject: manager.arrivals
     titleEnd: margin + (Theme.compact ? choice.x : wayOut.x)
     hasBack: true
     filling: manager.loading

@@ -196,7 +196,7 @@ TEST_F(LobbyRoomTest, PlayersGetSeatsFromTheList) {
     EXPECT_EQ(Sitters(), "Mira, , (Lena), (Kaya)");
 }
 
-TEST_F(LobbyRoomTest, WhatPeopleTypeInTheNextLobbyIsForItsChat) {
+TEST_F(LobbyRoomTest, WhatPeopleTypeWhenTheyComeBackIsForTheChat) {
     InputTypeHelper inputType;
     FocusManager focus;
     Steering steering;
@@ -204,7 +204,6 @@ TEST_F(LobbyRoomTest, WhatPeopleTypeInTheNextLobbyIsForItsChat) {
     Click("LobbySettings");
     room.back();
     loop.RunFor(0.5);
-    lobby.Id = {9, 10};
     room.Enter(CompactLobby(lobby));
     loop.RunFor(1);
     QTest::keyClick(&scene.Window(), 'h');
