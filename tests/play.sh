@@ -33,3 +33,10 @@ sed --in-place 's/version /&9/' moved/build/made-for
 touch moved/build/old
 plays moved
 [[ ! -e moved/build/old ]]
+# What lies where build/ leads isn't the build's.
+mkdir disk
+touch disk/photo
+rm -r moved/build
+ln -s ../disk moved/build
+plays moved
+[[ -e disk/photo ]]
