@@ -90,8 +90,9 @@ TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
 
 TEST_F(SavedGamesTest, StayWhereTheyAreWhenTheyCannotBeOpened) {
     const QStringList files{disk.filePath("games/" + name + ".gam"), disk.filePath("games/notes/" + name + ".txt")};
-    // Not even root can open a folder as if it were a file.
-    for (const QString& file : files) ASSERT_TRUE(QDir().mkpath(file));
+    // Not even root can open a folder as if it were a file. A link to one can be replaced like any file.
+    for (const QString& file : files)
+        ASSERT_TRUE(QDir().mkpath(QFileInfo(file).path()) && QFile::link(disk.path(), file));
     EXPECT_FALSE(saved.Summary(name));
     EXPECT_ANY_THROW(saved.SaveNotes({1, 1}, "Notes"));
     for (const QString& file : files) EXPECT_TRUE(QFile::exists(file)) << file.toStdString();
