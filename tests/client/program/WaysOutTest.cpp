@@ -702,6 +702,14 @@ TEST_F(WaysOutTest, ABegunTurnStaysUnlessItsGameIsGone) {
     }
 }
 
+TEST_F(WaysOutTest, TheNextPlayersTimeIsThePlatformsBeforeItsNewsCome) {
+    // The clock here is years behind the platform's, which is known from the list of games.
+    program->Menu.Running.refresh();
+    PassIn(Open(GameAtTurnOf(ann)).State());
+    Choose("EndTurn");
+    EXPECT_EQ(program->Game.Timer.Text().left(3).toStdString(), "23:");
+}
+
 TEST_F(WaysOutTest, WhoClosesTheWindowFromAnotherGameReadsFirstThatATurnMayBeLost) {
     PassIn(Open(GameAtTurnOf(ann)).State());
     platform->IsSlow = true;
