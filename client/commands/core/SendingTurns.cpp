@@ -171,8 +171,9 @@ void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
         });
 }
 
-/// Lets the turn go on, if the user still sees it. Its answers are sent when it ends the next time.
-void TakeBack(const SentTurn& turn) {
+/// Lets the turn go on, if the user still sees it. Its answers are sent when it ends the next time. Behind a user who
+/// has left the game or is leaving it, the turn is sent again.
+void TakeBackOrSendBehind(const SentTurn& turn) {
     if (turn.IsOnScreen()) {
         MessageManager& port = MessageManager::Instance();
         port.LastTurn = TurnTakenBack{turn.Signal.GameId};
@@ -185,9 +186,9 @@ void TakeBack(const SentTurn& turn) {
 }
 
 Promise<> AskAboutTurn(const char* question, const SentTurn& turn, const std::function<void()>& onYes) {
-    if (!turn.IsOnScreen() || IsLeaving()) return TakeBack(turn), Rejected();
+    if (!turn.IsOnScreen() || IsLeaving()) return TakeBackOrSendBehind(turn), Rejected();
     return ports::YesNoActionPanelManager::Instance().Show({Translate(question)}).Always([=](bool yes) {
-        if (!yes || !turn.IsOnScreen()) return TakeBack(turn);
+        if (!yes || !turn.IsOnScreen()) return TakeBackOrSendBehind(turn);
         onYes();
     });
 }
@@ -208,13 +209,13 @@ void AskWhetherToSendAgain(const SentTurn& turn) {
 /// Sends a turn that the platform may have already, such as one whose reply was lost. If it has, or no longer waits for
 /// one, the game is loaded from there instead.
 void SendAgain(const SentTurn& turn) {
-    if (!turn.IsOnScreen() || IsLeaving()) return TakeBack(turn);
+    if (!turn.IsOnScreen() || IsLeaving()) return TakeBackOrSendBehind(turn);
     const Guid gameId = turn.Signal.GameId;
     const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
     MessageManager::Instance().LastTurn = TurnOnItsWay{gameId, download};
     WaitForPlatform(download, Translate("Generic/SendingTurn"), gameId)
         .Done([=](const GamePtr& there) {
-            if (!turn.IsOnScreen()) return TakeBack(turn);
+            if (!turn.IsOnScreen()) return TakeBackOrSendBehind(turn);
             if (IsMissing(turn, *there)) return Send(turn);
             if (HasArrived(turn, *there)) ShowNotice(Translate("Notifications/TurnArrived"));
             Lifecycle::DisplayReloadGame(there, false);
