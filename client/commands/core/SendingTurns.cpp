@@ -177,8 +177,8 @@ void TakeBackOrSendBehind(const SentTurn& turn) {
     if (turn.IsOnScreen()) {
         MessageManager& port = MessageManager::Instance();
         port.LastTurn = TurnTakenBack{turn.Signal.GameId};
-        std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
-        queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
+        std::vector<AnswerPtr>& unsent = GameHolder::Instance().CurrentGame().Unsent;
+        unsent.insert(unsent.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         port.AskAgain();
     }
     turn.End.Reject();
@@ -271,23 +271,22 @@ void Send(const SentTurn& turn) {
 
 }  // namespace
 
-Promise<> SendTurn(const GamePtr& game) {
+Promise<> SendTurn(GameData& game) {
     MessageManager& port = MessageManager::Instance();
-    std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
-    std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
-    Visit& sending = port.Sendings[game->Id];
+    const Guid gameId = game.Data->Id;
+    Visit& sending = port.Sendings[gameId];
     sending.Begin();
-    SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})),
-                  .PlayedIn = game,
+    SentTurn turn{.Signal = EndTurnSignal(std::exchange(game.Unsent, {})),
+                  .PlayedIn = game.Data,
                   .Account = OwnId(),
                   .Sending = {sending},
                   .End = {}};
-    turn.Signal.GameId = game->Id;
+    turn.Signal.GameId = gameId;
     // Nobody here may know yet that the user has played the turn on another device.
     const bool isHeldBack = !ports::Platform::Instance().IsOnline() || !port.CaughtUp.IsResolved();
-    const bool mayBeThere = port.IsTurnUncertain(game->Id) || isHeldBack;
-    port.LastTurn = TurnOnItsWay{game->Id};
-    turn.End.Always(sending, [gameId = game->Id] {
+    const bool mayBeThere = port.IsTurnUncertain(gameId) || isHeldBack;
+    port.LastTurn = TurnOnItsWay{gameId};
+    turn.End.Always(sending, [gameId] {
         MessageManager& sender = MessageManager::Instance();
         if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
     });
