@@ -26,7 +26,7 @@ QString SeatsOf(const std::optional<Lobby>& lobby) {
 void Witness::Watch(const Guid& person) const {
     const GameData* game = GameHolder::PlayedGameOrNull();
     const MessageManager& port = MessageManager::Instance();
-    if (!game || game->IsLocal || !port.IsGivenUp(game->Data) || port.QueuedServerMessages.empty()) return;
+    if (!game || game->IsLocal || !port.IsGivenUp(game->Data) || game->Unsent.empty()) return;
     const Game& there = platform_.Games.Find(game->Data->Id).State();
     if (!there.MetaGameInfos.GameEnded && Contains(there.AwaitingInputFromPlayers, person))
         throw DeadEnd("A begun turn is loaded away, although the platform waits for it");

@@ -62,14 +62,14 @@ Promise<> RequestCommand::BringIn(GameData& game) {
     MessageManager::Instance().NumAnswers++;
     StopThinking(PlayerId);
     if (const auto move = ToMove(*Given)) ports::PlanningModeManager::Instance().AddMove(*move);
-    if (!game.IsLocal) MessageManager::Instance().QueuedServerMessages.push_back(Given);
+    if (!game.IsLocal) game.Unsent.push_back(Given);
     BringIntoGame(PlayerId, Given);
     return Resolved();
 }
 
-Promise<> RequestSavedCommand::BringIn(GameData&) {
+Promise<> RequestSavedCommand::BringIn(GameData& game) {
     MessageManager::Instance().NumAnswers++;
-    MessageManager::Instance().QueuedServerMessages.push_back(Given);
+    game.Unsent.push_back(Given);
     BringIntoGame(PlayerId, Given);
     return Resolved();
 }
@@ -79,7 +79,7 @@ Promise<> RequestEndTurnCommand::BringIn(GameData& game) {
     const Guid gameId = game.Data->Id;
     // A turn that isn't over on this device must not end on the platform.
     const bool isSent = !game.IsLocal && Contains(game.Data->AwaitingEndTurnFromPlayers, PlayerId);
-    const Promise<> sent = isSent ? SendTurn(game.Data) : Resolved();
+    const Promise<> sent = isSent ? SendTurn(game) : Resolved();
     // The end of the turn is queued before the platform replies, because the next player's moves may come sooner.
     BringIntoGame(PlayerId, std::make_shared<RequestEndTurnSignal>(gameId), sent);
     return sent;
@@ -96,7 +96,7 @@ Promise<> DisplayRequestCommand::BringIn(GameData& game) {
         AnswerOrRestore(*played, [&] { GiveAnswer(*played, PlayerId, *Given, port); });
     } catch (...) {
         Dispatcher::Instance().KeepDisplays(displays);
-        std::erase(port.QueuedServerMessages, Given);
+        std::erase(game.Unsent, Given);
         ports::AIHolder::Instance().AnswerRefused(PlayerId);
         IsNews ? port.LoadAnew() : port.AskAgain();
         throw;

@@ -19,7 +19,7 @@ namespace {
 bool IsAsOnPlatform(const GameData& game) {
     const MessageManager* port = MessageManager::InstanceOrNull();
     const Dispatcher* queues = Dispatcher::InstanceOrNull();
-    const bool isTurnHere = port && (!port->QueuedServerMessages.empty() || port->IsSendingTurnOf(game.Data->Id));
+    const bool isTurnHere = !game.Unsent.empty() || (port && port->IsSendingTurnOf(game.Data->Id));
     return !isTurnHere && !game.IsEarlier && (!queues || queues->AreQueuesEmpty());
 }
 

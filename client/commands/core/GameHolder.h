@@ -8,6 +8,11 @@
 
 namespace ulvar {
 
+struct HalvexBaseSignal;
+
+/// A player's answer, as the message that the platform gets.
+using AnswerPtr = std::shared_ptr<HalvexBaseSignal>;
+
 /// A game that is open on this device.
 struct GameData {
     GamePtr Data;
@@ -18,6 +23,8 @@ struct GameData {
     std::vector<Guid> AiPlayers;
     /// Whether the game stands at an earlier moment, and the moves since then are still to be shown.
     bool IsEarlier = false;
+    /// The answers that go to the platform when the player ends the turn.
+    std::vector<AnswerPtr> Unsent;
     /// The players' times that the platform sent last, while they still wait behind earlier moves.
     std::weak_ptr<ICommand> WaitingTimes;
 };
@@ -53,7 +60,7 @@ public:
     /// program ends.
     bool SaveAll();
 
-    /// Opens a game. If a game with the same id is open, the new one replaces it and keeps its seats.
+    /// Opens a game. If a game with the same id is open, the new one replaces it and keeps its seats and answers.
     GameData& SetGame(GamePtr game);
 
 private:

@@ -289,7 +289,7 @@ protected:
         GameLogicController::HandSeatToComputer(*game.Data, PlayerId, port);
         if (game.Data->MetaGameInfos.GameEnded) {
             // If a turn had begun here, the platform has scored the game without it, so the game is loaded anew.
-            if (!port.QueuedServerMessages.empty()) port.LoadAnew();
+            if (!game.Unsent.empty()) port.LoadAnew();
         } else if (Contains(game.LocalPlayers, PlayerId)) {
             GameLogicController::EndPhase(*game.Data, port);
         } else {

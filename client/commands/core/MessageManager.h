@@ -1,12 +1,11 @@
 #pragma once
 
+#include "client/commands/core/GameHolder.h"
 #include "client/core/Promise.h"
 #include "client/core/Singleton.h"
 #include "client/core/Visit.h"
-#include "client/ports/Games.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/actions/IUlvarMessageManager.h"
-#include "rules/protocol/Signal.h"
 
 #include <map>
 #include <variant>
@@ -14,9 +13,6 @@
 namespace ulvar {
 
 struct NotifyAiTakeOverMessage;
-
-/// A player's answer, as the message that the platform gets.
-using AnswerPtr = std::shared_ptr<HalvexBaseSignal>;
 
 /// A turn that has been sent to the platform, whose outcome isn't settled here.
 struct TurnOnItsWay {
@@ -42,8 +38,6 @@ class MessageManager final : public IUlvarMessageManager, public Singleton<Messa
 public:
     MessageManager();
 
-    /// The answers that go to the platform when the player ends the turn.
-    std::vector<AnswerPtr> QueuedServerMessages;
     /// What has become of the turn that was sent last. Nothing once the platform has taken it.
     std::variant<std::monostate, TurnOnItsWay, TurnTakenBack> LastTurn;
     /// The sending of each game's latest turn. It ends when another turn of the game is sent.

@@ -171,13 +171,14 @@ void SendBehind(const SentTurn& turn, const Deferred<>& end = {}) {
         });
 }
 
-/// Lets the turn go on, if the user still sees it. Its answers are sent when it ends the next time.
-void TakeBack(const SentTurn& turn) {
+/// Lets the turn go on, if the user still sees it. Its answers are sent when it ends the next time. Behind a user who
+/// has left the game or is leaving it, the turn is sent again.
+void TakeBackOrSendBehind(const SentTurn& turn) {
     if (turn.IsOnScreen()) {
         MessageManager& port = MessageManager::Instance();
         port.LastTurn = TurnTakenBack{turn.Signal.GameId};
-        std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
-        queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
+        std::vector<AnswerPtr>& unsent = GameHolder::Instance().CurrentGame().Unsent;
+        unsent.insert(unsent.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         port.AskAgain();
     }
     turn.End.Reject();
@@ -185,9 +186,9 @@ void TakeBack(const SentTurn& turn) {
 }
 
 Promise<> AskAboutTurn(const char* question, const SentTurn& turn, const std::function<void()>& onYes) {
-    if (!turn.IsOnScreen() || IsLeaving()) return TakeBack(turn), Rejected();
+    if (!turn.IsOnScreen() || IsLeaving()) return TakeBackOrSendBehind(turn), Rejected();
     return ports::YesNoActionPanelManager::Instance().Show({Translate(question)}).Always([=](bool yes) {
-        if (!yes || !turn.IsOnScreen()) return TakeBack(turn);
+        if (!yes || !turn.IsOnScreen()) return TakeBackOrSendBehind(turn);
         onYes();
     });
 }
@@ -208,13 +209,13 @@ void AskWhetherToSendAgain(const SentTurn& turn) {
 /// Sends a turn that the platform may have already, such as one whose reply was lost. If it has, or no longer waits for
 /// one, the game is loaded from there instead.
 void SendAgain(const SentTurn& turn) {
-    if (!turn.IsOnScreen() || IsLeaving()) return TakeBack(turn);
+    if (!turn.IsOnScreen() || IsLeaving()) return TakeBackOrSendBehind(turn);
     const Guid gameId = turn.Signal.GameId;
     const Promise<GamePtr> download = ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
     MessageManager::Instance().LastTurn = TurnOnItsWay{gameId, download};
     WaitForPlatform(download, Translate("Generic/SendingTurn"), gameId)
         .Done([=](const GamePtr& there) {
-            if (!turn.IsOnScreen()) return TakeBack(turn);
+            if (!turn.IsOnScreen()) return TakeBackOrSendBehind(turn);
             if (IsMissing(turn, *there)) return Send(turn);
             if (HasArrived(turn, *there)) ShowNotice(Translate("Notifications/TurnArrived"));
             Lifecycle::DisplayReloadGame(there, false);
@@ -270,23 +271,22 @@ void Send(const SentTurn& turn) {
 
 }  // namespace
 
-Promise<> SendTurn(const GamePtr& game) {
+Promise<> SendTurn(GameData& game) {
     MessageManager& port = MessageManager::Instance();
-    std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
-    std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
-    Visit& sending = port.Sendings[game->Id];
+    const Guid gameId = game.Data->Id;
+    Visit& sending = port.Sendings[gameId];
     sending.Begin();
-    SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})),
-                  .PlayedIn = game,
+    SentTurn turn{.Signal = EndTurnSignal(std::exchange(game.Unsent, {})),
+                  .PlayedIn = game.Data,
                   .Account = OwnId(),
                   .Sending = {sending},
                   .End = {}};
-    turn.Signal.GameId = game->Id;
+    turn.Signal.GameId = gameId;
     // Nobody here may know yet that the user has played the turn on another device.
     const bool isHeldBack = !ports::Platform::Instance().IsOnline() || !port.CaughtUp.IsResolved();
-    const bool mayBeThere = port.IsTurnUncertain(game->Id) || isHeldBack;
-    port.LastTurn = TurnOnItsWay{game->Id};
-    turn.End.Always(sending, [gameId = game->Id] {
+    const bool mayBeThere = port.IsTurnUncertain(gameId) || isHeldBack;
+    port.LastTurn = TurnOnItsWay{gameId};
+    turn.End.Always(sending, [gameId] {
         MessageManager& sender = MessageManager::Instance();
         if (sender.IsSendingTurnOf(gameId)) sender.LastTurn = {};
     });

@@ -2,7 +2,6 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
-#include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/commands/lifecycle/Seats.h"
 #include "client/commands/push/PushedNews.h"
@@ -122,7 +121,7 @@ struct DisplayUnlockReloadCommand final : ICommand {
         current->IsEarlier = false;
         RestoreTimes(*current);
         ports::GameScreen().BeginPlaying();
-        const bool isAnswered = !MessageManager::Instance().QueuedServerMessages.empty();
+        const bool isAnswered = !current->Unsent.empty();
         if (Unlock && !isAnswered && !IsQuestionWaiting()) Unlock();
         return Resolved();
     }
@@ -228,8 +227,6 @@ private:
         }
         GameHolder::Instance().Games[shown->Id] = std::move(game);
         GameHolder::Instance().SetCurrentGameGuid(shown->Id);
-        // Answers that were given in the copy that was open before don't belong to this game.
-        MessageManager::Instance().QueuedServerMessages.clear();
     }
 
     Promise<> OpenLocal() {

@@ -70,7 +70,6 @@ bool MayPlan() {
 
 /// Shows the game that has just been put on screen: the copy, or the game itself.
 void ShowGame() {
-    MessageManager::Instance().QueuedServerMessages.clear();
     ports::GameScreen().InitGameScreen().Always([] { Change("PlayStart"); });
     ports::GameScreen().SetResetPoint(false);
     ports::GameScreen().LoadInteraction(Games().CurrentGame().Data);

@@ -274,10 +274,10 @@ void MainGameScreenManager::UpdateRanking(const std::vector<MatchResult>& eloRan
 namespace {
 
 /// Whether answers that were given in this online game would be lost with it, because the platform doesn't have them.
-bool HasUnsentAnswers(const GamePtr& game) {
+bool HasUnsentAnswers(const GameData& game) {
     const MessageManager& port = MessageManager::Instance();
-    if (port.IsGivenUp(game) || game->MetaGameInfos.GameEnded) return false;
-    return port.HasFailedTurnOf(game->Id) || !port.QueuedServerMessages.empty();
+    if (port.IsGivenUp(game.Data) || game.Data->MetaGameInfos.GameEnded) return false;
+    return port.HasFailedTurnOf(game.Data->Id) || !game.Unsent.empty();
 }
 
 }  // namespace
@@ -285,7 +285,7 @@ bool HasUnsentAnswers(const GamePtr& game) {
 bool MainGameScreenManager::HasBegunTurn() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
     if (!current || ports::Lessons().InTutorial() || Reloading()) return false;
-    if (!current->IsLocal) return HasUnsentAnswers(current->Data);
+    if (!current->IsLocal) return HasUnsentAnswers(*current);
     const GamePtr start = LastStadium();
     return start && undoPoint_.IsInReach() && undoPoint_.IsPassed() &&
            std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });

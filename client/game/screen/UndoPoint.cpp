@@ -6,10 +6,10 @@
 namespace ulvar {
 
 void UndoPoint::Set() {
-    const GamePtr& game = GameHolder::Instance().CurrentGame().Data;
-    copy_ = CopyToPlayOn(*game);
-    takenFrom_ = game;
-    answersBefore_ = MessageManager::Instance().QueuedServerMessages.size();
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    copy_ = CopyToPlayOn(*game.Data);
+    takenFrom_ = game.Data;
+    answersBefore_ = game.Unsent.size();
     numBefore_ = MessageManager::Instance().NumAnswers;
 }
 
@@ -22,12 +22,12 @@ bool UndoPoint::IsInReach() const {
 }
 
 void UndoPoint::Return() {
-    std::vector<AnswerPtr>& answers = MessageManager::Instance().QueuedServerMessages;
-    if (answers.size() > answersBefore_) answers.resize(answersBefore_);
+    GameData& current = GameHolder::Instance().CurrentGame();
+    if (current.Unsent.size() > answersBefore_) current.Unsent.resize(answersBefore_);
     numBefore_ = MessageManager::Instance().NumAnswers;
     const GamePtr game = CopyToPlayOn(*copy_);
     // Undo doesn't give players their time back, and forgets nothing that the platform has told since.
-    const Game& now = *GameHolder::Instance().CurrentGame().Data;
+    const Game& now = *current.Data;
     game->MetaGameInfos.PlayerDueTimes = now.MetaGameInfos.PlayerDueTimes;
     game->MetaGameInfos.PlayerTurnTimeQuotas = now.MetaGameInfos.PlayerTurnTimeQuotas;
     game->NetworkGameInfos = now.NetworkGameInfos;

@@ -1,9 +1,9 @@
 #include "client/menu/games/GameDownloads.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/foundation/PlatformTime.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/online/Calls.h"
-#include "client/stage/FrameLoop.h"
 #include "rules/engine/RecordedGame.h"
 
 namespace ulvar {
@@ -16,7 +16,7 @@ Promise<GamePtr> GameDownloads::GetGame(const Guid& gameId) {
         .Done(this, [=, askedAt = FrameLoop::Instance().Now()](const GameAsTurnStepsReplySignal& reply) {
             GamePtr rebuilt;
             try {
-                rebuilt = std::make_shared<Game>(RebuildGame(reply.GameAsTurnSteps.value(), FrameLoop::UtcNow));
+                rebuilt = std::make_shared<Game>(RebuildGame(reply.GameAsTurnSteps.value(), PlatformNow));
                 ports::PlanningModeManager::Instance().RestorePlan(*rebuilt, askedAt);
                 // The game on screen stays as it is until it is loaded anew, because the player is playing it.
                 if (GameHolder::Instance().CurrentGameGuid() != gameId) GameHolder::Instance().SetGame(rebuilt);

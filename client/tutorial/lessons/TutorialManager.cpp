@@ -118,7 +118,6 @@ void TutorialManager::Open(const GamePtr& game) {
     ports::MenuScreen().Hide();
     ports::LoadingBlockerManager::Instance().HideBlock();
     ports::SoundManager::Instance().StartPlayingGameMusic();
-    MessageManager::Instance().QueuedServerMessages.clear();
 
     ports::GameScreen().BeginLoading();
     const Promise<> ready = ports::GameScreen().InitGameScreen();

@@ -149,13 +149,13 @@ TEST_F(AnswersTest, ATurnLeavesAsOneSignalAndEndsWithTheReply) {
     EndTurn();
     EXPECT_TRUE(hub.turns.empty()) << "the turn isn't over yet";
     PlayTurn();
-    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
+    EXPECT_EQ(KindsOf(games.CurrentGame().Unsent), turn);
 
     EndTurn();
     ASSERT_EQ(hub.turns.size(), 1u);
     EXPECT_EQ(KindsOf(*hub.turns[0].Signals), turn);
     EXPECT_EQ(hub.turns[0].GameId, game.Id);
-    EXPECT_TRUE(port.QueuedServerMessages.empty());
+    EXPECT_TRUE(games.CurrentGame().Unsent.empty());
     EXPECT_EQ(game.CurrentPlayer, me);
 
     // The opponent's move overtakes the reply, and still comes after the end of the turn.
@@ -182,7 +182,7 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     EXPECT_EQ(SaveGame(game), before);
     ASSERT_EQ(dialog.questions.size(), 1u);
     dialog.questions[0].Resolve(false);
-    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
+    EXPECT_EQ(KindsOf(games.CurrentGame().Unsent), turn);
     loop.RunFrame();
     EXPECT_EQ(screen.timesAsked, 1);
 
@@ -327,7 +327,7 @@ TEST_F(AnswersTest, ALostTurnIsSentAgainForWhoeverHasWalkedAway) {
     dialog.questions.back().Resolve(false);
     loop.RunFor(60);
     EXPECT_EQ(hub.turns.size(), 3u);
-    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
+    EXPECT_EQ(KindsOf(games.CurrentGame().Unsent), turn);
 }
 
 TEST_F(AnswersTest, NothingHappensInAGameThatIsLoadedAnew) {
@@ -350,13 +350,13 @@ TEST_F(AnswersTest, NothingHappensInAGameThatIsLoadedAnew) {
     PlayTurn();
     EXPECT_EQ(failures, 0);
     EXPECT_EQ(SaveGame(game), before);
-    EXPECT_TRUE(port.QueuedServerMessages.empty());
+    EXPECT_TRUE(games.CurrentGame().Unsent.empty());
 
     download.Resolve(downloads.onPlatform);
     loop.RunFor(0.1);
     EXPECT_EQ(screen.opened, downloads.onPlatform);
     PlayTurn();
-    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
+    EXPECT_EQ(KindsOf(games.CurrentGame().Unsent), turn);
 }
 
 TEST_F(AnswersTest, WhoeverComesBackWhileAGameIsLoadedAnewKeepsTheTurn) {
@@ -369,7 +369,7 @@ TEST_F(AnswersTest, WhoeverComesBackWhileAGameIsLoadedAnewKeepsTheTurn) {
     PlayTurn();
     download.Resolve(downloads.onPlatform);
     loop.RunFor(0.1);
-    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
+    EXPECT_EQ(KindsOf(games.CurrentGame().Unsent), turn);
 }
 
 TEST_F(AnswersTest, AGameThatIsLoadedAnewTwiceIsTheNewerOne) {
@@ -412,7 +412,7 @@ TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
         isTaken ? hub.Reply("", 7) : void(hub.replies.back().Reject());
         loop.RunFrame();
         EXPECT_TRUE(dialog.questions.empty());
-        EXPECT_TRUE(port.QueuedServerMessages.empty());
+        EXPECT_TRUE(games.CurrentGame().Unsent.empty());
         EXPECT_EQ(screen.opened, isTaken && isMissing ? downloads.onPlatform : nullptr);
         EXPECT_EQ(notices.last, notice ? Translate(notice) : "");
     }
@@ -453,7 +453,7 @@ TEST_F(AnswersTest, WhoeverComesBackWhileATurnIsSentAgainPlaysItAnew) {
     download.Resolve(there);
     EXPECT_EQ(hub.turns.size(), 1u);
     PlayTurn();
-    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
+    EXPECT_EQ(KindsOf(games.CurrentGame().Unsent), turn);
 }
 
 TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {
@@ -532,7 +532,7 @@ TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {
         Notices notices;
         screen.stage = GameStage::Playing;
         hub.Online = true;
-        port.QueuedServerMessages.clear();
+        Leave();
         downloads.onPlatform = CopyToPlayOn(Open(false));
         PlayTurn();
         EndTurn();
@@ -543,7 +543,7 @@ TEST_F(AnswersTest, WhoeverIsLeavingIsToldOfATurnThatMayBeLostAndNotAsked) {
         for (int tries = 0; tries < 2; ++tries) hub.replies.back().Reject();
         EXPECT_EQ(dialog.questions.size(), isAsked);
         EXPECT_EQ(notices.last, Translate("Notifications/TurnUncertain"));
-        EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn) << "so the game is downloaded anew";
+        EXPECT_EQ(KindsOf(games.CurrentGame().Unsent), turn) << "so the game is downloaded anew";
 
         // The turn is sent until the platform answers, or until somebody else signs in who plays in the same game.
         notices.last.clear();
@@ -575,7 +575,7 @@ TEST_F(AnswersTest, ARefusedAnswerChangesNothingAndTheQuestionIsAskedAgain) {
     EXPECT_TRUE(dispatcher.AreQueuesEmpty());
     loop.RunFrame();
     EXPECT_EQ(screen.timesAsked, 1);
-    EXPECT_EQ(port.QueuedServerMessages.size(), 2u);
+    EXPECT_EQ(games.CurrentGame().Unsent.size(), 2u);
 
     port.RequestCompleteInteger(me, +ResearchArea::Economy, game.Id);
     loop.RunFrame();

@@ -345,12 +345,12 @@ TEST_F(GameCommandsTest, AnOnlineGameGoesOnWhenGivingUpFails) {
 TEST_F(GameCommandsTest, AnswersThatWereNotSentAreNoPartOfALoadedGame) {
     const Account account;
     const GamePtr stored = OnlineGame();
-    port.QueuedServerMessages = {std::make_shared<RequestCompleteBooleanSignal>(stored->Id, true)};
+    games.SetGame(stored).Unsent = {std::make_shared<RequestCompleteBooleanSignal>(stored->Id, true)};
     Lifecycle::DisplayReloadGame(stored, false);
     loop.RunFor(30);
     EXPECT_FALSE(screen.Reloading());
     EXPECT_TRUE(Contains(OnScreen().AwaitingInputFromPlayers, account.HalvexId()));
-    EXPECT_TRUE(port.QueuedServerMessages.empty());
+    EXPECT_TRUE(games.CurrentGame().Unsent.empty());
 }
 
 TEST_F(GameCommandsTest, AReplayEndsAsTheGameDid) {

@@ -110,7 +110,7 @@ TEST_F(GameHolderTest, KeepsAnOnlineGameAsThePlatformHasIt) {
         bool stays;
     } const cases[] = {
         {"nothing", [] {}, Guid::Empty, true},
-        {"a turn has begun", [this] { port.QueuedServerMessages.push_back(nullptr); }, Guid::Empty, false},
+        {"a turn has begun", [this] { games.CurrentGame().Unsent.push_back(nullptr); }, Guid::Empty, false},
         {"a turn is on its way", [this] { port.LastTurn = TurnOnItsWay{online}; }, Guid::Empty, false},
         {"a move is still to be shown", [&] { dispatcher.TryDisplay(move); }, Guid::Empty, false},
         {"earlier moves are shown again", [this] { games.CurrentGame().IsEarlier = true; }, Guid::Empty, false},
@@ -124,7 +124,6 @@ TEST_F(GameHolderTest, KeepsAnOnlineGameAsThePlatformHasIt) {
         downloads.brought = {};
         games.SetCurrentGameGuid(next);
         EXPECT_EQ(games.Find(online) != nullptr, stays);
-        port.QueuedServerMessages.clear();
         port.LastTurn = {};
         dispatcher.EmptyQueues();
         loop.RunFrame();

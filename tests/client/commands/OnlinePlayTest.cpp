@@ -126,7 +126,7 @@ protected:
             const bool isUpToDate =
                 here.MetaGameInfos.CurrentMessageSequence == there.MetaGameInfos.CurrentMessageSequence;
             if (!IsAtRest()) continue;
-            if (isUpToDate && port.QueuedServerMessages.empty()) {
+            if (isUpToDate && games.CurrentGame().Unsent.empty()) {
                 ASSERT_TRUE(LooksTheSame(here, there)) << "frame " << frame;
                 timesCompared++;
             }

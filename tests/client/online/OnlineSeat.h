@@ -71,7 +71,7 @@ protected:
             if (isLost) Open(gameId);
             RunFrame();
             if (!games.CurrentGameOrNull() || !IsAtRest()) continue;
-            if (port.QueuedServerMessages.empty()) watch(*games.CurrentGame().Data);
+            if (games.CurrentGame().Unsent.empty()) watch(*games.CurrentGame().Data);
             if (testing::Test::HasFailure()) return;
             if (frame % 3 == 0) AnswerIfAwaited(identity.Id, ++decisions);
         }

@@ -112,7 +112,7 @@ TEST_F(WholeGamesTest, Guest) {
     Play(gameId, [&](const Game&) {
         if (++frames % 50 != 0) return;
         hub.Call(GameCalls::GameAsTurnSteps, GuidSignal(gameId)).Done([&](const GameAsTurnStepsReplySignal& reply) {
-            if (!games.CurrentGameOrNull() || !IsAtRest() || !port.QueuedServerMessages.empty()) return;
+            if (!games.CurrentGameOrNull() || !IsAtRest() || !games.CurrentGame().Unsent.empty()) return;
             const Game& here = *games.CurrentGame().Data;
             const Game there = RebuildGame(reply.GameAsTurnSteps.value(), FrameLoop::UtcNow);
             if (here.MetaGameInfos.CurrentMessageSequence != there.MetaGameInfos.CurrentMessageSequence) return;

@@ -696,10 +696,33 @@ TEST_F(WaysOutTest, ABegunTurnStaysUnlessItsGameIsGone) {
         NewMessageReceiver::AskForMissingMessages();
         loop.RunFor(5);
         EXPECT_EQ(IsInGame(game.Id), !isGone);
-        EXPECT_FALSE(program->Services.Port.QueuedServerMessages.empty());
+        EXPECT_TRUE(isGone || !program->Services.Games.CurrentGame().Unsent.empty());
         Lifecycle::CloseGameAndGoToMainMenu();
         loop.RunFor(2);
     }
+}
+
+TEST_F(WaysOutTest, ABegunTurnEndsNoReplay) {
+    HostedGame& recorded = GameAtTurnOf(ann);
+    recorded.Surrender(ben);
+    Open(GameAtTurnOf(ann));
+    Choose("Pass");
+    Lifecycle::CloseGameAndGoToMainMenu();
+    loop.RunFor(2);
+    Lifecycle::DisplayReplayGame(RecordOf(recorded));
+    loop.RunFor(60);
+    ASSERT_TRUE(IsInGame(recorded.State().Id));
+    const Game& here = *program->Services.Games.CurrentGame().Data;
+    EXPECT_TRUE(here.MetaGameInfos.GameEnded);
+    EXPECT_EQ(here.MetaGameInfos.GameType, GameType::Replay);
+}
+
+TEST_F(WaysOutTest, TheNextPlayersTimeIsThePlatformsBeforeItsNewsCome) {
+    // The clock here is years behind the platform's, which is known from the list of games.
+    program->Menu.Running.refresh();
+    PassIn(Open(GameAtTurnOf(ann)).State());
+    Choose("EndTurn");
+    EXPECT_EQ(program->Game.Timer.Text().left(3).toStdString(), "23:");
 }
 
 TEST_F(WaysOutTest, WhoClosesTheWindowFromAnotherGameReadsFirstThatATurnMayBeLost) {

@@ -63,7 +63,7 @@ protected:
 TEST_F(GameScreenTest, UndoReturnsToTheSamePointAgainAndAgain) {
     Open(false);
     // Such an answer belongs to the turn, but to nothing that can be undone.
-    port.QueuedServerMessages = {std::make_shared<RequestCompleteBooleanSignal>(games.CurrentGameGuid(), true)};
+    games.CurrentGame().Unsent = {std::make_shared<RequestCompleteBooleanSignal>(games.CurrentGameGuid(), true)};
     games.CurrentGame().Data->MetaGameInfos.CurrentMessageSequence = 7;
     screen.SetResetPoint(true);
     const std::string before = SaveGame(*screen.LastStadium());
@@ -71,14 +71,14 @@ TEST_F(GameScreenTest, UndoReturnsToTheSamePointAgainAndAgain) {
     for (int times = 0; times < 2; ++times) {
         Give({Enumerated::PlayerAdvanceResearch});
         Give({});
-        EXPECT_EQ(port.QueuedServerMessages.size(), 3u);
+        EXPECT_EQ(games.CurrentGame().Unsent.size(), 3u);
         ASSERT_TRUE(screen.CanUndo());
         screen.OnUndoClicked();
         // Too late: the question is about to go.
         port.RequestCompleteInteger(me, +ResearchArea::Economy, games.CurrentGameGuid());
         loop.RunFor(0.1);
         EXPECT_EQ(SaveGame(*games.CurrentGame().Data), before);
-        EXPECT_EQ(port.QueuedServerMessages.size(), 1u);
+        EXPECT_EQ(games.CurrentGame().Unsent.size(), 1u);
         EXPECT_EQ(LastQuestion(), QuestionKind::PlayerTurn);
     }
 
@@ -315,14 +315,14 @@ TEST_F(GameScreenTest, NobodyLosesABegunTurnWithoutBeingAsked) {
             EXPECT_TRUE(leaves()) << "nothing has been done";
             EXPECT_EQ(dialog.questions, 0);
             port.NumAnswers++;
-            if (!isLocal) port.QueuedServerMessages = {std::make_shared<RequestCompleteBooleanSignal>()};
+            if (!isLocal) games.CurrentGame().Unsent = {std::make_shared<RequestCompleteBooleanSignal>()};
             dialog.answer = false;
             EXPECT_FALSE(leaves());
             dialog.answer = true;
             EXPECT_TRUE(leaves());
             EXPECT_EQ(dialog.questions, 2);
             if (isLocal) continue;
-            port.QueuedServerMessages.clear();
+            games.CurrentGame().Unsent.clear();
             port.LastTurn = TurnOnItsWay{games.CurrentGameGuid(), Deferred<>()};
             EXPECT_TRUE(leaves()) << "the turn is on its way";
             EXPECT_EQ(dialog.questions, 2);
