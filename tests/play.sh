@@ -40,3 +40,9 @@ rm -r moved/build
 ln -s ../disk moved/build
 plays moved
 [[ -e disk/photo ]]
+# Only some systems let tests mount disks.
+if unshare --map-root-user --mount true 2>/dev/null; then
+    unshare --map-root-user --mount bash -ec '
+        mount -t tmpfs -o noexec none moved/build
+        [[ $(sh moved/play 2>&1) == *"copy this folder"* ]]'
+fi

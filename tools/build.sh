@@ -19,6 +19,10 @@ mkdir -p build
 owner=$(find build -maxdepth 1 ! -writable -printf %u -quit)
 [[ ! $owner ]] || stop "build/ belongs to $owner. Please delete it as $owner, and start again: rm -r ${PWD@Q}/build"
 
+# Some disks of Windows or of another machine don't let people make programs, and others don't let them start any.
+install /bin/true build/try && [[ -x build/try ]] ||
+    stop "No program can be made and started in $PWD/build. Please copy this folder to your home and start there."
+
 installed=$(dpkg-query --show --showformat='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
 missing=$(grep --invert-match --line-regexp --fixed-strings "$installed" packages.txt || true)
 if [[ $missing ]]; then
