@@ -42,7 +42,10 @@ plays moved
 [[ -e disk/photo ]]
 # Only some systems let tests mount disks.
 if unshare --map-root-user --mount true 2>/dev/null; then
+    export -f plays
     unshare --map-root-user --mount bash -ec '
+        mount -t tmpfs none moved/build
+        plays moved
         mount -t tmpfs -o noexec none moved/build
         [[ $(sh moved/play 2>&1) == *"copy this folder"* ]]'
 fi

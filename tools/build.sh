@@ -16,7 +16,8 @@ exec 9<.
 flock --nonblock 9 || { echo "Waiting for another ./play or ./test to finish building here ..." && flock 9; }
 
 mkdir -p build
-owner=$(find build -maxdepth 1 ! -writable -printf %u -quit)
+# On a disk of its own, lost+found is always root's.
+owner=$(find build -maxdepth 1 ! -writable ! -name lost+found -printf %u -quit)
 [[ ! $owner ]] || stop "build/ belongs to $owner. Please delete it as $owner, and start again: rm -r ${PWD@Q}/build"
 
 # Some disks of Windows or of another machine don't let people make programs, and others don't let them start any.
@@ -56,7 +57,8 @@ available=$(awk '/^MemAvailable/ { print $2 }' /proc/meminfo)
 # moved or copied, and on another system, which CMake's version tells.
 made_for="$PWD, $(cmake --version)"
 if [[ $(cat build/made-for 2>/dev/null) != "$made_for" ]]; then
-    rm -rf build
+    # A disk of its own can't go, but is as good when it's empty.
+    error=$(rm -rf build 2>&1) || [[ ! $(ls -A build) ]] || stop "$error"
     cmake -S . -B build -G Ninja >/dev/null
     echo "$made_for" >build/made-for
 fi
