@@ -48,6 +48,11 @@ for name in $(compgen -e); do
 done
 export PATH=/usr/bin:/bin
 
+# Where ccache can't write, as in what a container has left to root, each compiler would fail with it.
+cache=$(ccache --get-config cache_dir)
+{ mkdir -p "$cache" && [[ ! $(find "$cache" -maxdepth 2 -type d ! -writable) ]]; } 2>/dev/null ||
+    export CCACHE_DISABLE=1
+
 # Compilers take 1.2 GB each, and the largest alone 1.5. With more memory than all cores can use, Ninja knows best.
 available=$(awk '/^MemAvailable/ { print $2 }' /proc/meminfo)
 ((jobs = available / 1200000)) || jobs=1
