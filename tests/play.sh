@@ -42,6 +42,13 @@ plays moved
 [[ -e disk/photo ]]
 # It builds as well where nothing can be written at home.
 HOME=/dev/null plays moved
+# The clock may have been wrong when something was written or compiled.
+touch --date=tomorrow moved/CMakeLists.txt
+plays moved
+touch moved/build/old
+touch --date=tomorrow moved/build/.ninja_deps
+plays moved
+[[ ! -e moved/build/old ]]
 # Only some systems let tests mount disks.
 if unshare --map-root-user --mount true 2>/dev/null; then
     export -f plays

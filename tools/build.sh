@@ -24,6 +24,11 @@ owner=$(find build -maxdepth 1 ! -writable ! -name lost+found -printf %u -quit)
 install /bin/true build/try && [[ -x build/try ]] ||
     stop "No program can be made and started in $PWD/build. Please copy this folder to your home and start there."
 
+# Builds go by files' dates. If sources, or what was last compiled, are from the future, as after a wrong clock, they
+# get today's, and the build begins anew. On a network disk with a clock of its own, no file is newer than a new one.
+[[ ! $(find . build/.ninja_deps \( -name .git -o -path './build*' \) -prune -o \
+    -type f -newer build/try -newermt '1 minute' -print -exec touch {} + 2>/dev/null) ]] || rm -f build/made-for
+
 installed=$(dpkg-query --show --showformat='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
 missing=$(grep --invert-match --line-regexp --fixed-strings "$installed" packages.txt || true)
 if [[ $missing ]]; then
