@@ -69,7 +69,11 @@ made_for="$PWD, $(cmake --version)"
 if [[ $(cat build/made-for 2>/dev/null) != "$made_for" ]]; then
     # A disk of its own can't go, but is as good when it's empty.
     error=$(rm -rf build 2>&1) || [[ ! $(ls -A build) ]] || stop "$error"
-    cmake -S . -B build -G Ninja >/dev/null
+    # The largest neighbours that are compiled together take 1.5 GB, and the largest file on its own 0.9.
+    swap=$(awk '/^SwapFree/ { print $2 }' /proc/meminfo)
+    apart=
+    ((available + swap > 1600000)) || apart=-DULVAR_TOGETHER=OFF
+    cmake -S . -B build -G Ninja $apart >/dev/null
     echo "$made_for" >build/made-for
 fi
 
