@@ -16,8 +16,18 @@ exec 9<.
 flock --nonblock 9 || { echo "Waiting for another ./play or ./test to finish building here ..." && flock 9; }
 
 mkdir -p build
-owner=$(find build -maxdepth 1 ! -writable -printf %u -quit)
+# On a disk of its own, lost+found is always root's.
+owner=$(find build -maxdepth 1 ! -writable ! -name lost+found -printf %u -quit)
 [[ ! $owner ]] || stop "build/ belongs to $owner. Please delete it as $owner, and start again: rm -r ${PWD@Q}/build"
+
+# Some disks of Windows or of another machine don't let people make programs, and others don't let them start any.
+install /bin/true build/try && [[ -x build/try ]] ||
+    stop "No program can be made and started in $PWD/build. Please copy this folder to your home and start there."
+
+# Builds go by files' dates. If sources, or what was last compiled, are from the future, as after a wrong clock, they
+# get today's, and the build begins anew. On a network disk with a clock of its own, no file is newer than a new one.
+[[ ! $(find . build/.ninja_deps \( -name .git -o -path './build*' \) -prune -o \
+    -type f -newer build/try -newermt '1 minute' -print -exec touch {} + 2>/dev/null) ]] || rm -f build/made-for
 
 installed=$(dpkg-query --show --showformat='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
 missing=$(grep --invert-match --line-regexp --fixed-strings "$installed" packages.txt || true)
@@ -43,6 +53,11 @@ for name in $(compgen -e); do
 done
 export PATH=/usr/bin:/bin
 
+# Where ccache can't write, as in what a container has left to root, each compiler would fail with it.
+cache=$(ccache --get-config cache_dir)
+{ mkdir -p "$cache" && [[ ! $(find "$cache" -maxdepth 2 -type d ! -writable) ]]; } 2>/dev/null ||
+    export CCACHE_DISABLE=1
+
 # Compilers take 1.2 GB each, and the largest alone 1.5. With more memory than all cores can use, Ninja knows best.
 available=$(awk '/^MemAvailable/ { print $2 }' /proc/meminfo)
 ((jobs = available / 1200000)) || jobs=1
@@ -52,8 +67,13 @@ available=$(awk '/^MemAvailable/ { print $2 }' /proc/meminfo)
 # moved or copied, and on another system, which CMake's version tells.
 made_for="$PWD, $(cmake --version)"
 if [[ $(cat build/made-for 2>/dev/null) != "$made_for" ]]; then
-    rm -rf build
-    cmake -S . -B build -G Ninja >/dev/null
+    # A disk of its own can't go, but is as good when it's empty.
+    error=$(rm -rf build 2>&1) || [[ ! $(ls -A build) ]] || stop "$error"
+    # The largest neighbours that are compiled together take 1.5 GB, and the largest file on its own 0.9.
+    swap=$(awk '/^SwapFree/ { print $2 }' /proc/meminfo)
+    apart=
+    ((available + swap > 1600000)) || apart=-DULVAR_TOGETHER=OFF
+    cmake -S . -B build -G Ninja $apart >/dev/null
     echo "$made_for" >build/made-for
 fi
 
