@@ -27,14 +27,13 @@ int main(int argc, char** argv) {
     parser.process(QCoreApplication::arguments());
     if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
     if (parser.isSet("publisher")) ulvar::UsePublisherAt(parser.value("publisher"));
-    if (application.RunsElsewhere()) {
-        const bool isTaken = parser.isSet("game") && ulvar::HandOver(parser.value("game"));
-        return isTaken ? EXIT_SUCCESS : ulvar::SayThatItRuns(application);
-    }
+    std::optional<QString> game;
+    if (parser.isSet("game")) game = parser.value("game");
+    if (application.RunsElsewhere()) return ulvar::HandOver(game) ? EXIT_SUCCESS : ulvar::SayThatItRuns(application);
 
     const ulvar::LaterStarts laterStarts([](const QString& gameId) {
         ulvar::WindowSize::BringToFront(ulvar::Scene::Instance().Window());
-        ulvar::OpenGameFromOutside(gameId);
+        if (!gameId.isEmpty()) ulvar::OpenGameFromOutside(gameId);
     });
     ulvar::KeepScreenOn();
     ulvar::Program program;
@@ -44,6 +43,6 @@ int main(int argc, char** argv) {
             &program.Menu.Screen, &ulvar::MenuScreenManager::returned, &program.Menu.Screen,
             [] { ulvar::ShowMessage(ulvar::Translate("Notifications/ProgressNotSaved")); }, Qt::SingleShotConnection);
     }
-    if (parser.isSet("game")) ulvar::OpenGameFromOutside(parser.value("game"));
+    if (game) ulvar::OpenGameFromOutside(*game);
     return application.Run();
 }

@@ -17,14 +17,14 @@ namespace ulvar {
 
 namespace {
 
-/// The later start sends a line with a game's id and the desktop's permission to come to the front. The running program
-/// answers with the same line.
+/// The later start sends a line with a game's id, or as many spaces, and the desktop's permission to come to the front.
+/// The running program answers with the same line.
 constexpr qint64 LengthOfId = 36;
 constexpr qint64 LongestLine = 1024;
 /// Here a Wayland desktop leaves the permission for a program that the user starts, and here Qt looks for it.
 constexpr const char* Permission = "XDG_ACTIVATION_TOKEN";
-/// The running program may be busy with loading a game.
-constexpr int MillisecondsToAnswer = 5000;
+/// The running program answers when its window has come, which takes ten seconds on a very slow computer.
+constexpr int MillisecondsToAnswer = 30'000;
 
 /// The socket at which the running program listens. It lies in the user's folder of saved games, and is reached through
 /// the opened folder because the whole path may have more letters than a socket's address.
@@ -36,9 +36,10 @@ QString Door() {
 
 }  // namespace
 
-bool HandOver(const QString& gameId) {
-    const std::string id = Guid::Parse(gameId.toStdString()).value_or(Guid()).ToString();
-    const QByteArray line = id.c_str() + qgetenv(Permission) + '\n';
+bool HandOver(const std::optional<QString>& gameId) {
+    QByteArray id(LengthOfId, ' ');
+    if (gameId) id = Guid::Parse(gameId->toStdString()).value_or(Guid()).ToString().c_str();
+    const QByteArray line = id + qgetenv(Permission) + '\n';
     QLocalSocket door;
     door.connectToServer(Door());
     return door.waitForConnected(MillisecondsToAnswer) && door.write(line) == line.size() &&
@@ -74,8 +75,9 @@ LaterStarts::LaterStarts(std::function<void(const QString& gameId)> open) : open
 void LaterStarts::Hear(QLocalSocket& start) {
     if (!start.canReadLine() && start.bytesAvailable() < LongestLine) return;
     const QByteArray said = start.readAll();
-    const QByteArray id = said.left(LengthOfId);
-    if (said.indexOf('\n') != said.size() - 1 || !Guid::Parse(id.toStdString())) return start.abort();
+    const QByteArray id = said.left(LengthOfId).trimmed();
+    const bool isId = id.isEmpty() || Guid::Parse(id.toStdString());
+    if (said.indexOf('\n') != said.size() - 1 || !isId) return start.abort();
     qputenv(Permission, said.mid(LengthOfId).trimmed());
     if (Guard("opening a game from outside", [&] { open_(QString::fromLatin1(id)); })) start.write(said);
     start.disconnectFromServer();

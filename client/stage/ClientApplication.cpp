@@ -7,6 +7,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <QClipboard>
 #include <QDeadlineTimer>
 #include <QDir>
 #include <QIcon>
@@ -73,6 +74,9 @@ ClientApplication::ClientApplication(int& argc, char** argv)
     qInstallMessageHandler(display_.next);
     // Programs that this one starts, such as a browser, choose for themselves.
     if (!display_.isChosenByUser) qunsetenv("QT_QPA_PLATFORM");
+    // At each change of the clipboard, every text field would ask the program that has copied something what it is, and
+    // wait for an answer. If that program hangs, this one would hang with it.
+    QGuiApplication::clipboard()->blockSignals(true);
     QGuiApplication::setApplicationName("ulvar");
     QGuiApplication::setApplicationDisplayName("Ulvar");
     QIcon icon;

@@ -29,7 +29,8 @@ BaseSoundManager::BaseSoundManager(std::shared_ptr<SoundOutput> output, std::vec
         if (!paused_ && PlayMusic()) KeepMusicPlaying();
     });
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
-        Guard("pausing sounds", [&] { SetPaused(state != Qt::ApplicationActive); });
+        isBehind_ = state != Qt::ApplicationActive;
+        Guard("pausing sounds", [&] { FollowListener(); });
     });
 }
 
@@ -62,7 +63,7 @@ void BaseSoundManager::Play(const QString& name) {
         source->wanted = true;
         const bool isOn = kind == SoundKind::Music ? PlayMusic() : PlaySoundFX();
         if (isOn && !source->playing && !paused_) Start(*source);
-    } else if (PlaySoundFX() && (kind == SoundKind::Effect || !PlayMusic())) {
+    } else if (PlaySoundFX() && !isMute_ && (kind == SoundKind::Effect || !PlayMusic())) {
         Start(*source);
     }
 }
@@ -114,11 +115,18 @@ void BaseSoundManager::FadeMusicToVolume(double volume) {
     if (Source* track = Find(currentTrack_)) Fade(*track, volume);
 }
 
-void BaseSoundManager::SetPaused(bool paused) {
-    if (paused == std::exchange(paused_, paused)) return;
-    output_->SetPaused(paused);
+void BaseSoundManager::SetMasterVolume(double volume) {
+    output_->SetMasterVolume(volume);
+    isMute_ = volume == 0;
+    FollowListener();
+}
+
+void BaseSoundManager::FollowListener() {
+    const bool before = std::exchange(paused_, isBehind_ || isMute_);
+    if (paused_ == before) return;
+    output_->SetPaused(paused_);
     for (Source& source : sources_) {
-        source.paused = paused && source.playing;
+        source.paused = paused_ && source.playing;
         if (source.wanted && !source.playing) Play(source.sound.Name);
     }
 }

@@ -22,7 +22,7 @@ public:
     void PlayIfDone(const QString& name) override;
     void Stop(const QString& name) override;
     void StopAllSounds() override;
-    void SetMasterVolume(double volume) override { output_->SetMasterVolume(volume); }
+    void SetMasterVolume(double volume) override;
 
     /// Whether the user wants music. Music that is switched on again continues with the track that would play by then.
     bool PlayMusic() const override;
@@ -67,7 +67,8 @@ private:
     void StopAtOnce(Source& source);
     void SetVolume(Source& source, double volume);
     void Fade(Source& source, double volume, FrameLoop::Action end = {});
-    void SetPaused(bool paused);
+    /// Pauses all sounds while the user is in another program, or has turned the volume down to nothing.
+    void FollowListener();
 
     void Advance(double seconds);
     void KeepMusicPlaying();
@@ -76,7 +77,9 @@ private:
 
     std::shared_ptr<SoundOutput> output_;
     std::vector<Source> sources_;
-    /// Whether all sounds are paused, because the user has changed to another program.
+    bool isBehind_ = false;
+    bool isMute_ = false;
+    /// Whether all sounds are paused.
     bool paused_ = false;
 
     bool playingGameMusic_ = false;

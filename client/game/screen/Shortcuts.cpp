@@ -176,7 +176,8 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (isProfile) return ToggleProfile(key, *current->Data);
     const bool closesLabels = key == Qt::Key_I && dialog && dialog->objectName() == "InfoLabels";
     if (closesLabels) return Tabs::Instance().OnInfoLayerClicked(), true;
-    if (dialog) return false;
+    // Beside a hint, the player can write in the chat or the notes.
+    if (dialog && !(dialog->KeepsKeys() && Gate::IsWriting())) return false;
 
     if (key == Qt::Key_Escape) return GoBack(bar_.IsSelecting()), true;
     if (ports::Lessons().InTutorial() || IsForWords()) return false;

@@ -130,6 +130,9 @@ Item {
             text: Texts.of("Generic/Send")
             kind: root.personal && words.text ? ActionButton.Commit : ActionButton.Choice
             onClicked: {
+                // The user goes on writing. On touch screens the keyboard would open again.
+                if (!InputTypeHelper.touches)
+                    words.forceActiveFocus();
                 if (!root.manager.send(words.text))
                     return;
                 words.clear();

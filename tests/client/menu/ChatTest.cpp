@@ -181,7 +181,7 @@ TEST_F(ChatTest, WordsLeaveAtOnceAndAreMarkedWhenTheyAreLost) {
     Write("Fine by me");
     EXPECT_EQ(Find("ChatWords")->property("text"), "");
     // What is typed meanwhile outlasts whatever happens to the lobby.
-    Find("ChatWords")->setProperty("text", "And then");
+    for (const char letter : std::string("And then")) QTest::keyClick(&scene.Window(), letter);
     reply.Reject();
     loop.RunFor(0.1);
     EXPECT_TRUE(Find("not sent"));

@@ -40,10 +40,8 @@ bool IsHeld(const QTemporaryDir& folder) {
     return false;
 }
 
-bool SaysThatItRuns(Started& start) {
-    start.setReadChannel(QProcess::StandardError);
-    return start.waitForReadyRead(20'000) && start.readAll().contains("Ulvar is running already");
-}
+/// Whether the start ends by itself, because the program that holds the folder comes to the front instead.
+bool GivesWay(Started&& start) { return start.waitForFinished() && start.exitCode() == 0; }
 
 TEST(SecondStart, LeavesTheGamesOfTheFirstAlone) {
     const QTemporaryDir folder;
@@ -54,8 +52,7 @@ TEST(SecondStart, LeavesTheGamesOfTheFirstAlone) {
         const Started elsewhere(other.path());
         EXPECT_TRUE(IsHeld(other));
 
-        Started second(folder.path());
-        EXPECT_TRUE(SaysThatItRuns(second));
+        EXPECT_TRUE(GivesWay(Started(folder.path())));
         EXPECT_TRUE(IsHeld(folder));
     }
     // The first has been killed, and nobody has to clean up after it.
@@ -74,8 +71,7 @@ TEST(SecondStart, IsNotHeldUpByALockFromElsewhere) {
         ASSERT_TRUE(isOfOthers || QFile(lock).open(QFile::WriteOnly));
         const Started first(folder.path());
         EXPECT_TRUE(IsHeld(folder));
-        Started second(folder.path());
-        EXPECT_TRUE(SaysThatItRuns(second));
+        EXPECT_TRUE(GivesWay(Started(folder.path())));
     }
 }
 
@@ -89,6 +85,11 @@ TEST(SecondStart, HandsItsGameToTheFirst) {
     // Older versions of the program hold the folder like this.
     QLockFile lock(folder.filePath("ulvar/running.lock"));
     ASSERT_TRUE(lock.tryLock());
+    Started second(folder.path());
+    second.setReadChannel(QProcess::StandardError);
+    EXPECT_TRUE(second.waitForReadyRead(20'000)) << "the first runs on another machine";
+    EXPECT_TRUE(second.readAll().contains("Ulvar is running already"));
+
     const auto until = [](const std::function<bool()>& isSo) {
         for (int tries = 0; tries < 1000 && !isSo(); ++tries) {
             QCoreApplication::processEvents();
@@ -104,12 +105,12 @@ TEST(SecondStart, HandsItsGameToTheFirst) {
         opened << id;
         EXPECT_EQ(qgetenv("XDG_ACTIVATION_TOKEN"), "come to the front");
     });
-    for (const QString& named : {game, QString("; rm -r *")}) {
-        const Started later(folder.path(), {"--game", named});
+    for (const QStringList& arguments : {QStringList{"--game", game}, {"--game", "; rm -r *"}, {}}) {
+        const Started later(folder.path(), arguments);
         EXPECT_TRUE(until([&] { return later.state() == QProcess::NotRunning; }));
         EXPECT_EQ(later.exitCode(), 0);
     }
-    EXPECT_EQ(opened, QStringList({game, none}));
+    EXPECT_EQ(opened, QStringList({game, none, ""}));
 
     for (const QByteArray& words :
          {QByteArray(36, '/') + '\n', game.toUtf8() + "\n" + game.toUtf8(), QByteArray(100'000, '0')}) {
@@ -119,7 +120,7 @@ TEST(SecondStart, HandsItsGameToTheFirst) {
         EXPECT_TRUE(until([&] { return stranger.state() == QLocalSocket::UnconnectedState; }));
         EXPECT_EQ(stranger.readAll(), "");
     }
-    EXPECT_EQ(opened.size(), 2);
+    EXPECT_EQ(opened.size(), 3);
     EXPECT_FALSE(QFile::permissions(door) & (QFile::WriteGroup | QFile::WriteOther));
 }
 

@@ -138,20 +138,34 @@ TEST_F(SoundManagerTest, TheCreditsHaveTheirOwnMusic) {
     }
 }
 
-TEST_F(SoundManagerTest, HoldsOnWhileTheUserLooksElsewhere) {
-    sounds.StartPlayingGameMusic("A", "B", false);
-    loop.RunFor(5);
-    Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationInactive);
-    sounds.Play("Build");
-    loop.RunFor(20);
-    EXPECT_TRUE(ear->paused);
-    Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationActive);
-    loop.RunFor(4);
-    EXPECT_FALSE(ear->paused);
-    EXPECT_EQ(ear->starts, 2);
-    loop.RunFor(2);
-    EXPECT_EQ(ear->starts, 3);
-    EXPECT_EQ(Heard(), "B");
+TEST_F(SoundManagerTest, HoldsOnWhileNobodyListens) {
+    const auto comeBack = [](bool isBack) {
+        Q_EMIT qGuiApp->applicationStateChanged(isBack ? Qt::ApplicationActive : Qt::ApplicationInactive);
+    };
+    const struct {
+        const char* About;
+        std::function<void(bool)> Listen;
+        /// Who is elsewhere hears when a turn begins.
+        int Effects;
+    } cases[]{{"the user looks elsewhere", comeBack, 1},
+              {"the volume is 0", [&](bool isLoud) { sounds.SetMasterVolume(isLoud); }, 0}};
+    for (const auto& [about, listens, effects] : cases) {
+        SCOPED_TRACE(about);
+        ear->starts = 0;
+        sounds.StartPlayingGameMusic("A", "B", false);
+        loop.RunFor(5);
+        listens(false);
+        sounds.Play("Build");
+        loop.RunFor(20);
+        EXPECT_TRUE(ear->paused);
+        listens(true);
+        loop.RunFor(4);
+        EXPECT_FALSE(ear->paused);
+        EXPECT_EQ(ear->starts, 1 + effects);
+        loop.RunFor(2);
+        EXPECT_EQ(ear->starts, 2 + effects);
+        EXPECT_EQ(Heard(), "B");
+    }
 }
 
 class ClickSoundTest : public ScreenTest {};

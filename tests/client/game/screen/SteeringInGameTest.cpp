@@ -1107,9 +1107,10 @@ TEST_F(SteeringInGameTest, WordsInTheChatPressNothing) {
         }
         words += "one more round ";
         EXPECT_EQ(Find("chatText")->property("text").toString().toStdString(), words);
+        Press(Qt::Key_Escape);
+        EXPECT_FALSE(room.Chat.Shown());
         EXPECT_EQ(room.Dialog.Shown(), staysOpen);
         room.Dialog.Hide();
-        Click("closeChat");
         loop.RunFor(1);
     }
 }
