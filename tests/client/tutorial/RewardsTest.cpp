@@ -8,7 +8,7 @@
 #include "tests/client/support/PlatformStandIn.h"
 
 #include <QDir>
-#include <QFile>
+#include <QFileInfo>
 #include <QTemporaryDir>
 
 namespace ulvar {
@@ -190,6 +190,22 @@ TEST_F(RewardsTest, AFullDiskTakesNothingAway) {
     const LocalResults results(folder.path());
     EXPECT_EQ(results.Statistics.size(), 1u);
     EXPECT_EQ(results.PendingGames.size(), 1u);
+}
+
+TEST_F(RewardsTest, FilesThatMayOnlyBeReadTakeNewResultsAndOthersStay) {
+    const QString file = folder.filePath("statsToSendToServer.json");
+    const auto play = [&] { RewardsManager(folder.path()).ProcessGame(Finished(80, "Pip (Easy)", {70}), false); };
+    play();
+    ASSERT_TRUE(QFile::setPermissions(file, QFile::ReadOwner));
+    play();
+    EXPECT_EQ(LocalResults(folder.path()).PendingGames.size(), 2u);
+
+    ASSERT_TRUE(QFile::setPermissions(file, {}));
+    // Root may read everything.
+    if (QFileInfo(file).isReadable()) return;
+    play();
+    ASSERT_TRUE(QFile::setPermissions(file, QFile::ReadOwner));
+    EXPECT_EQ(LocalResults(folder.path()).PendingGames.size(), 2u);
 }
 
 TEST_F(RewardsTest, EachDamagedFileIsSetAsideAndTheOthersStay) {
