@@ -11,7 +11,7 @@ class ComputerPlayer {
 public:
     virtual ~ComputerPlayer() = default;
 
-    /// Every random number comes from the game's own generator.
+    /// Random numbers come from the game's own generator, or from one that is seeded by it.
     virtual AIActionHolder Decide(Game& game, const Question& question) = 0;
 };
 

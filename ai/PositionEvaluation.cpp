@@ -108,7 +108,7 @@ private:
             static_cast<float>(PlayerController::NextRoundPowerAmountIncome(game_, player_, false));
         float value = 0.29f * Income(Resource::Credits) + Income(Resource::Ore) +
                       0.2f * powerIncome * static_cast<float>(player_.SpendPowerValue) +
-                      (player_.BrainstoneLocation != -1 ? 0.45f : 0.0f);
+                      (player_.BrainstoneLocation != Player::NoBrainstone ? 0.45f : 0.0f);
         float credits = Income(Resource::Credits) + Amount(Resource::Credits);
         float ore = Income(Resource::Ore) + Amount(Resource::Ore);
         ForEachSpecialGain([&](Resource resource, float amount, bool exhausted) {

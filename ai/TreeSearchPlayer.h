@@ -27,16 +27,15 @@ public:
 
     // Switches for developers. The game leaves all of them off.
 
-    /// The player asks a network from now on which moves are worth a try.
-    void Ask(std::shared_ptr<const PositionNetwork> network) { simulator_.Ask(std::move(network)); }
-    /// What the player thinks about is noted from now on, for networks to learn from.
-    void WriteTo(std::shared_ptr<ExampleLog> log) { log_ = std::move(log); }
-    /// Searches are different from now on.
-    void Try(std::vector<SearchTrial> trials) { simulator_.Try(std::move(trials)); }
-    void PickMovesBy(MoveTaste taste) { taste_ = taste; }
+    /// The network is asked which moves are worth a try.
+    void SetNetwork(std::shared_ptr<const PositionNetwork> network) { simulator_.SetNetwork(std::move(network)); }
+    /// The log notes what the player thinks about, for networks to learn from.
+    void SetLog(std::shared_ptr<ExampleLog> log) { log_ = std::move(log); }
+    void SetTrials(std::vector<SearchTrial> trials) { simulator_.SetTrials(std::move(trials)); }
+    void SetTaste(MoveTaste taste) { taste_ = taste; }
     /// Hears of every search that has ended, with what it was about and what kinds of moves have brought.
     using Listener = std::function<void(const Game&, const Question&, const SearchNode& root, const Experience&)>;
-    void Tell(Listener listener) { listener_ = std::move(listener); }
+    void SetListener(Listener listener) { listener_ = std::move(listener); }
 
     AIActionHolder Decide(Game& game, const Question& question) override;
 

@@ -56,7 +56,7 @@ const std::vector<BitboardAndCost>& Candidates(const Choice& choice, std::uint64
                         MapController::GetAllFederations(choice.game, choice.player,
                                                          {.onlyOnePerGroup = true,
                                                           .maxSatelliteOverride = maxSatellites,
-                                                          .onlyCheapest = choice.listing.variant}));
+                                                          .onlyCheapest = choice.listing.onlyCheapestFederations}));
     if (const auto* known = fake.retrieve(key)) return *known;
     return Remember(
         fake, key, MapController::TopThreeFederationsBitboards(choice.game, choice.player, true, maxSatellites, false));

@@ -16,8 +16,8 @@ struct MoveListing {
     bool hasBurntPower = false;
     /// One of the moves will be drawn, so their values may be anything.
     bool withoutValues = false;
-    /// Look for the Rurud's cheapest federations only.
-    bool variant = false;
+    /// Of the Rurud's federations, look only for ever cheaper ones.
+    bool onlyCheapestFederations = false;
     /// Tell mines by what they cost and special actions by the round, not all alike.
     bool finerValues = false;
 };

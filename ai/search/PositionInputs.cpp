@@ -224,7 +224,7 @@ void DescribePlayer(const Game& game, const Player& player, int first, Places<bo
         flags.Mark(bowl, 13, std::min(12, resources[power]));
         bowl += 13;
     }
-    flags.Mark(first + 126, 5, player.BrainstoneLocation + 2);
+    flags.Mark(first + 126, 5, player.BrainstoneLocation - Player::BrainstoneInVessaArea);
     for (int area = 0; area < +ResearchArea::COUNT; ++area)
         flags.Mark(first + 131 + 6 * area, 6, player.ResearchLevels[area]);
 

@@ -36,7 +36,7 @@ void RefundChargedTokens(const Game& game, Player& player, const std::vector<int
 
 }  // namespace
 
-void Simulator::Ask(std::shared_ptr<const PositionNetwork> network) {
+void Simulator::SetNetwork(std::shared_ptr<const PositionNetwork> network) {
     network_ = std::move(network);
     networkMemory_ = network_->CreateMemory();
 }
@@ -75,7 +75,7 @@ std::vector<AIActionHolder> Simulator::ListMoves(const Question& question, bool 
     if (question.Kind == QuestionKind::FactionBid) return {NoBids(copy_)};
     MoveList moves;
     const MoveListing listing{.hasBurntPower = hasBurntPower,
-                              .variant = Tries(SearchTrial::CheapestFederations),
+                              .onlyCheapestFederations = Tries(SearchTrial::CheapestFederations),
                               .finerValues = Tries(SearchTrial::RulesOfThumb)};
     ulvar::ListMoves(copy_, question, listing, caches_, moves);
     return moves.Take();
@@ -149,7 +149,7 @@ void Simulator::OpenNode(const Question& question, int seat) {
     MoveList moves;
     const MoveListing listing{.fatherValue = static_cast<float>(node_->MoveToHere().Value),
                               .hasBurntPower = node_->HasBurntPower(),
-                              .variant = Tries(SearchTrial::CheapestFederations),
+                              .onlyCheapestFederations = Tries(SearchTrial::CheapestFederations),
                               .finerValues = Tries(SearchTrial::RulesOfThumb)};
     ulvar::ListMoves(copy_, question, listing, caches_, moves);
     std::vector<int> classes;

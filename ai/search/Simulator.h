@@ -18,11 +18,11 @@ ULVAR_ENUM(SearchTrial, CheapestFederations, Formula, DearExchanges, RulesOfThum
 /// and the tree grows by a turn, then quickly, by experience and rules of thumb.
 class Simulator {
 public:
-    /// Asks a network how good moves are, from now on. Early in a game, positions are then judged at once instead of
-    /// being played to the end.
-    void Ask(std::shared_ptr<const PositionNetwork> network);
+    /// The network is asked how good moves are. Early in a game, positions are then judged at once instead of being
+    /// played to the end.
+    void SetNetwork(std::shared_ptr<const PositionNetwork> network);
 
-    void Try(std::vector<SearchTrial> trials) { trials_ = std::move(trials); }
+    void SetTrials(std::vector<SearchTrial> trials) { trials_ = std::move(trials); }
 
     /// Forgets everything about the last game. From now on random numbers go on from simulation to simulation; the
     /// game's own ones are left alone.

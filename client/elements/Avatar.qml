@@ -61,7 +61,7 @@ Item {
         border { width: avatar.isSmall && !avatar.own ? 1 : 0; color: Theme.edge }
 
         Layer {
-            id: portrait
+            id: picture
             anchors.centerIn: parent
             width: sign ? avatar.size * 0.46 : parent.width
             visible: !face.active
@@ -71,7 +71,7 @@ Item {
         Loader {
             id: face
             anchors.centerIn: parent
-            active: avatar.blinks && portrait.sign === "computer"
+            active: avatar.blinks && picture.sign === "computer"
             sourceComponent: HALController { tint: Theme.text; size: avatar.size * 0.46 }
         }
     }

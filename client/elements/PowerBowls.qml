@@ -10,7 +10,7 @@ Row {
     property var amounts: []
     /// The income of each round, such as "+2": new tokens at the first bowl, charged power at the second. Can be empty.
     property var income: []
-    /// The bowl in which the brainstone lies, or -1.
+    /// The bowl in which the brainstone lies, counted from 0. Below 0 it lies in none.
     property int brainstone: -1
     property real bowlWidth: 50
     property real bowlHeight: 24

@@ -47,7 +47,7 @@ Item {
         StarrySky { anchors.fill: parent }
         // The board reaches up to the panels around it.
         Board {
-            id: board
+            id: view
             x: screen.boardArea.x - margin
             y: screen.boardArea.y - margin
             width: screen.boardArea.width + 2 * margin
@@ -57,7 +57,7 @@ Item {
         }
         // Covers the board while a large panel is open, because such a panel leaves a narrow line of the board free.
         Rectangle {
-            anchors.fill: board
+            anchors.fill: view
             color: Theme.space
             opacity: GameAreas.covered ? 1 : 0
 

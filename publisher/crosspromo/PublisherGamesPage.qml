@@ -67,14 +67,14 @@ ColumnPage {
                 focusPolicy: Qt.NoFocus
             }
             Label {
-                anchors { left: disc.right; leftMargin: 14; right: account.left; rightMargin: Theme.pad; verticalCenter: parent.verticalCenter }
+                anchors { left: disc.right; leftMargin: 14; right: signButton.left; rightMargin: Theme.pad; verticalCenter: parent.verticalCenter }
                 visible: disc.visible
                 elide: Text.ElideRight
                 text: root.account.person
                 font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
             ActionButton {
-                id: account
+                id: signButton
                 objectName: "Account"
                 anchors { right: parent.right; rightMargin: Theme.wide; verticalCenter: parent.verticalCenter }
                 width: root.account.signedIn ? implicitWidth : parent.width - 32 - Theme.wide

@@ -75,7 +75,7 @@ Next CompleteUseBrainstoneAsTokenLostAction(Game& game, Player& activeplayer, IU
         if (!decision.ToVessaArea && !activeplayer.IsAI)
             messageManager.DisplayWarning(activeplayer.Id, WarningType::BurningBrainstone);
         firstBowl = activeplayer.BrainstoneLocation + 1;
-        activeplayer.BrainstoneLocation = decision.ToVessaArea ? BrainstoneInVessaArea : NoBrainstone;
+        activeplayer.BrainstoneLocation = decision.ToVessaArea ? Player::BrainstoneInVessaArea : Player::NoBrainstone;
         --owed;
     }
     TakeTokensBesideBrainstone(activeplayer, owed, firstBowl,

@@ -45,11 +45,11 @@ public:
     void TakeBrainstone() {
         if (destination_ == TokensGo::ToVessaArea) {
             messageManager_.DisplayMoveBrainstoneToVessa(player_.Id);
-            player_.BrainstoneLocation = BrainstoneInVessaArea;
+            player_.BrainstoneLocation = Player::BrainstoneInVessaArea;
         } else {
             if (!player_.IsAI) messageManager_.DisplayWarning(player_.Id, WarningType::BurningBrainstone);
             messageManager_.DisplayBurnBrainstone(player_.Id);
-            player_.BrainstoneLocation = NoBrainstone;
+            player_.BrainstoneLocation = Player::NoBrainstone;
         }
         --owed_;
     }

@@ -8,10 +8,6 @@
 /// that is worth three when it pays from bowl 3, and that its owner gives up only by choice or in need.
 namespace ulvar::ActionController {
 
-/// What Player::BrainstoneLocation says besides the index of a bowl.
-constexpr int NoBrainstone = -1;
-constexpr int BrainstoneInVessaArea = -2;
-
 /// The resource that counts the tokens of bowl 1, 2 or 3, by index from 0.
 constexpr Resource Bowl(int index) { return static_cast<Resource>(+Resource::Power1 + index); }
 

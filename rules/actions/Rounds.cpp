@@ -161,11 +161,11 @@ Next ExecuteVessaPhaseNonZivavAction(const ActionPtr& action, Game& game, Player
         activeplayer.Resources[Resource::PowerVessa] = 0;
         messageManager.DisplayMovePower(activeplayer.Id, tokens, Resource::PowerVessa, bowl);
     }
-    const bool brainstoneReturns =
-        activeplayer.BrainstoneLocation == -2 && GameLogicController::VersionOrOldest(game) >= 11;
+    const bool brainstoneReturns = activeplayer.BrainstoneLocation == Player::BrainstoneInVessaArea &&
+                                   GameLogicController::VersionOrOldest(game) >= 11;
     if (brainstoneReturns) {
         activeplayer.BrainstoneLocation = 0;
-        messageManager.DisplayGainResource(activeplayer.Id, {}, 0, 0, -2, 0);
+        messageManager.DisplayGainResource(activeplayer.Id, {}, 0, 0, Player::BrainstoneInVessaArea, 0);
     }
 
     for (int hex : Hexes(activeplayer.VessaformerBitboard))

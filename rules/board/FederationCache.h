@@ -30,7 +30,9 @@ private:
 /// What one computer player, or the federation planner, has found so far. Belongs to whoever fills it and is emptied
 /// when its owner changes game.
 struct FederationCaches {
+    /// Found by searching.
     Hash RealFederationHash;
+    /// Only estimated, which is good enough for simulated games.
     Hash FakeFederationHash;
 
     void Clear() {

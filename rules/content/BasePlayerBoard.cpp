@@ -81,7 +81,7 @@ void CreateBasePlayerInfo(Player& player) {
     player.Resources[QIC] = 1;
     player.Resources[Power1] = 2;
     player.Resources[Power2] = 4;
-    player.BrainstoneLocation = -1;
+    player.BrainstoneLocation = Player::NoBrainstone;
     player.SpendPowerValue = 1;
     player.BasicRange = 1;
     player.HomePlanet = PlanetType::None;

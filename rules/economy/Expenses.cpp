@@ -61,7 +61,7 @@ private:
             player_.Resources[bowl] -= taken;
             amount -= taken;
         }
-        if (amount > 0) player_.BrainstoneLocation = -1;
+        if (amount > 0) player_.BrainstoneLocation = Player::NoBrainstone;
     }
 
     void Gain(const ResourceList& gains) {

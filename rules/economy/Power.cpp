@@ -32,8 +32,8 @@ int MaxPowerSpend(const Player& player, bool withBurn, int subtractFromBowl2) {
 int NumberOfTokens(const Player& player, bool includeVessaArea, bool includeBrainstone) {
     const int tokens = player.Resources[Power1] + player.Resources[Power2] + player.Resources[Power3] +
                        (includeVessaArea ? player.Resources[PowerVessa] : 0);
-    const bool brainstoneCounts =
-        player.BrainstoneLocation >= 0 || (includeVessaArea && player.BrainstoneLocation == -2);
+    const bool brainstoneCounts = player.BrainstoneLocation >= 0 ||
+                                  (includeVessaArea && player.BrainstoneLocation == Player::BrainstoneInVessaArea);
     return includeBrainstone && brainstoneCounts ? tokens + 1 : tokens;
 }
 

@@ -74,9 +74,13 @@ Game RebuildGame(const TurnStepAdditionalDataTuple& stored, Game game) {
 
 void AddMissingGameIds(Game& game) {
     if (!game.TurnSteps) return;
-    for (const TurnStep& turn : *game.TurnSteps)
-        for (const auto& message : turn.Actions)
-            if (message && message->GameId.IsEmpty()) message->GameId = game.Id;
+    for (TurnStep& turn : *game.TurnSteps)
+        for (auto& message : turn.Actions) {
+            if (!message || !message->GameId.IsEmpty()) continue;
+            // The record shares the message, and another thread may be reading it.
+            message = message->Copy();
+            message->GameId = game.Id;
+        }
 }
 
 }  // namespace ulvar

@@ -6,6 +6,9 @@ HalvexMessageBase::HalvexMessageBase() = default;
 HalvexMessageBase::HalvexMessageBase(const HalvexMessageBase&) = default;
 HalvexMessageBase& HalvexMessageBase::operator=(const HalvexMessageBase&) = default;
 HalvexMessageBase::~HalvexMessageBase() = default;
+std::shared_ptr<HalvexMessageBase> HalvexMessageBase::Copy() const {
+    return std::make_shared<HalvexMessageBase>(*this);
+}
 
 void HalvexMessageBase::SetType(std::string_view nameSpace, std::string_view name) {
     MessageType = std::string(nameSpace).append(".").append(name);

@@ -29,6 +29,8 @@ struct HalvexMessageBase {
     HalvexMessageBase(const HalvexMessageBase&);
     HalvexMessageBase& operator=(const HalvexMessageBase&);
     virtual ~HalvexMessageBase();
+    /// A message of the same kind with the same content.
+    virtual std::shared_ptr<HalvexMessageBase> Copy() const;
     ULVAR_RECORD(HalvexMessageBase, GameMessageNumber, GamePrefix, Time, ByServerAi, TransactionId, SentFromHalvexId,
                  MessageType, GameId, MessageID)
 

@@ -59,7 +59,7 @@ struct Player {
 
     /// The amount of each resource from Credits to Academy2. The brainstone is never counted in the bowls.
     EnumArray<Resource, int, +Resource::COUNT> Resources;
-    /// 0, 1, 2: bowl 1, 2, 3; -2: Vessa area; -1: none.
+    /// The index of a bowl, BrainstoneInVessaArea or NoBrainstone.
     int BrainstoneLocation = 0;
     /// What a token is worth that is paid from bowl 3.
     int SpendPowerValue = 0;
@@ -158,6 +158,9 @@ struct Player {
     static constexpr int AdvancedTileLevel = 4;
     /// The brainstone buys as much as three tokens, whatever those are worth.
     static constexpr int BrainstoneValue = 3;
+    /// What BrainstoneLocation says besides the index of a bowl.
+    static constexpr int NoBrainstone = -1;
+    static constexpr int BrainstoneInVessaArea = -2;
     /// Of the Rurud.
     static constexpr int MostSpaceStations = 6;
 

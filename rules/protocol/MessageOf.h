@@ -26,6 +26,9 @@ struct MessageOf : HalvexMessageBase {
     static constexpr std::string_view TypeLibrary = Home.Library;
 
     MessageOf() { SetType(TypeNamespace, Self::RecordName); }
+    std::shared_ptr<HalvexMessageBase> Copy() const override {
+        return std::make_shared<Self>(static_cast<const Self&>(*this));
+    }
 };
 
 }  // namespace ulvar

@@ -56,7 +56,8 @@ void CheckPlayer(const Game& game, const Player& player) {
     for (Resource counter = Resource::Mines; counter <= Resource::Academy2; counter = Resource(+counter + 1))
         Require(player.Resources[counter] >= 0 && player.Resources[counter] <= Player::ResourceMaximums[counter],
                 "the number of buildings");
-    Require(player.BrainstoneLocation >= -2 && player.BrainstoneLocation <= 2, "BrainstoneLocation");
+    Require(player.BrainstoneLocation >= Player::BrainstoneInVessaArea && player.BrainstoneLocation <= 2,
+            "BrainstoneLocation");
     Require(player.SpendPowerValue >= 1 && player.SpendPowerValue <= 2, "SpendPowerValue");
     Require(player.BasicRange >= 0 && player.BasicRange < 100, "BasicRange");
     Require(player.TerraformingStepCost >= 1 && player.TerraformingStepCost < 100, "TerraformingStepCost");

@@ -11,21 +11,20 @@ namespace {
 
 TEST(Valuation, ChangesWithTheRoundAndTheBrainstone) {
     FirstTurn turn({Faction::Revorov, Faction::Zerid});
-    const auto in = [&](int round, int brainstone) {
+    const auto in = [&](int round, int brainstone = Player::NoBrainstone) {
         turn.game.CurrentRoundIndex = round;
         turn.player.BrainstoneLocation = brainstone;
         return Valuation(turn.game, turn.player);
     };
-    EXPECT_FLOAT_EQ(in(0, -1).Gain(Resource::Ore), 13.4f * 1.45f);
-    EXPECT_FLOAT_EQ(in(0, -1).Cost(Resource::Ore), -13.4f * 1.45f);
-    EXPECT_FLOAT_EQ(in(5, -1).Gain(Resource::Ore), 2.5f * 0.95f);
-    EXPECT_FLOAT_EQ(in(1, -1).Gain(Resource::PowerAmount), 1.9f * 1.35f);
+    EXPECT_FLOAT_EQ(in(0).Gain(Resource::Ore), 13.4f * 1.45f);
+    EXPECT_FLOAT_EQ(in(0).Cost(Resource::Ore), -13.4f * 1.45f);
+    EXPECT_FLOAT_EQ(in(5).Gain(Resource::Ore), 2.5f * 0.95f);
+    EXPECT_FLOAT_EQ(in(1).Gain(Resource::PowerAmount), 1.9f * 1.35f);
     EXPECT_FLOAT_EQ(in(1, 1).Gain(Resource::PowerAmount), 1.9f * 3 * 1.35f);
     EXPECT_FLOAT_EQ(in(1, 1).Cost(Resource::PowerAmount), -1.9f * 2 * 1.35f);
-    EXPECT_FLOAT_EQ(in(3, -1).Income({Resource::Ore, 2}), 1.22f * (4.9f * 1.15f) * 2);
+    EXPECT_FLOAT_EQ(in(3).Income({Resource::Ore, 2}), 1.22f * (4.9f * 1.15f) * 2);
     EXPECT_FLOAT_EQ(in(3, 2).Income({Resource::Ore, 2}), 1.8f * 1.22f * (4.9f * 1.15f) * 2);
-    EXPECT_FLOAT_EQ(in(0, -1).Cost(ResourceList{{Resource::Credits, 2}, {Resource::Score, 3}}),
-                    -(2 * 3.8f + 3) * 1.45f);
+    EXPECT_FLOAT_EQ(in(0).Cost(ResourceList{{Resource::Credits, 2}, {Resource::Score, 3}}), -(2 * 3.8f + 3) * 1.45f);
 }
 
 TEST(PositionEvaluation, AddsWhatDrivesAPosition) {

@@ -1,5 +1,6 @@
 #include "ai/TreeSearchPlayer.h"
 #include "rules/engine/RecordedGame.h"
+#include "rules/model/Json.h"
 #include "rules/protocol/Messages.h"
 #include "tests/support/platform/GameHash.h"
 #include "tests/support/platform/OnlineTable.h"
@@ -51,6 +52,19 @@ TEST(RecordedGamesTest, HoldNothingOfWhatComputersThink) {
         table.Deliver();
         ASSERT_EQ(HashOf(follower.Follow()), HashOf(table.host.State())) << "turn " << turn;
     }
+}
+
+// Another thread may be reading the record.
+TEST(RecordedGamesTest, StayAsTheyAreWhenTheyArePlayedAgain) {
+    Table table(1, 1, 4);
+    while (table.PlayTurn()) table.Deliver();
+    const TurnStepAdditionalDataTuple& stored = table.host.Stored();
+    // Older records lack the game's id where nobody else had to hear of an answer.
+    for (const auto& message : stored.TurnSteps->front().Actions) message->GameId = {};
+    const std::string before = ToJson(stored);
+    const Game game = RebuildGame(stored, PlatformTime);
+    EXPECT_TRUE(ToJson(stored) == before);
+    for (const auto& message : game.TurnSteps->front().Actions) EXPECT_EQ(message->GameId, game.Id);
 }
 
 class OnlineGamesTest : public testing::TestWithParam<bool> {};

@@ -65,7 +65,7 @@ Game GameWithBuildings(const FederationPosition& position) {
     Player& player = Seat(game, 0);
     player.Faction = position.Faction;
     player.IsAI = true;
-    player.BrainstoneLocation = -1;
+    player.BrainstoneLocation = Player::NoBrainstone;
     player.SatelliteResource = Resource::PowerToken;
     player.Resources[Resource::Power1] = 4;
 

@@ -81,12 +81,12 @@ struct ResourceGame {
         game.AwaitingInputFromPlayers = {player.Id};
         player.Faction = faction;
         player.SpendPowerValue = 1;
-        player.BrainstoneLocation = -1;
+        player.BrainstoneLocation = Player::NoBrainstone;
         std::istringstream areas(power);
         std::string area;
         for (int i = 0; areas >> area; ++i) {
             player.Resources[+Resource::Power1 + i] = std::stoi(area);
-            if (area.ends_with('*')) player.BrainstoneLocation = i == 3 ? -2 : i;
+            if (area.ends_with('*')) player.BrainstoneLocation = i == 3 ? Player::BrainstoneInVessaArea : i;
         }
     }
 
@@ -94,7 +94,7 @@ struct ResourceGame {
         std::string power;
         for (int i = 0; i < 4; ++i) {
             power += std::to_string(player.Resources[+Resource::Power1 + i]);
-            power += player.BrainstoneLocation == (i == 3 ? -2 : i) ? "* " : " ";
+            power += player.BrainstoneLocation == (i == 3 ? Player::BrainstoneInVessaArea : i) ? "* " : " ";
         }
         power.pop_back();
         return power;

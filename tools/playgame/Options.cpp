@@ -207,7 +207,7 @@ GameRunner::Seats CreatePlayers(const PlaygameOptions& options, Game& game) {
             continue;
         }
         const auto player = std::make_shared<TreeSearchPlayer>(*level, FastClock(options.Haste));
-        if (seat == 0) player->Try(options.Trials);
+        if (seat == 0) player->SetTrials(options.Trials);
         seats.push_back(player);
     }
     return seats;

@@ -94,8 +94,8 @@ void RunStartStep(Game& game, IUlvarMessageManager& port) {
 void ExplainSearches(const GameRunner::Seats& seats) {
     for (const auto& player : seats)
         if (auto* thinker = dynamic_cast<TreeSearchPlayer*>(player.get()))
-            thinker->Tell([](const Game& game, const Question& question, const SearchNode& root,
-                             const Experience& learnt) { DrawSearch(std::cout, game, question, root, learnt); });
+            thinker->SetListener([](const Game& game, const Question& question, const SearchNode& root,
+                                    const Experience& learnt) { DrawSearch(std::cout, game, question, root, learnt); });
 }
 
 void TellGame(Game& game, const PlaygameOptions& options) {

@@ -41,8 +41,8 @@ GameExamples PlayForExamples(const TrainingOptions& options, const std::shared_p
     const auto log = std::make_shared<ExampleLog>(network);
     const auto players = CreateThinkers(options);
     for (const auto& player : players) {
-        player->WriteTo(log);
-        player->PickMovesBy(options.Moves);
+        player->SetLog(log);
+        player->SetTaste(options.Moves);
     }
     Play(game, players);
     const GameExamples all = log->Finish(game);
@@ -140,7 +140,7 @@ void PlayWith(const TrainingOptions& options, const std::shared_ptr<const Positi
         const auto players = CreateThinkers(options);
         const auto asksNetwork = [i](std::size_t seat) { return seat % 2 == static_cast<std::size_t>(i % 2); };
         for (std::size_t seat = 0; seat < players.size(); ++seat)
-            players[seat]->Ask(asksNetwork(seat) ? network : untaught);
+            players[seat]->SetNetwork(asksNetwork(seat) ? network : untaught);
         std::ostringstream line;
         try {
             Play(game, players);

@@ -56,7 +56,7 @@ Promise<> DisplaySpendBrainstoneCommand::Execute() {
 }
 Promise<> DisplayBurnBrainstoneCommand::Execute() { return MovePower(PlayerId, {.OldBrainstoneLocation = 0}); }
 Promise<> DisplayMoveBrainstoneToVessaCommand::Execute() {
-    return MovePower(PlayerId, {.OldBrainstoneLocation = 0, .NewBrainstoneLocation = -2});
+    return MovePower(PlayerId, {.OldBrainstoneLocation = 0, .NewBrainstoneLocation = Player::BrainstoneInVessaArea});
 }
 
 Promise<> DisplaySpendPowerTokensCommand::Execute() { return Redraw({Strips}); }

@@ -18,11 +18,11 @@ Panel {
     readonly property int titleEnd: text.indexOf("\n")
 
     implicitWidth: 420
-    implicitHeight: content.y + content.implicitHeight + Theme.wide
+    implicitHeight: column.y + column.implicitHeight + Theme.wide
     border.color: Theme.soft
 
     Column {
-        id: content
+        id: column
         anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide; topMargin: Theme.wide - Theme.hair }
         spacing: Theme.pad
 

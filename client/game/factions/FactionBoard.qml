@@ -121,10 +121,10 @@ LargePanel {
             Amount { visible: root.board.tokenIncome > 0; sign: "power-token"; number: "+" + root.board.tokenIncome; numberFirst: true; size: 16; color: Theme.faint }
             // The Vessa area
             Row {
-                visible: (root.stocks[8] ?? 0) > 0 || root.brainstone === 3
+                visible: (root.stocks[8] ?? 0) > 0 || root.brainstone === PlayerStrip.BrainstoneInVessaArea
                 spacing: 3
                 Sign { name: "planet-vessa"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
-                Sign { visible: root.brainstone === 3; name: "brainstone"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
+                Sign { visible: root.brainstone === PlayerStrip.BrainstoneInVessaArea; name: "brainstone"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
                 Amount { sign: "power-token"; number: root.stocks[8] ?? ""; size: Theme.signSmall; color: Theme.soft }
             }
         }
@@ -146,9 +146,10 @@ LargePanel {
                 return middle ? Qt.point(bowls.x + middle.x - 8, bowls.y + middle.y - 8) : Qt.point((item?.x ?? 0) + 5, (item?.y ?? 0) + 5);
             }
             brainstoneAt: place => {
-                const corner = bowls.brainstoneIn(Math.min(place, 2));
                 // The Vessa area stands beside the last bowl.
-                return Qt.point(bowls.x + corner.x + (place < 3 ? 0 : 34), bowls.y + corner.y + (place < 3 ? 0 : 14));
+                const isBeside = place === PlayerStrip.BrainstoneInVessaArea;
+                const corner = bowls.brainstoneIn(isBeside ? 2 : place);
+                return Qt.point(bowls.x + corner.x + (isBeside ? 34 : 0), bowls.y + corner.y + (isBeside ? 14 : 0));
             }
         }
         ThinLine { y: 69; width: parent.width }

@@ -132,7 +132,7 @@ PlayerBoard BoardOf(const Game& game, const Player& player) {
     board.Player = RecordOf(game, player);
     board.Stocks = {player.Resources.begin(), player.Resources.end()};
     board.Points = QString::number(player.Score);
-    board.Brainstone = player.BrainstoneLocation == -2 ? 3 : player.BrainstoneLocation;
+    board.Brainstone = player.BrainstoneLocation;
     if (player.Faction == Faction::None) return board;
 
     const PlayerIncome income = IncomeOf(game, player);

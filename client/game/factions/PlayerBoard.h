@@ -75,8 +75,8 @@ public:
     /// How much the player has of each resource, by the rules' numbers for resources.
     QList<int> Stocks;
     QString Points;
-    /// The place of the brainstone: 0 to 2 for the bowls, 3 for the Vessa area, -1 without one.
-    int Brainstone = -1;
+    /// As in Player::BrainstoneLocation.
+    int Brainstone = ulvar::Player::NoBrainstone;
     int PowerIncome = 0;
     int TokenIncome = 0;
     /// The player's level on each research track.

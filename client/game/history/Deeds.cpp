@@ -74,14 +74,14 @@ ActionType KindOfDeed(const GameHistoryEntry& entry) {
 // Prices and gains
 
 int TokensIn(const Stocks& stocks) {
-    int tokens = stocks.BrainstoneLocation != -1;
+    int tokens = stocks.BrainstoneLocation != Player::NoBrainstone;
     for (int bowl = +Resource::Power1; bowl <= +Resource::PowerVessa; bowl++) tokens += stocks.Resources[bowl];
     return tokens;
 }
 
 /// The tokens in the Vessa area, which come back when the next round begins.
 int TokensAway(const Stocks& stocks) {
-    return stocks.Resources[Resource::PowerVessa] + (stocks.BrainstoneLocation == -2);
+    return stocks.Resources[Resource::PowerVessa] + (stocks.BrainstoneLocation == Player::BrainstoneInVessaArea);
 }
 
 /// How far the player's power has been charged: each token counts the bowls that it has passed.

@@ -58,7 +58,7 @@ Panel {
             readonly property bool isLong: !root.detailed && words.x + words.implicitWidth + 8 + signs.width > width
 
             width: list.width - Theme.pad + 3
-            height: modelData.isRound ? 32 : root.brief ? 9 + brief.height : isLong ? 16 + words.height + signs.height
+            height: modelData.isRound ? 32 : root.brief ? 9 + summary.height : isLong ? 16 + words.height + signs.height
                     : !root.detailed ? 36 : 10 + words.height + (hasDetails ? 1 + details.height : 0)
             // A line that would be cut in half is hidden.
             opacity: !root.detailed && y + height > list.contentY + list.height ? 0 : 1
@@ -85,7 +85,7 @@ Panel {
                 opacity: row.freshness
 
                 Planet {
-                    y: root.detailed ? 4 : root.brief ? brief.y + (brief.line - size) / 2 : (36 - size) / 2
+                    y: root.detailed ? 4 : root.brief ? summary.y + (summary.line - size) / 2 : (36 - size) / 2
                     kind: row.modelData.kind
                     size: Theme.signSmall
                 }
@@ -102,7 +102,7 @@ Panel {
                     font.pixelSize: Theme.readable(root.detailed ? 14 : 13)
                 }
                 Flow {
-                    id: brief
+                    id: summary
                     readonly property var amounts: root.brief ? row.modelData.unsaid : []
                     readonly property real line: said.height / said.lineCount
                     x: row.modelData.kind < 0 ? 0 : 22
@@ -113,7 +113,7 @@ Panel {
 
                     Label {
                         id: said
-                        width: Math.min(implicitWidth, brief.width)
+                        width: Math.min(implicitWidth, summary.width)
                         // Before a player has a planet, only the name says who it was.
                         text: !root.brief ? "" : row.modelData.kind < 0 ? row.modelData.text.replace("%1", row.modelData.name)
                                                                        : row.modelData.text.replace(/^%1\s*:?\s*/, "")
@@ -122,11 +122,11 @@ Panel {
                         font.pixelSize: Theme.readable(16)
                     }
                     Repeater {
-                        model: brief.amounts.length
+                        model: summary.amounts.length
                         Amount {
                             required property int index
-                            part: brief.amounts[index]
-                            height: brief.line
+                            part: summary.amounts[index]
+                            height: summary.line
                             size: Theme.signSmall
                             tint: Theme.text
                         }

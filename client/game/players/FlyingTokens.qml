@@ -9,7 +9,7 @@ Item {
     property PlayerStrip strip: null
     /// Returns where the sign of a resource stands. -1 stands for the points, and numbers from 5 on for the bowls.
     required property var placeOf
-    /// Returns where the brainstone lies in a bowl. 3 stands for the Vessa area.
+    /// Returns where the brainstone lies in a bowl or, for PlayerStrip.BrainstoneInVessaArea, beside them.
     required property var brainstoneAt
 
     anchors.fill: parent

@@ -64,9 +64,6 @@ QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) 
                      QString(ports::IsOnPhone() ? "Short" : ""));
 }
 
-/// The brainstone's place as strips count it. The rules call the Vessa area -2, and no place at all -1.
-int BrainstonePlace(int location) { return location == -2 ? 3 : location; }
-
 QVariantMap TileInFlight(bool advanced, int id) {
     QVariantMap tile{{"tile", id}, {"advanced", advanced}};
     if (const auto game = ShownGame()) tile["effect"] = QVariant::fromValue(EffectOfTechTile(*game, advanced, id));
@@ -196,7 +193,7 @@ void PlayerStrip::MoveToNextBowl(int bowl, int tokens) {
 }
 
 void PlayerStrip::PlaceBrainstone(int location) {
-    numbers_.Brainstone = BrainstonePlace(location);
+    numbers_.Brainstone = location;
     Q_EMIT counted();
 }
 
@@ -264,14 +261,15 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
     if (brainstoneMoves) {
         const auto arrive = [this, power] { PlaceBrainstone(power.NewBrainstoneLocation); };
         // The brainstone flies between two places. When it comes into the game or leaves it, it appears or disappears.
-        if (power.OldBrainstoneLocation == -1 || power.NewBrainstoneLocation == -1) {
+        if (power.OldBrainstoneLocation == Player::NoBrainstone ||
+            power.NewBrainstoneLocation == Player::NoBrainstone) {
             arrive();
         } else {
             const double leaves = 2 * Rest;
             At(leaves, [this, power] {
-                Q_EMIT brainstoneFlies(BrainstonePlace(power.OldBrainstoneLocation),
-                                       BrainstonePlace(power.NewBrainstoneLocation), AtChosenSpeed(TokenFlight));
-                PlaceBrainstone(-1);
+                Q_EMIT brainstoneFlies(power.OldBrainstoneLocation, power.NewBrainstoneLocation,
+                                       AtChosenSpeed(TokenFlight));
+                PlaceBrainstone(Player::NoBrainstone);
             });
             At(leaves + TokenFlight, arrive);
             end = std::max(end, leaves + TokenFlight + Rest);

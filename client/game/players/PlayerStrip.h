@@ -49,11 +49,15 @@ public:
     enum Tone { Quiet, Now, Yours };
     Q_ENUM(Tone)
 
+    /// The place of the brainstone that screens have to know by name.
+    enum Place { BrainstoneInVessaArea = Player::BrainstoneInVessaArea };
+    Q_ENUM(Place)
+
     /// The numbers on a strip. While gains wait to be shown, they differ from those of the game.
     struct Numbers {
         EnumArray<Resource, int, +Resource::COUNT> Stocks;
         double Points = 0;
-        int Brainstone = -1;
+        int Brainstone = Player::NoBrainstone;
         /// What the player has no room for in the gain that is shown next.
         ResourceList Excess;
         QStringList Income;
@@ -78,7 +82,6 @@ public:
     /// How much the player has of each resource, by the rules' numbers for resources.
     QList<int> Stocks() const { return {numbers_.Stocks.begin(), numbers_.Stocks.end()}; }
     QString Points() const { return QString::number(numbers_.Points); }
-    /// The place of the brainstone: 0 to 2 for the bowls, 3 for the Vessa area, -1 without one.
     int Brainstone() const override { return numbers_.Brainstone; }
 
     void SetThinking(bool thinking) override;
@@ -100,7 +103,7 @@ Q_SIGNALS:
     /// Sent when one piece of a resource flies to its number, or away. `place` is a resource, or -1 for the points.
     void tokenMoves(const QString& sign, int place, bool gain, double seconds);
     void powerMoves(int fromBowl, int toBowl, double seconds);
-    /// Sent when the brainstone flies from one place to another. The places are counted as in Brainstone().
+    /// Sent when the brainstone flies from one place to another. The places are those of Player::BrainstoneLocation.
     void brainstoneFlies(int from, int to, double seconds);
     void actionTaken();
 

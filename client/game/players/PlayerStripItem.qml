@@ -298,11 +298,11 @@ T.AbstractButton {
 
                 Trait {
                     id: vessaTokens
-                    readonly property bool any: number > 0 || root.strip.brainstone === 3
+                    readonly property bool any: number > 0 || root.strip.brainstone === PlayerStrip.BrainstoneInVessaArea
                     objectName: "vessa"
                     anchors.verticalCenter: parent.verticalCenter
                     visible: any
-                    sign: root.strip.brainstone === 3 ? "brainstone" : "power-token"
+                    sign: root.strip.brainstone === PlayerStrip.BrainstoneInVessaArea ? "brainstone" : "power-token"
                     number: root.strip.stocks[8] ?? 0
                 }
                 Repeater {
@@ -360,8 +360,9 @@ T.AbstractButton {
             brainstoneAt: place => {
                 const corner = bowls.brainstoneIn(place);
                 // The Vessa area is shown at the right, and below the bowls where there is a line for it.
-                return place < 3 ? Qt.point(bowls.x + corner.x, bowls.y + corner.y)
-                                 : Qt.point(root.width - 40, root.small ? bowls.y : Theme.compact ? 142 : 134);
+                return place !== PlayerStrip.BrainstoneInVessaArea
+                        ? Qt.point(bowls.x + corner.x, bowls.y + corner.y)
+                        : Qt.point(root.width - 40, root.small ? bowls.y : Theme.compact ? 142 : 134);
             }
         }
         Connections {

@@ -21,16 +21,16 @@ public:
     /// Opens the player's faction board, or the choice of a faction if the player has none yet.
     virtual void ContentClicked() {}
 
-    /// How much power changes bowls, and where the brainstone was and is: bowl 0 to 2, Vessa area (-2) or nowhere (-1).
+    /// How much power changes bowls, and where the brainstone was and is, as in Player::BrainstoneLocation.
     struct PowerMoves {
         int Bowl1To2 = 0;
         int Bowl2To3 = 0;
         int Bowl3To1 = 0;
-        int OldBrainstoneLocation = -1;
-        int NewBrainstoneLocation = -1;
+        int OldBrainstoneLocation = Player::NoBrainstone;
+        int NewBrainstoneLocation = Player::NoBrainstone;
     };
-    /// The bowl in which the strip shows the brainstone, counted from 0. 3 is the Vessa area, -1 nowhere.
-    virtual int Brainstone() const { return -1; }
+    /// Where the strip shows the brainstone, as in Player::BrainstoneLocation.
+    virtual int Brainstone() const { return Player::NoBrainstone; }
     // Each animation has a short pause before and after it, and ends at once while animations are skipped.
     virtual Promise<> AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain) {
         return Resolved();

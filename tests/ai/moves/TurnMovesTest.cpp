@@ -119,7 +119,7 @@ TEST(TurnMoves, FormAFederationWhenTheCachesSaySo) {
     turn.game.CurrentRoundIndex = 5;
     SetResources(turn.player, 0, 0, 0, {2, 0, 0});
     turn.player.Resources[Resource::PowerVessa] = 1;
-    turn.player.BrainstoneLocation = -1;
+    turn.player.BrainstoneLocation = Player::NoBrainstone;
     turn.game.RoundScorings.fill(+SpecificRoundScoring::Step2);
     turn.game.EndScorings = {+SpecificEndScoring::Structures, +SpecificEndScoring::Sectors};
     EXPECT_FALSE(turn.TurnMove(MoveKind::RequestFormFederation));

@@ -113,8 +113,8 @@ TaughtGame PlayWith(const std::shared_ptr<const PositionNetwork>& network) {
     Game game = ReadyToStart(SettingsFor(2));
     const auto log = std::make_shared<ExampleLog>(network);
     const auto player = std::make_shared<TreeSearchPlayer>(ThinkingBudget{.Simulations = 2}, [] { return 0.0; });
-    player->Ask(network);
-    player->WriteTo(log);
+    player->SetNetwork(network);
+    player->SetLog(log);
     QuestionPort port(game);
     GameRunner runner(game, port, {player, player});
     runner.Start();

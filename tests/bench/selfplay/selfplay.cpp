@@ -110,7 +110,7 @@ void HearExpectations(int seats, int seed, Findings& findings) {
     Game game = CreateGame(seats, seed, FactionSelectionMethod::PlayerChoice);
     QuestionPort port(game);
     const auto player = std::make_shared<TreeSearchPlayer>(DifficultyLevel::Medium, NoTime);
-    player->Tell([&](const Game&, const Question& question, const SearchNode& root, const Experience&) {
+    player->SetListener([&](const Game&, const Question& question, const SearchNode& root, const Experience&) {
         if (question.Kind != QuestionKind::SelectFaction) return;
         for (const auto& son : root.Sons())
             findings.expectations.at(static_cast<std::size_t>(son->ClassOfMoveToHere() - MoveClass::ChooseFaction))

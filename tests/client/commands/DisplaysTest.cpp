@@ -181,7 +181,11 @@ TEST_F(DisplaysTest, PowerAndTheBrainstoneMoveBetweenTheBowls) {
         int vessa;
         int brainstone;
     } const cases[] = {
-        {"charged", [&] { port.DisplayGainResource(me, {}, 2, 1, -1, -1); }, {3, 6, 6}, 0, 2},
+        {"charged",
+         [&] { port.DisplayGainResource(me, {}, 2, 1, Player::NoBrainstone, Player::NoBrainstone); },
+         {3, 6, 6},
+         0,
+         2},
         {"spent", [&] { port.DisplaySpendPower(me, 4, 3); }, {8, 5, 2}, 0, 2},
         {"burned", [&] { port.DisplayBurnPower(me, 2, false); }, {5, 1, 7}, 0, 2},
         {"burned to the Vessa area", [&] { port.DisplayBurnPower(me, 2, true); }, {5, 1, 7}, 2, 2},
@@ -201,7 +205,7 @@ TEST_F(DisplaysTest, PowerAndTheBrainstoneMoveBetweenTheBowls) {
          },
          {5, 5, 5},
          0,
-         -1},
+         Player::NoBrainstone},
     };
     for (const auto& [what, report, bowls, vessa, brainstone] : cases) {
         SCOPED_TRACE(what);

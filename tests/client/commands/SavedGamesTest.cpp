@@ -90,11 +90,12 @@ TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
 
 TEST_F(SavedGamesTest, StayWhereTheyAreWhenTheyCannotBeOpened) {
     const QStringList files{disk.filePath("games/" + name + ".gam"), disk.filePath("games/notes/" + name + ".txt")};
-    // Not even root can open a folder as if it were a file.
-    for (const QString& file : files) ASSERT_TRUE(QDir().mkpath(file));
+    // Not even root can open a folder as if it were a file. A link to one can be replaced like any file.
+    for (const QString& file : files)
+        ASSERT_TRUE(QDir().mkpath(QFileInfo(file).path()) && QFile::link(disk.path(), file));
     for (int visit = 0; visit < 2; visit++) EXPECT_FALSE(saved.Summary(name));
     EXPECT_EQ(notices.Said, 1);
-    ASSERT_TRUE(QDir().mkpath(disk.filePath("games/another.gam")));
+    ASSERT_TRUE(QFile::link(disk.path(), disk.filePath("games/another.gam")));
     EXPECT_FALSE(saved.Summary("another"));
     EXPECT_EQ(notices.Said, 2);
     EXPECT_ANY_THROW(saved.SaveNotes({1, 1}, "Notes"));

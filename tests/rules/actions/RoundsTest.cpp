@@ -126,7 +126,7 @@ TEST(Rounds, VessaPhaseBringsEverythingBack) {
     Player& player = running.player;
     player.VessaformersInVessaArea = 2;
     player.Resources[Resource::PowerVessa] = 5;
-    player.BrainstoneLocation = -2;
+    player.BrainstoneLocation = Player::BrainstoneInVessaArea;
     player.VessaTokensReturnToArea = Resource::Power2;
     player.VessaformerBitboard = Bitboard{120, 40, 75};
     const auto run = [&] {

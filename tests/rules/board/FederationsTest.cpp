@@ -26,7 +26,7 @@ protected:
     FederationsTest() {
         for (int hex : Hexes(game.Map.PlanetTypeBitboards[PlanetType::ALL])) RemovePlanet(game.Map, hex);
         player.IsAI = true;
-        player.BrainstoneLocation = -1;
+        player.BrainstoneLocation = Player::NoBrainstone;
         player.SatelliteResource = Resource::PowerToken;
         player.Resources[Resource::Power1] = 3;
         player.FederationPowerLevel = 6;

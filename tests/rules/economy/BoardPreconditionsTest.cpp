@@ -197,7 +197,7 @@ protected:
     CanFormFederationPrecondition precondition;
 
     FederationPrecondition() {
-        player.BrainstoneLocation = -1;
+        player.BrainstoneLocation = Player::NoBrainstone;
         player.SatelliteResource = PowerToken;
         for (const int hex : {152, 167, 202}) PlaceStructure(game, player, hex, Structure::TradingStation);
         for (const int hex : {115, 239}) PlaceStructure(game, player, hex, Structure::Mine);

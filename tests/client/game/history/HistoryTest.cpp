@@ -288,7 +288,7 @@ TEST_F(HistoryTest, TheBrainstoneIsPartOfAPrice) {
     project->Completed = true;
     project->Before = Stocks::Of(player);
     std::swap(player.Resources[Resource::Power1], player.Resources[Resource::PowerVessa]);
-    player.BrainstoneLocation = -2;
+    player.BrainstoneLocation = Player::BrainstoneInVessaArea;
     game.GameHistory = {project};
 
     Deeds deeds;

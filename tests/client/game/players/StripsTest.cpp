@@ -232,7 +232,7 @@ TEST_F(StripsTest, NumbersRiseOneByOne) {
     EXPECT_EQ(Numbers(), "9 8 73");
 }
 
-TEST_F(StripsTest, TheBrainstoneFliesFromBowlToBowl) {
+TEST_F(StripsTest, TheBrainstoneFliesFromPlaceToPlace) {
     Game& game = Open("round-4", {0});
     Player& mira = game.Players[game.PlayerGuidsSorted[0]];
     mira.BrainstoneLocation = 2;
@@ -245,12 +245,17 @@ TEST_F(StripsTest, TheBrainstoneFliesFromBowlToBowl) {
     loop.RunFor(0.4);
     EXPECT_EQ(strip.Brainstone(), 2) << "until it leaves";
     loop.RunFor(0.6);
-    EXPECT_EQ(strip.Brainstone(), -1);
+    EXPECT_EQ(strip.Brainstone(), Player::NoBrainstone);
     SavePicture("strips-brainstone-flies");
     loop.RunFor(0.6);
     EXPECT_EQ(strip.Brainstone(), 0);
     loop.RunFor(0.5);
     EXPECT_TRUE(shown.IsResolved());
+
+    players.GetPlayerInfo(mira.Id).AnimateResources(
+        {}, {.OldBrainstoneLocation = 0, .NewBrainstoneLocation = Player::BrainstoneInVessaArea}, false);
+    loop.RunFor(2);
+    EXPECT_EQ(Find("vessa")->property("sign"), "brainstone");
 }
 
 TEST_F(StripsTest, WhatIsTooMuchNeverShows) {
@@ -264,7 +269,7 @@ TEST_F(StripsTest, WhatIsTooMuchNeverShows) {
         loop.RunFor(0.1);
         mira.Resources[Resource::Credits] = most;
         port.DisplayLosingExcessResources(mira.Id, {Resource::Credits, before + 7 - most});
-        port.DisplayGainResource(mira.Id, {{Resource::Credits, 7}}, 0, 0, -1, -1);
+        port.DisplayGainResource(mira.Id, {{Resource::Credits, 7}}, 0, 0, Player::NoBrainstone, Player::NoBrainstone);
         int shown = before;
         for (int frames = 0; frames < 50; frames++) {
             loop.RunFor(0.1);
