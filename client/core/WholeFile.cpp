@@ -9,10 +9,10 @@
 namespace ulvar {
 
 bool ReplaceFile(const QString& path, const QByteArray& bytes, QFile::Permissions permissions) {
-    const QFileInfo old(path);
-    QDir().mkpath(old.path());
+    QDir().mkpath(QFileInfo(path).path());
+    QFile old(path);
     QSaveFile draft(DraftOf(path));
-    const bool isReplaced = (old.isReadable() || !old.exists()) && draft.open(QFile::WriteOnly) &&
+    const bool isReplaced = (old.open(QFile::ReadOnly) || !old.exists()) && draft.open(QFile::WriteOnly) &&
                             (!permissions || draft.setPermissions(permissions)) && ReplaceBy(bytes, draft) &&
                             std::rename(QFile::encodeName(draft.fileName()), QFile::encodeName(path)) == 0;
     if (!isReplaced) Db::LogError("Cannot write " + path + ": " + draft.errorString());

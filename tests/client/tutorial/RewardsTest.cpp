@@ -192,7 +192,7 @@ TEST_F(RewardsTest, AFullDiskTakesNothingAway) {
     EXPECT_EQ(results.PendingGames.size(), 1u);
 }
 
-TEST_F(RewardsTest, FilesThatMayOnlyBeReadTakeNewResultsAndOthersStay) {
+TEST_F(RewardsTest, FilesThatMayOnlyBeReadTakeNewResultsAndUnreadableOnesStay) {
     const QString file = folder.filePath("statsToSendToServer.json");
     const auto play = [&] { RewardsManager(folder.path()).ProcessGame(Finished(80, "Pip (Easy)", {70}), false); };
     play();
@@ -200,12 +200,10 @@ TEST_F(RewardsTest, FilesThatMayOnlyBeReadTakeNewResultsAndOthersStay) {
     play();
     EXPECT_EQ(LocalResults(folder.path()).PendingGames.size(), 2u);
 
-    ASSERT_TRUE(QFile::setPermissions(file, {}));
-    // Root may read everything.
-    if (QFileInfo(file).isReadable()) return;
+    // Not even root can open a folder as if it were a file. A link to one can be replaced like any file.
+    ASSERT_TRUE(QFile::remove(file) && QFile::link(folder.path(), file));
     play();
-    ASSERT_TRUE(QFile::setPermissions(file, QFile::ReadOwner));
-    EXPECT_EQ(LocalResults(folder.path()).PendingGames.size(), 2u);
+    EXPECT_TRUE(QFileInfo(file).isSymLink());
 }
 
 TEST_F(RewardsTest, EachDamagedFileIsSetAsideAndTheOthersStay) {
