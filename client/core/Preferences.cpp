@@ -8,7 +8,6 @@
 #include <QFileInfo>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <cstdio>
 
 namespace ulvar {
 
@@ -50,9 +49,6 @@ void PreferenceStore::DeleteKey(const QString& key) {
 
 namespace {
 
-/// The name of the file while it is being written. No file of the user has such a name.
-QString DraftOf(const QString& path) { return path + ".draft"; }
-
 /// Removes half-written files. The program leaves one behind when it is ended while it saves, and it may hold secrets.
 void RemoveLeftovers(const QString& path) {
     const QFileInfo draft(DraftOf(path));
@@ -93,15 +89,9 @@ bool PreferenceStore::Open(const QString& path) {
 bool PreferenceStore::Save() {
     if (!changed_ || path_.isEmpty()) return true;
 
-    QDir().mkpath(QFileInfo(path_).path());
-    QSaveFile file(DraftOf(path_));
     const QByteArray text = QJsonDocument(QJsonObject::fromVariantMap(values_)).toJson();
-    const bool saved = file.open(QFile::WriteOnly) && file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-                       ReplaceBy(text, file) &&
-                       std::rename(QFile::encodeName(file.fileName()), QFile::encodeName(path_)) == 0;
-    if (!saved) Db::LogError("Cannot write " + path_ + ": " + file.errorString());
-    changed_ = !saved;
-    return saved;
+    changed_ = !ReplaceFile(path_, text, QFile::ReadOwner | QFile::WriteOwner);
+    return !changed_;
 }
 
 }  // namespace ulvar

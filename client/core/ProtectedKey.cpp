@@ -4,8 +4,6 @@
 #include "client/core/SecretService.h"
 #include "client/core/WholeFile.h"
 
-#include <QDir>
-#include <QFileInfo>
 #include <QStandardPaths>
 
 namespace ulvar {
@@ -63,11 +61,8 @@ QByteArray ProtectedKey::FromFile(bool make) {
     }
     if (!make) return {};
 
-    QDir().mkpath(QFileInfo(path).path());
     const QByteArray key = SecretBox::RandomBytes(SecretBox::KeySize);
-    QSaveFile written(path);
-    const bool isStored = !key.isEmpty() && written.open(QFile::WriteOnly) &&
-                          written.setPermissions(QFile::ReadOwner | QFile::WriteOwner) && ReplaceBy(key, written);
+    const bool isStored = !key.isEmpty() && ReplaceFile(path, key, QFile::ReadOwner | QFile::WriteOwner);
     return isStored ? key : QByteArray();
 }
 

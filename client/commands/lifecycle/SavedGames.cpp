@@ -150,7 +150,8 @@ std::optional<LocalGameSummary> SavedGames::Summary(const QString& name) {
     const std::lock_guard writing(disk_->Writing);
     const GamePtr saved = Load(name);
     if (!saved) {
-        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameSetAside"));
+        if (unreadable_.insert(name).second)
+            ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameSetAside"));
         return {};
     }
     LocalGameSummary made = SummarizeLocal(*saved);

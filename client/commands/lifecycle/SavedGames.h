@@ -40,8 +40,8 @@ public:
     /// The names of all saved games. The game that was played last comes first.
     QStringList Names() const;
     QDateTime SavedAt(const QString& name) const;
-    /// The summary of a game that can be played on, or nothing. A game that has ended is removed. The user is told of a
-    /// game that can't be read.
+    /// The summary of a game that can be played on, or nothing. A game that has ended is removed. The user is told once
+    /// of a game that can't be read.
     std::optional<LocalGameSummary> Summary(const QString& name);
     /// The game with this name, or null when it can't be read.
     GamePtr Load(const QString& name);
@@ -83,6 +83,8 @@ private:
     void RemoveFiles(const QString& name) const;
     void SetAside(const QString& name) const;
 
+    /// The games that can't be read, and of which the user has been told.
+    std::set<QString> unreadable_;
     std::shared_ptr<Disk> disk_ = std::make_shared<Disk>();
 };
 

@@ -75,11 +75,9 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
     return players;
 }
 
-/// The player whose time the row shows: the user, if the user has to move, or else the player whose time ends first.
-Guid WhoseClock(const CompactGame& game, const Guid& account) {
-    if (!game.CurrentPlayers || game.CurrentPlayers->empty()) {
-        return game.Players && !game.Players->empty() ? game.Players->front().Id : Guid::Empty;
-    }
+/// The player for whom the game waits: the user, if the user has to move, or else the player whose time ends first.
+Guid AwaitedPlayer(const CompactGame& game, const Guid& account) {
+    if (!game.CurrentPlayers || game.CurrentPlayers->empty()) return {};
     if (Contains(*game.CurrentPlayers, account)) return account;
     const auto due = [&](const Guid& id) {
         const DateTime* time = game.PlayerDueTimes ? game.PlayerDueTimes->Find(id) : nullptr;
@@ -90,7 +88,8 @@ Guid WhoseClock(const CompactGame& game, const Guid& account) {
 
 void AddClock(GameRow& row, const ListedGame& listed, const Guid& account, DateTime now) {
     const CompactGame& game = listed.Game;
-    const Guid player = WhoseClock(game, account);
+    Guid player = AwaitedPlayer(game, account);
+    if (player.IsEmpty() && game.Players && !game.Players->empty()) player = game.Players->front().Id;
     const DateTime* due = game.PlayerDueTimes ? game.PlayerDueTimes->Find(player) : nullptr;
     if (!due) return;
     const TimeSpan left = FromPlatform(*due) - now;
@@ -120,8 +119,7 @@ void DescribeEnded(GameRow& row, const ListedGame& listed, const Guid& account) 
 
 void DescribeTurn(GameRow& row, const ListedGame& listed, const Guid& account) {
     const CompactGame& game = listed.Game;
-    const Guid awaited =
-        game.CurrentPlayers && !game.CurrentPlayers->empty() ? game.CurrentPlayers->front() : Guid::Empty;
+    const Guid awaited = AwaitedPlayer(game, account);
     const PlayerIdNamePic* player = FindPlayer(game, awaited);
     const bool isPersonHere = listed.IsLocal() && player && !player->isAI;
     if (listed.IsAwaited(account) || (isPersonHere && PeopleOf(game).size() == 1)) {

@@ -1,9 +1,7 @@
 #include "client/menu/games/RunningGamesManager.h"
 
 #include "client/commands/core/GameHolder.h"
-#include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
@@ -13,12 +11,10 @@
 #include "client/foundation/dialogs/LatePlayers.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/Network.h"
-#include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/ports/game/End.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
-#include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/GameSummary.h"
@@ -36,30 +32,11 @@ constexpr const char* TabNames[] = {"Ranked", "Casual", "Local", "Tournaments", 
 constexpr int FirstFiles = 12;
 /// The time for reading further files in each frame.
 constexpr qint64 ReadingMilliseconds = 6;
-/// After so many seconds an answer of the platform counts as lost.
-constexpr double LongestAnswerSeconds = 15;
-
-const Guid& IdOf(const ListedGame& listed) { return listed.Game.Id; }
-const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; }
-
-/// A game of the platform's list. It is an invitation only as long as no computer has taken the user's seat: to decline
-/// it later would end the game of the others.
-ListedGame OnlineGame(const CompactGame& game, bool isInvitation) {
-    return ListedGame(game, {}, isInvitation && !HasLeft(game, OwnId()));
-}
 
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance().Show({text}).Done(owner, [action = std::move(action)](bool yes) {
         if (yes) action();
     });
-}
-
-void AskWhetherToKeepReplay(const Guid& gameId) {
-    ports::YesNoActionPanelManager::Instance()
-        .Show({.Text = Translate("Games/KeepReplay"), .YesFirst = true})
-        .Done([gameId](bool yes) {
-            if (!yes) Lifecycle::RemoveReplay(gameId);
-        });
 }
 
 }  // namespace
@@ -72,23 +49,21 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         KeepTime();
     });
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(
-        this, [this](const auto&) { !problem_.isEmpty() && IsOnScreen() ? Fetch() : Update(); });
-    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
-        problem_.clear();
-        OpenNextAt({}, false);
-        online_.clear();
-        tournaments_.clear();
-        answer_.Cancel();
-        ShowChange();
+        this, [this](const auto&) { !online_.Problem().isEmpty() && IsOnScreen() ? online_.Fetch() : Update(); });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { OpenNextAt({}, false); });
+    connect(&online_, &PlatformGames::changed, this, [this] { ShowChange(); });
+    connect(&online_, &PlatformGames::updated, this, [this] { ShowWhatWaits(); });
+    connect(&online_, &PlatformGames::fetching, this, [this] {
+        UpdateRows();
+        if (online_.IsLoading()) return;
+        const QString& problem = online_.Problem();
+        if (problem.isEmpty()) return ShowWhatWaits();
+        // An empty page shows the problem itself.
+        if (rows_.rowCount() > 0 && IsOnScreen()) ShowNotice(problem);
     });
 }
 
 // The tabs
-
-bool RunningGamesManager::IsOnline() const {
-    const GameParameters& offers = GameParameters::Current();
-    return offers.AllowRankedGames || offers.AllowCasualGames;
-}
 
 bool RunningGamesManager::ShowsMoves() const { return Prefs().GetInt(pref::WatchReplay, 1) == 1; }
 
@@ -122,25 +97,19 @@ RunningGamesManager::Contents RunningGamesManager::In(Tab tab) const {
     const Guid account = OwnId();
     Contents contents;
     if (tab == Tab::Tournament) {
-        for (const ListedTournament& listed : tournaments_) {
+        for (const ListedTournament& listed : online_.Tournaments()) {
             contents.Games += listed.IsParticipant;
             contents.Waiting += IsInvitedTo(listed.Tournament, account);
         }
     }
-    for (const auto* games : {&local_, &online_}) {
+    for (const auto* games : {&local_, &online_.Games()}) {
         for (const ListedGame& game : *games) {
             if (TabOf(game) != tab) continue;
-            contents.Games += !TournamentOf(game.Game.Id);
+            contents.Games += !online_.TournamentOf(game.Game.Id);
             contents.Waiting += game.IsAwaited(account);
         }
     }
     return contents;
-}
-
-int RunningGamesManager::WaitingInvitations() const {
-    const auto isInvited = [account = OwnId()](const auto& listed) { return IsInvitedTo(listed.Tournament, account); };
-    return static_cast<int>(std::ranges::count_if(online_, &ListedGame::IsInvitation) +
-                            std::ranges::count_if(tournaments_, isInvited));
 }
 
 QVariantList RunningGamesManager::Tabs() const {
@@ -161,17 +130,16 @@ void RunningGamesManager::chooseTab(int index) {
     tab_ = tab;
     UpdateRows();
     // The list opens at the games on this device without a sign-in.
-    if (wasOnDevice && tab != Tab::Local) Fetch();
+    if (wasOnDevice && tab != Tab::Local) online_.Fetch();
 }
 
 /// Turns to the tab with the marked game. The game may still have to be loaded.
 void RunningGamesManager::TurnToFocused() {
     if (tab_ || focused_.IsEmpty()) return;
-    const auto isFocused = [&](const auto& listed) { return IdOf(listed) == focused_; };
-    const auto game = std::ranges::find_if(online_, isFocused);
-    if (std::ranges::any_of(tournaments_, isFocused)) {
+    const auto isFocused = [&](const ListedTournament& listed) { return listed.Tournament.Id == focused_; };
+    if (std::ranges::any_of(online_.Tournaments(), isFocused)) {
         tab_ = Tab::Tournament;
-    } else if (game != online_.end()) {
+    } else if (const ListedGame* game = online_.Find(focused_)) {
         tab_ = TabOf(*game);
     }
 }
@@ -179,7 +147,7 @@ void RunningGamesManager::TurnToFocused() {
 /// Once the list has opened and its games are known, leads to the marked one or, without a mark, to the first that
 /// waits. Only an empty tab is left for that.
 void RunningGamesManager::ShowWhatWaits() {
-    if (isLoading_ || !std::exchange(isOpening_, false)) return;
+    if (online_.IsLoading() || !std::exchange(isOpening_, false)) return;
     const std::vector<Tab> tabs = ShownTabs();
     const auto waiting = std::ranges::find_if(tabs, [this](Tab tab) { return In(tab).Waiting > 0; });
     if (!tab_ && rows_.Records().empty() && waiting != tabs.end()) {
@@ -232,7 +200,7 @@ void RunningGamesManager::OpenAt(const Guid& focusedGame) {
         UpdateRows();
     }
     const bool isOnDevice = OwnId().IsEmpty() || ChosenTab() == Tab::Local;
-    if (IsOnline() && (isLedOnline || !isOnDevice)) return Fetch();
+    if (IsOnline() && (isLedOnline || !isOnDevice)) return online_.Fetch();
     if (rows_.rowCount() > 0) ShowWhatWaits();
     // The numbers on the other tabs and in the menu may have changed on another device.
     if (ports::Platform::Instance().IsOnline()) Update();
@@ -270,90 +238,7 @@ void RunningGamesManager::ReadSome() {
 }
 
 void RunningGamesManager::refresh() {
-    if (Network::CheckConnection()) Fetch();
-}
-
-void RunningGamesManager::Fetch() {
-    fetch_.Begin();
-    isLoading_ = true;
-    UpdateRows();
-    const auto end = [this](const QString& problem) {
-        isLoading_ = false;
-        problem_ = problem;
-        UpdateRows();
-        // An empty page shows the problem itself.
-        if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen()) ShowNotice(problem);
-        if (problem.isEmpty()) ShowWhatWaits();
-    };
-    ports::HalvexIdentityManager::Instance()
-        .RegisterOrLogin()
-        // Without a platform there are no online games, which is no problem.
-        .Fail(fetch_,
-              [=, this](const QString& why) {
-                  const char* notSignedIn = online_.empty() ? "Games/NotSignedIn" : "Account/NotSignedIn";
-                  end(HasPlatform() ? WhyNotSignedIn(why, notSignedIn) : QString());
-              })
-        .Done(fetch_, [=, this] {
-            // The list of games takes games that it lacks from the tournaments, so both are loaded.
-            WhenAllEnd({LoadTournaments(), LoadGames()})
-                // News may have asked for later lists meanwhile, and only the latest ones are taken.
-                .Done(fetch_,
-                      [=, this] {
-                          WhenAllEnd({tournamentsRequest_.Answer, listRequest_.Answer}).Always(fetch_, [end] {
-                              end({});
-                          });
-                      })
-                .Fail(fetch_, [end] { end(Translate("Games/NotLoaded")); });
-            ports::ChatThreadsManager::Instance().CheckForMessages();
-        });
-}
-
-/// Loads the list of online games again. All changes that happen during the request are covered by one further request.
-void RunningGamesManager::Update() {
-    if (!IsOnline()) return;
-    if (answer_.IsWaiting()) return void(updatesAgain_ = true);
-    updatesAgain_ = false;
-    // If no answer comes, the list is asked for again, because nothing else would bring the change. After a lost
-    // connection that happens anyway.
-    answer_ = FrameLoop::Instance().After(LongestAnswerSeconds, this, [this] {
-        if (ports::Platform::Instance().IsOnline()) Update();
-    });
-    // Tournaments contain copies of their games, so both are loaded together.
-    const bool isInTournament = std::ranges::any_of(tournaments_, [](const ListedTournament& listed) {
-        return listed.IsParticipant && listed.Tournament.CompetitionState != CompetitionState::Ended;
-    });
-    update_.Begin();
-    (isInTournament ? WhenAllEnd({LoadTournaments(), LoadGames()}) : LoadGames())
-        .Done(update_,
-              [this] {
-                  answer_.Cancel();
-                  ShowWhatWaits();
-                  if (updatesAgain_) Update();
-              })
-        .Fail(update_, [this] {
-            if (ports::Platform::IsAnswerLost()) answer_.Cancel();
-        });
-}
-
-void RunningGamesManager::UpdateGame(const Guid& gameId) {
-    if (!IsOnline()) return;
-    // The answer that is under way may be older than this change, so the whole list has to be loaded again.
-    const bool isListAsked = isLoading_ || answer_.IsWaiting();
-    if (isListAsked || !Find(QString::fromStdString(gameId.ToString()))) return Update();
-    ports::Platform& platform = ports::Platform::Instance();
-    Visit& latest = gameRequests_.try_emplace(gameId, &listRequest_.Visit).first->second;
-    latest.Begin();
-    platform.Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
-        .Done(latest,
-              [this](const CompactGameReplySignal& reply) {
-                  if (reply.CompactGame) Take(*reply.CompactGame);
-              })
-        .Fail(Anywhere(), [this] { Update(); });
-    count_.Begin();
-    platform.Call(GameCalls::MyRunningGamesWithMyTurnCount).Done(count_, [this](const IntegerSignal& games) {
-        ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames,
-                                                      static_cast<int>(games.Integer) + WaitingInvitations());
-    });
+    if (Network::CheckConnection()) online_.Fetch();
 }
 
 void RunningGamesManager::Mark(const Guid& gameId) {
@@ -363,81 +248,6 @@ void RunningGamesManager::Mark(const Guid& gameId) {
     focused_ = gameId;
 }
 
-/// Sends a request and takes its answer, unless `latest` is a later request by then. Answers can overtake each other.
-template <typename Call>
-Promise<> RunningGamesManager::Load(const Call& call, Request& latest) {
-    latest.Visit.Begin();
-    return latest.Answer =
-               ports::Platform::Instance().Call(call).Done(latest.Visit, [this](const auto& reply) { Take(reply); });
-}
-
-Promise<> RunningGamesManager::LoadGames() { return Load(GameCalls::MyGamesCompact, listRequest_); }
-
-Promise<> RunningGamesManager::LoadTournaments() {
-    if (!GameParameters::Current().AllowTournaments) return Resolved();
-    return Load(TournamentCalls::AvailableKoTournaments, tournamentsRequest_);
-}
-
-void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
-    ports::ServerTimeHolder::Instance().SetTime(reply.ServerTime);
-    online_.clear();
-    const auto add = [this](const std::optional<std::vector<CompactGame>>& games, bool areInvitations) {
-        for (const CompactGame& game : games.value_or(std::vector<CompactGame>()))
-            online_.push_back(OnlineGame(game, areInvitations));
-    };
-    add(reply.RunningGames, false);
-    std::erase_if(online_, [](const ListedGame& listed) { return listed.Game.GameEnded; });
-    add(reply.UnarchivedEndedGames, false);
-    add(reply.Invites, true);
-    SortOnlineGames();
-    AddGamesOfTournaments();
-    ShowChange();
-    ports::MatchmakingSelectManager::Instance().HearOfList(reply.RunningGames.value_or(std::vector<CompactGame>()));
-}
-
-void RunningGamesManager::SortOnlineGames() {
-    std::ranges::stable_sort(online_, std::greater(), [account = OwnId()](const ListedGame& listed) {
-        return std::tuple(listed.IsInvitation, listed.Game.GameEnded, listed.IsAwaited(account));
-    });
-}
-
-void RunningGamesManager::Take(const CompactGame& game) {
-    const auto listed = std::ranges::find(online_, game.Id, [](const ListedGame& each) { return each.Game.Id; });
-    if (listed == online_.end()) return;
-    ListedGame changed = OnlineGame(game, listed->IsInvitation);
-    changed.IsOfTournament = listed->IsOfTournament;
-    *listed = std::move(changed);
-    SortOnlineGames();
-    ShowChange();
-}
-
-void RunningGamesManager::Take(const KoTournamentsReplySignal& reply) {
-    tournaments_.clear();
-    const Guid account = OwnId();
-    for (const auto* list : {&reply.PublicTournaments, &reply.PrivateTournaments}) {
-        for (const KoTournament& tournament : list->value_or(std::vector<KoTournament>()))
-            tournaments_.emplace_back(tournament, account);
-    }
-    AddGamesOfTournaments();
-    ShowChange();
-}
-
-/// Adds the user's games in tournaments that the platform's list doesn't contain. They stand below their tournaments.
-void RunningGamesManager::AddGamesOfTournaments() {
-    // Games from an earlier list of tournaments are removed first.
-    std::erase_if(online_, [](const ListedGame& listed) { return listed.IsOfTournament; });
-    for (const ListedTournament& listed : tournaments_) {
-        if (listed.Game && !Find(ListedGame(*listed.Game).Id()))
-            online_.emplace_back(*listed.Game).IsOfTournament = true;
-    }
-}
-
-const ListedTournament* RunningGamesManager::TournamentOf(const Guid& gameId) const {
-    const auto holds = [&](const ListedTournament& listed) { return listed.Game && listed.Game->Id == gameId; };
-    const auto tournament = std::ranges::find_if(tournaments_, holds);
-    return tournament == tournaments_.end() ? nullptr : &*tournament;
-}
-
 void RunningGamesManager::UpdateRows() {
     TurnToFocused();
     const Guid account = OwnId();
@@ -445,9 +255,9 @@ void RunningGamesManager::UpdateRows() {
     const Tab tab = ChosenTab();
     std::vector<GameRow> rows;
     if (tab == Tab::Tournament) ListTournaments(rows, now);
-    for (const auto* games : {&online_, &local_}) {
+    for (const auto* games : {&online_.Games(), &std::as_const(local_)}) {
         for (const ListedGame& game : *games) {
-            if (TabOf(game) != tab || TournamentOf(game.Game.Id)) continue;
+            if (TabOf(game) != tab || online_.TournamentOf(game.Game.Id)) continue;
             rows.push_back(Describe(game, account, now));
             rows.back().IsFocused = game.Game.Id == focused_;
         }
@@ -457,13 +267,12 @@ void RunningGamesManager::UpdateRows() {
 }
 
 void RunningGamesManager::ListTournaments(std::vector<GameRow>& rows, DateTime now) const {
-    for (const ListedTournament& listed : tournaments_) {
+    for (const ListedTournament& listed : online_.Tournaments()) {
         rows.push_back(listed.Row);
         rows.back().IsFocused = listed.Tournament.Id == focused_;
         if (!listed.Game) continue;
-        const auto game =
-            std::ranges::find(online_, listed.Game->Id, [](const ListedGame& each) { return each.Game.Id; });
-        if (game == online_.end()) continue;
+        const ListedGame* game = online_.Find(listed.Game->Id);
+        if (!game) continue;
         rows.push_back(Describe(*game, OwnId(), now));
         rows.back().IsNested = true;
         rows.back().IsFocused = game->Game.Id == focused_;
@@ -488,28 +297,13 @@ void RunningGamesManager::KeepTime() {
 
 // Changes to the list
 
-ListedGame* RunningGamesManager::Find(const QString& id) {
-    for (auto* games : {&local_, &online_}) {
-        for (ListedGame& game : *games) {
+const ListedGame* RunningGamesManager::Find(const QString& id) const {
+    for (const auto* games : {&local_, &online_.Games()}) {
+        for (const ListedGame& game : *games) {
             if (game.Id() == id) return &game;
         }
     }
     return nullptr;
-}
-
-void RunningGamesManager::Drop(const QString& id) {
-    for (auto* games : {&local_, &online_}) {
-        std::erase_if(*games, [&](const ListedGame& game) { return game.Id() == id; });
-    }
-    ShowChange();
-}
-
-void RunningGamesManager::RemoveGame(const Guid& gameId) {
-    for (auto* games : {&local_, &online_}) {
-        std::erase_if(*games, [&](const ListedGame& game) { return game.Game.Id == gameId; });
-    }
-    if (GameHolder::Instance().CurrentGameGuid() != gameId) GameHolder::Instance().Games.erase(gameId);
-    ShowChange();
 }
 
 void RunningGamesManager::AddGameForDebugging(const GamePtr& game) {
@@ -522,8 +316,9 @@ void RunningGamesManager::AddGameForDebugging(const GamePtr& game) {
 // What the user does
 
 void RunningGamesManager::open(const QString& id) {
-    const auto tournament = std::ranges::find(tournaments_, id, [](const auto& listed) { return listed.Row.Id; });
-    if (tournament != tournaments_.end()) {
+    const auto& tournaments = online_.Tournaments();
+    const auto tournament = std::ranges::find(tournaments, id, [](const auto& listed) { return listed.Row.Id; });
+    if (tournament != tournaments.end()) {
         return ports::TournamentManager::Instance().Init(tournament->Tournament);
     }
     const ListedGame* game = Find(id);
@@ -540,11 +335,11 @@ void RunningGamesManager::act(const QString& id) {
     if (!game) return;
     const Guid gameId = game->Game.Id;
     const QString action = Describe(*game, OwnId(), PlatformNow()).Action;
-    if (action == "claim") return Claim(*game);
+    if (action == "claim") return AskToClaim(*game);
     if (action == "surrender") {
-        return AskBefore(Translate("Matchmaking/Surrender Popup"), this, [this, gameId] { Surrender(gameId); });
+        return AskBefore(Translate("Matchmaking/Surrender Popup"), this, [this, gameId] { ends_.Surrender(gameId); });
     }
-    if (!game->IsLocal()) return PutAway(gameId);
+    if (!game->IsLocal()) return ends_.PutAway(gameId);
     AskBefore(Translate("Games/ReallyRemove"), this, [this, id] {
         if (const ListedGame* local = Find(id)) RemoveLocal(*local);
     });
@@ -553,33 +348,11 @@ void RunningGamesManager::act(const QString& id) {
 void RunningGamesManager::RemoveLocal(const ListedGame& game) {
     SavedGames::Instance().Remove(game.File);
     GameHolder::Instance().Games.erase(game.Game.Id);
-    Drop(game.Id());
+    std::erase_if(local_, [file = game.File](const ListedGame& each) { return each.File == file; });
+    ShowChange();
 }
 
-void RunningGamesManager::PutAway(const Guid& gameId) {
-    ports::Platform::Instance()
-        .Call(GameCalls::ArchiveGame, GuidSignal::OfGame(gameId))
-        .Fail(Anywhere(), [] { ShowNotice(Translate("Games/NotPutAway")); })
-        .Always(Anywhere(), [this] { Update(); });
-    RemoveGame(gameId);
-    // On other pages the user wouldn't know which game the question is about.
-    if (IsOnScreen()) AskWhetherToKeepReplay(gameId);
-}
-
-/// Covers the list until the platform has ended a game. Users who stop waiting see there what has come of it.
-Promise<GameCommandReplySignal> RunningGamesManager::AwaitEnd(const Promise<GameCommandReplySignal>& end) {
-    const auto look = [this] { Fetch(); };
-    return CoverDeed(end, [=, this] { look(), end.Done(Anywhere(), look); });
-}
-
-/// Gives up a game. The game stays in the list until the platform has agreed.
-void RunningGamesManager::Surrender(const Guid& gameId) {
-    AwaitEnd(ports::Platform::Instance().CallOnce(GameCalls::SurrenderGame, GuidSignal::OfGame(gameId)))
-        .Done(Anywhere(), [=, this] { Leave(gameId); })
-        .Fail(Anywhere(), [=, this] { TellUnlessOver(gameId, "Notifications/SurrenderFailed"); });
-}
-
-void RunningGamesManager::Claim(const ListedGame& listed) {
+void RunningGamesManager::AskToClaim(const ListedGame& listed) {
     const Guid gameId = listed.Game.Id;
     const auto players = listed.Game.Players.value_or(std::vector<PlayerIdNamePic>());
     const auto late = std::ranges::find(players, listed.Game.CurrentPlayers->front(), &PlayerIdNamePic::Id);
@@ -588,63 +361,8 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
         return game && Describe(*game, OwnId(), PlatformNow()).Action == "claim";
     };
     AskToClaimVictory(NameInSentence(late->Name), isLate).Done(this, [=, this](bool yes) {
-        if (!yes) return;
-        AwaitEnd(ports::Platform::Instance().CallOnce(GameCalls::EndGameBecauseOfDueTime, GuidSignal::OfGame(gameId)))
-            // The late player may have moved just before, and with several people the game goes on.
-            .Done(Anywhere(),
-                  [=, this] {
-                      IsOver(gameId).Always(Anywhere(), [=, this](bool isOver) { isOver ? Leave(gameId) : Fetch(); });
-                  })
-            .Fail(Anywhere(), [=, this] { TellUnlessOver(gameId, "Games/NotClaimed"); });
+        if (yes) ends_.Claim(gameId);
     });
-}
-
-/// A game of a tournament stays in the list as long as its tournament.
-void RunningGamesManager::Leave(const Guid& gameId) { TournamentOf(gameId) ? Fetch() : PutAway(gameId); }
-
-/// Asks the platform whether the game is over for the user. Rejected with false if there is no answer.
-Promise<bool> RunningGamesManager::IsOver(const Guid& gameId) {
-    const Deferred<bool> isOver;
-    ports::Platform::Instance()
-        .Call(GameCalls::CompactGame, GuidSignal::OfGame(gameId))
-        .Fail([isOver] { isOver.Reject(false); })
-        .Done([isOver](const CompactGameReplySignal& reply) {
-            const auto& game = reply.CompactGame;
-            isOver.Resolve(game && (game->GameEnded || HasLeft(*game, OwnId())));
-        });
-    return isOver;
-}
-
-void RunningGamesManager::TellUnlessOver(const Guid& gameId, const char* problem) {
-    IsOver(gameId).Always(Anywhere(), [=, this](bool isOver) {
-        if (!isOver) ShowNotice(Translate(problem));
-        Update();
-    });
-}
-
-/// Answers an invitation. If that fails, the list says whether the user is still invited, and the promise is rejected
-/// with it: the answer may have arrived, also from another device, and the host may have called the game off.
-Promise<bool> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
-    const Deferred<bool> answered;
-    ports::Platform::Instance()
-        .CallOnce(GameCalls::CustomGameReply, CustomGameReplySignal(accept, invitation))
-        .Done(Anywhere(),
-              [=, this] {
-                  RemoveGame(invitation);
-                  Update();
-                  answered.Resolve();
-              })
-        .Fail(Anywhere(), [=, this] {
-            const auto look = [=, this] {
-                const ListedGame* listed = Find(QString::fromStdString(invitation.ToString()));
-                const bool isOpen = listRequest_.Answer.IsRejected() || (listed && listed->IsInvitation);
-                if (isOpen) ShowNotice(Translate("Games/NotAnswered"));
-                isOpen || (accept && !listed) ? answered.Reject(isOpen) : answered.Resolve();
-            };
-            // A newer request may have taken the place of this one.
-            LoadGames().Always(Anywhere(), [=, this] { Loading().Always(Anywhere(), look); });
-        });
-    return answered;
 }
 
 void RunningGamesManager::answer(const QString& id, bool accept) {
@@ -652,36 +370,19 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     if (!invitation) return;
     const Guid gameId = invitation->Game.Id;
     // The screen is covered meanwhile, because a second press would hit the row that takes this one's place.
-    if (!accept) return void(CoverDeed(Reply(gameId, false), [this] { Fetch(); }));
+    if (!accept) return void(CoverDeed(Invitations::Answer(gameId, false, online_), [this] { online_.Fetch(); }));
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(Anywhere(), [=, this] {
         const auto back = [] { ports::TransitionQueueManager::Instance().Play("MenuStart"); };
         const auto leave = [=, this] {
             back();
-            Fetch();
+            online_.Fetch();
         };
-        CoverDeed(Reply(gameId, true), leave).Fail(back).Done([=, this] {
+        CoverDeed(Invitations::Answer(gameId, true, online_), leave).Fail(back).Done([=, this] {
             nextTab_ = ChosenTab();
             OpenAt(gameId);
-            CoverUntil(listRequest_.Answer).Always(back);
+            CoverUntil(Loading()).Always(back);
         });
     });
-}
-
-std::vector<ports::GameInvitation> RunningGamesManager::InvitationsOf(const std::vector<Guid>& people) const {
-    std::vector<ports::GameInvitation> invitations;
-    for (const ListedGame& listed : online_) {
-        if (listed.IsInvitation && std::ranges::is_permutation(PeopleOf(listed.Game), people))
-            invitations.push_back({listed.Game.Id, InviterOf(listed, OwnId())});
-    }
-    return invitations;
-}
-
-Promise<Guid> RunningGamesManager::AcceptInvitation(const Guid& gameId) {
-    const Deferred<Guid> accepted;
-    Reply(gameId, true).Done([=] { accepted.Resolve(gameId); }).Fail([=](bool isInvited) {
-        accepted.Reject(isInvited ? gameId : Guid());
-    });
-    return accepted;
 }
 
 }  // namespace ulvar

@@ -2,12 +2,9 @@
 
 #include "client/foundation/transitions/Tweener.h"
 #include "client/foundation/widgets/RecordList.h"
-#include "client/menu/games/GameRow.h"
-#include "client/ports/menu/Games.h"
+#include "client/menu/games/GameEnds.h"
+#include "client/menu/games/Invitations.h"
 #include "client/ports/menu/Start.h"
-#include "client/stage/FrameLoop.h"
-#include "rules/protocol/CompetitionSignals.h"
-#include "rules/protocol/GameSignals.h"
 
 #include <QStringList>
 
@@ -42,23 +39,25 @@ public:
     QVariantList Tabs() const;
     int CurrentTab() const;
     /// Whether the list can contain online games.
-    bool IsOnline() const;
-    bool IsLoading() const { return isLoading_; }
+    bool IsOnline() const { return PlatformGames::AreOffered(); }
+    bool IsLoading() const { return online_.IsLoading(); }
     /// Why online games may be missing in the list.
-    QString Problem() const { return ChosenTab() == Tab::Local ? QString() : problem_; }
+    QString Problem() const { return ChosenTab() == Tab::Local ? QString() : online_.Problem(); }
     /// Whether the other players' latest moves are played again when the user opens an online game.
     bool ShowsMoves() const;
 
     void AddGameForDebugging(const GamePtr& game) override;
-    void RemoveGame(const Guid& gameId) override;
-    void Update() override;
-    Promise<> Loading() const override { return listRequest_.Answer; }
-    void UpdateGame(const Guid& gameId) override;
+    void RemoveGame(const Guid& gameId) override { online_.Remove(gameId); }
+    void Update() override { online_.Update(); }
+    Promise<> Loading() const override { return online_.Loading(); }
+    void UpdateGame(const Guid& gameId) override { online_.UpdateGame(gameId); }
     void Mark(const Guid& gameId) override;
-    void CountInvitations() override { LoadTournaments(); }
-    std::vector<ports::GameInvitation> InvitationsOf(const std::vector<Guid>& people) const override;
-    Promise<Guid> AcceptInvitation(const Guid& gameId) override;
-    void TellUnlessOver(const Guid& gameId, const char* problem) override;
+    void CountInvitations() override { online_.LoadTournaments(); }
+    std::vector<ports::GameInvitation> InvitationsOf(const std::vector<Guid>& people) const override {
+        return Invitations::ToGamesOf(people, online_);
+    }
+    Promise<Guid> AcceptInvitation(const Guid& gameId) override { return Invitations::Accept(gameId, online_); }
+    void TellUnlessOver(const Guid& gameId, const char* problem) override { ends_.TellUnlessOver(gameId, problem); }
     void OpenNextAt(const Guid& gameId, bool isLocal) override;
     void OpenNextAtGamesOf(GameType type) override;
 
@@ -84,11 +83,6 @@ private:
         int Waiting = 0;
     };
 
-    struct Request {
-        ulvar::Visit Visit;
-        Promise<> Answer = Resolved();
-    };
-
     static Tab TabOf(GameType type);
     static Tab TabOf(const ListedGame& game) { return TabOf(game.Game.GameType); }
     std::vector<Tab> ShownTabs() const;
@@ -96,54 +90,33 @@ private:
     Tab UsualTab() const;
     Tab ChosenTab() const { return tab_.value_or(UsualTab()); }
     Contents In(Tab tab) const;
-    int WaitingInvitations() const;
     void TurnToFocused();
     void ShowWhatWaits();
 
     void ReadLocalGames();
     void ReadSome();
-    void Fetch();
-    template <typename Call>
-    Promise<> Load(const Call& call, Request& latest);
-    Promise<> LoadGames();
-    Promise<> LoadTournaments();
-    void Take(const MyGamesCompactReplySignal& reply);
-    void Take(const CompactGame& game);
-    void Take(const KoTournamentsReplySignal& reply);
-    void AddGamesOfTournaments();
-    void SortOnlineGames();
     void ListTournaments(std::vector<GameRow>& rows, DateTime now) const;
-    const ListedTournament* TournamentOf(const Guid& gameId) const;
     void UpdateRows();
     /// Updates the rows and the menu's badge, which shows how many games wait for the user.
     void ShowChange();
     void KeepTime();
 
-    ListedGame* Find(const QString& id);
-    void Drop(const QString& id);
+    const ListedGame* Find(const QString& id) const;
     void RemoveLocal(const ListedGame& game);
+    void AskToClaim(const ListedGame& game);
     bool IsOnScreen() const { return tweener_.Current() == "Enter"; }
-    void PutAway(const Guid& gameId);
-    Promise<bool> Reply(const Guid& invitation, bool accept);
-    Promise<GameCommandReplySignal> AwaitEnd(const Promise<GameCommandReplySignal>& end);
-    void Surrender(const Guid& gameId);
-    void Claim(const ListedGame& game);
-    void Leave(const Guid& gameId);
-    Promise<bool> IsOver(const Guid& gameId);
 
     Tweener tweener_;
+    PlatformGames online_;
+    GameEnds ends_{online_, tweener_};
     RecordList<GameRow> rows_;
     std::vector<ListedGame> local_;
-    std::vector<ListedGame> online_;
-    std::vector<ListedTournament> tournaments_;
     /// The files of local games that are still to be read.
     QStringList files_;
     FrameTask reading_;
     FrameTask clock_;
     /// Whether the list has opened, and the user hasn't been led to a game in it yet.
     bool isOpening_ = false;
-    bool isLoading_ = false;
-    QString problem_;
     /// The tab on the screen; nothing if it is the usual one.
     std::optional<Tab> tab_;
     /// Where the list opens next time, if not at the usual tab.
@@ -152,16 +125,6 @@ private:
     int arrivals_ = 0;
     /// The game with the mark: the one to which the user was led, or a newer one.
     Guid focused_;
-    /// The latest requests for the two lists, and for single games since then. Answers to earlier ones are dropped.
-    Request listRequest_;
-    Request tournamentsRequest_;
-    std::map<Guid, Visit> gameRequests_;
-    Visit count_;
-    Visit fetch_;
-    Visit update_;
-    /// Runs while an update is under way, until its answer counts as lost.
-    FrameTask answer_;
-    bool updatesAgain_ = false;
 };
 
 }  // namespace ulvar

@@ -5,7 +5,6 @@
 #include "client/core/WholeFile.h"
 #include "rules/model/JsonForm.h"
 
-#include <QDir>
 #include <QStandardPaths>
 
 namespace ulvar {
@@ -30,9 +29,7 @@ template <typename List>
 void Write(const QString& path, const List& list) {
     const QByteArray text = QByteArray::fromStdString(ToJson(list));
     if (QFile now(path); now.open(QFile::ReadOnly) && now.readAll() == text) return;
-    QSaveFile file(path);
-    const bool isWritten = file.open(QFile::WriteOnly) && ReplaceBy(text, file);
-    if (!isWritten) Db::LogError("Can't write " + path + ": " + file.errorString());
+    ReplaceFile(path, text);
 }
 
 template <typename Results, typename Act>
@@ -51,7 +48,6 @@ LocalResults::LocalResults(const QString& folder)
 }
 
 void LocalResults::Save() const {
-    QDir().mkpath(folder_);
     ForEachFile(*this, folder_, [](const QString& path, const auto& list) { Write(path, list); });
 }
 

@@ -48,6 +48,10 @@ protected:
         damaged.setFileTime(QDateTime::currentDateTime().addSecs(1), QFile::FileModificationTime);
     }
 
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString&, std::function<void()>) override { Said++; }
+        int Said = 0;
+    } notices;
     const QTemporaryDir disk;
     SavedGames saved{disk.path()};
     const QString name = SavedGames::NameOf({1, 1});
@@ -67,10 +71,6 @@ TEST_F(SavedGamesTest, KeepOneFileAndOneSummaryEach) {
 }
 
 TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
-    struct : ports::NotificationsManager {
-        void NewNotification(const QString&, std::function<void()>) override { Said++; }
-        int Said = 0;
-    } notices;
     Game game = FirstTurnOf(Faction::Revorov);
     saved.Save(game);
     saved.SaveNotes(game.Id, "Notes");
@@ -93,7 +93,11 @@ TEST_F(SavedGamesTest, StayWhereTheyAreWhenTheyCannotBeOpened) {
     // Not even root can open a folder as if it were a file. A link to one can be replaced like any file.
     for (const QString& file : files)
         ASSERT_TRUE(QDir().mkpath(QFileInfo(file).path()) && QFile::link(disk.path(), file));
-    EXPECT_FALSE(saved.Summary(name));
+    for (int visit = 0; visit < 2; visit++) EXPECT_FALSE(saved.Summary(name));
+    EXPECT_EQ(notices.Said, 1);
+    ASSERT_TRUE(QFile::link(disk.path(), disk.filePath("games/another.gam")));
+    EXPECT_FALSE(saved.Summary("another"));
+    EXPECT_EQ(notices.Said, 2);
     EXPECT_ANY_THROW(saved.SaveNotes({1, 1}, "Notes"));
     for (const QString& file : files) EXPECT_TRUE(QFile::exists(file)) << file.toStdString();
 }

@@ -9,6 +9,7 @@
 #include "tests/client/identity/IdentityTest.h"
 
 #include <QDirIterator>
+#include <QStandardPaths>
 #include <random>
 
 namespace ulvar {
@@ -257,6 +258,10 @@ TEST_F(SignInTest, ATokenIsOnlyForThePlatformThatGaveIt) {
 TEST_F(SignInTest, NobodyElseCanReadTheToken) {
     QDir().mkpath(folder.filePath("ulvar"));
     const QString file = folder.filePath("ulvar/secrets.json");
+    // A backup has left a key that others can read, and that belongs to another user.
+    const QString data = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation), key = data + "/key";
+    ASSERT_TRUE(QDir().mkpath(data));
+    ASSERT_TRUE(QFile(key).open(QFile::WriteOnly) && QFile::setPermissions(key, QFile::ReadOwner | QFile::ReadOther));
     Secrets().Open(file);
     std::optional<TokenStore> store(std::in_place);
     const DateTime later = FrameLoop::UtcNow() + TimeSpan::FromMinutes(5);

@@ -111,6 +111,21 @@ TEST_F(RunningGamesTest, EndedGamesSayWhatTheirRankingSays) {
     EXPECT_EQ(Find("Left early")->parentItem()->parentItem(), Find("Player 3")->parentItem()->parentItem());
 }
 
+TEST_F(RunningGamesTest, ARowNamesThePlayerWhoseTimeItShows) {
+    const Guid me{7, 1}, ben{7, 2}, ada{7, 3};
+    const DateTime now = FrameLoop::UtcNow();
+    CompactGame game;
+    game.GameType = GameType::Casual;
+    game.Players = {{{.Id = me, .Name = "Mira"}, {.Id = ben, .Name = "Ben"}, {.Id = ada, .Name = "Ada"}}};
+    game.CurrentPlayers = {{ben, ada}};
+    game.PlayerDueTimes->Set(ben, now + TimeSpan::FromMinutes(120));
+    game.PlayerDueTimes->Set(ada, now + TimeSpan::FromMinutes(60));
+    const GameRow row = Describe(ListedGame(game), me, now);
+    EXPECT_EQ(row.Title, "Waiting for Ada");
+    EXPECT_EQ(row.Clock, "01:00:00");
+    EXPECT_EQ(Describe(ListedGame(game), me, now + TimeSpan::FromMinutes(90)).Title, "Time is up for Ada");
+}
+
 /// The platform with one game and what else can be in a list.
 struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     explicit OnlineGames(HostedGame& host) : me(Creator().Id) {

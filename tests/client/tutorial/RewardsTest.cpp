@@ -8,7 +8,7 @@
 #include "tests/client/support/PlatformStandIn.h"
 
 #include <QDir>
-#include <QFile>
+#include <QFileInfo>
 #include <QTemporaryDir>
 
 namespace ulvar {
@@ -190,6 +190,20 @@ TEST_F(RewardsTest, AFullDiskTakesNothingAway) {
     const LocalResults results(folder.path());
     EXPECT_EQ(results.Statistics.size(), 1u);
     EXPECT_EQ(results.PendingGames.size(), 1u);
+}
+
+TEST_F(RewardsTest, FilesThatMayOnlyBeReadTakeNewResultsAndUnreadableOnesStay) {
+    const QString file = folder.filePath("statsToSendToServer.json");
+    const auto play = [&] { RewardsManager(folder.path()).ProcessGame(Finished(80, "Pip (Easy)", {70}), false); };
+    play();
+    ASSERT_TRUE(QFile::setPermissions(file, QFile::ReadOwner));
+    play();
+    EXPECT_EQ(LocalResults(folder.path()).PendingGames.size(), 2u);
+
+    // Not even root can open a folder as if it were a file. A link to one can be replaced like any file.
+    ASSERT_TRUE(QFile::remove(file) && QFile::link(folder.path(), file));
+    play();
+    EXPECT_TRUE(QFileInfo(file).isSymLink());
 }
 
 TEST_F(RewardsTest, EachDamagedFileIsSetAsideAndTheOthersStay) {
