@@ -53,6 +53,7 @@ void AccessTokenCoordinator::Retrieve(const Deferred<QString>& token, const std:
 }
 
 void AccessTokenCoordinator::Ask(const Deferred<QString>& token, const std::stop_token& stop) {
+    asked_ = FrameLoop::Instance().Now();
     EndLike(strategy_.Login(stop), token);
     RenewMeanwhile(token, stop);
 }
@@ -64,24 +65,24 @@ void AccessTokenCoordinator::RenewMeanwhile(const Deferred<QString>& token, cons
         if (IsTyping()) return goOn();
         const std::optional<QString> stored = store_.AccessToken();
         (stored ? Resolved(*stored) : tokens_.ByRefreshToken(stop)).Fail(goOn).Done([=, this](const QString& renewed) {
-            if (IsTyping()) return goOn();
-            pressed_.reset();
-            token.Resolve(renewed);
+            IsTyping() ? goOn() : void(token.Resolve(renewed));
         });
     });
 }
 
-/// Whether the user may be filling in the form, or has just sent it.
+/// Whether the user may be filling in the form, or has just sent it. Whoever goes on typing after a pause would
+/// otherwise type the password into what lies below.
 bool AccessTokenCoordinator::IsTyping() const {
-    return pressed_ && FrameLoop::Instance().Now() - *pressed_ < SecondsBetweenRenewals;
+    constexpr double secondsOfPause = 300;
+    return pressed_ > asked_ && FrameLoop::Instance().Now() - pressed_ < secondsOfPause;
 }
 
 void AccessTokenCoordinator::TokenRefused() {
     if (!store_.AccessToken()) return;
     store_.ForgetAccessToken();
-    constexpr double secondsOfTrouble = 300;
+    constexpr double secondsOfFreshToken = 60;
     const double now = FrameLoop::Instance().Now();
-    mustAsk_ = now - std::exchange(refused_, now) < secondsOfTrouble && pressed_;
+    mustAsk_ = now - std::exchange(refused_, now) < secondsOfFreshToken && pressed_ > asked_;
 }
 
 void AccessTokenCoordinator::SignOut() {

@@ -124,12 +124,12 @@ TEST_F(IdentityDialogsTest, TheQuestionForAPasswordClosesWhenNobodyNeedsItButNot
     focus.GoTo(Find("UserName"));
     for (const char* part : {"mira@", "example.org", "\ts3c"}) {
         TypeByKeys(part);
-        loop.RunFor(25);
+        loop.RunFor(200);
     }
     EXPECT_EQ(Find("UserName")->property("text"), "mira@example.org");
     EXPECT_EQ(Find("Password")->property("text"), "s3c");
     EXPECT_FALSE(token.IsFulfilled());
-    loop.RunFor(35);
+    loop.RunFor(200);
     EXPECT_FALSE(room.Credentials.Panel()->IsShown());
     EXPECT_TRUE(token.IsResolved());
 }
