@@ -45,6 +45,7 @@ void CredentialsPanelManager::cancel() {
 }
 
 void CredentialsPanelManager::withdraw() {
+    registration_.withdraw();
     tweener_.Exit();
     answer_.Reject();
 }

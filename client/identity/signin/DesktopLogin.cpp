@@ -11,6 +11,9 @@ namespace ulvar {
 Promise<QString> EmailLoginStrategy::Login(std::stop_token stop) {
     const Deferred<QString> token;
     SignIn(token, stop, panel_.RetrieveCredentials());
+    // Nobody needs to sign in any more.
+    const auto withdraw = [this] { panel_.withdraw(); };
+    token.Always([link = std::make_shared<std::stop_callback<std::function<void()>>>(stop, withdraw)] {});
     return token;
 }
 

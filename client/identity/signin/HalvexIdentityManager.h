@@ -24,7 +24,8 @@ public:
     Promise<QString> AccessToken() override;
     bool CheckAccessTokenValid() const override { return store_.AccessToken().has_value(); }
     bool HasSignIn() const override { return store_.RefreshToken().has_value(); }
-    void TokenRefused() override { store_.Clear(); }
+    void TokenRefused() override { coordinator_.TokenRefused(); }
+    void ForgetSignIn() override { store_.Clear(); }
     void InvalidateAccessToken() override;
     void Logout() override;
 

@@ -115,6 +115,7 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
     QByteArrayList form;
     for (const auto& [name, value] : fields) form += name + '=' + QUrl::toPercentEncoding(value);
 
+    const bool isRenewal = fields.front().second == "refresh_token";
     const Deferred<QString> token;
     EndWhenStopped(token, stop);
     if (token.IsFulfilled()) return token;
@@ -132,14 +133,16 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
         .Fail(this,
               [=, this](const WebReply& reply) {
                   if (token.IsFulfilled()) return;
-                  const bool isRenewal = fields.front().second == "refresh_token";
                   if (!IsDecision(reply) && !(isRenewal && FailsForGood(reply.Status))) return tryLater(reply.Error);
                   const QString said = QString::fromUtf8(reply.Body);
                   token.Reject(WithoutSent(IsBlank(said) ? reply.Error : said, fields));
               })
         .Done(this, [=, this](const WebReply& reply) {
             const std::optional<TokenInfo> info = ReadAnswer(reply.Body);
-            if (token.IsFulfilled()) return;
+            // The old refresh token is used up. So the new one is kept even if nobody waits for it, unless somebody has
+            // signed in or out meanwhile.
+            const bool isLate = isRenewal ? store_.RefreshToken() != fields.back().second : token.IsFulfilled();
+            if (isLate) return void(token.Reject(QString("Signed out.")));
             if (!info) {
                 tryLater("its answer is not understood");
             } else {

@@ -89,6 +89,12 @@ DateTime TokenStore::NoteFailure() {
     return *info_->FailsSince;
 }
 
+void TokenStore::ForgetAccessToken() {
+    info_->AccessToken.reset();
+    info_->ExpiresOn = {};
+    SaveToken(*info_);
+}
+
 void TokenStore::Clear() {
     Secrets().DeleteKey(TokenKey());
     info_.reset();

@@ -27,6 +27,8 @@ public:
     void SaveToken(TokenInfo info);
     /// Notes that the endpoint has failed to renew the stored token, and returns when it first did so.
     DateTime NoteFailure();
+    /// Keeps only the refresh token.
+    void ForgetAccessToken();
     void Clear();
 
 private:

@@ -40,7 +40,7 @@ void BackendAddress::Prepare() {
     }
     Prefs().Save();
     // An account of one platform doesn't exist on another.
-    ports::HalvexIdentityManager::Instance().TokenRefused();
+    ports::HalvexIdentityManager::Instance().ForgetSignIn();
 }
 
 }  // namespace ulvar

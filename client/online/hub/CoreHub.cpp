@@ -113,7 +113,7 @@ void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
     trouble_.Cancel();
     if (!connecting_) connecting_.emplace();
     isComingBack_ |= isLost;
-    // The next attempt signs in anew.
+    // The next attempt gets another token.
     if (IsTokenRefused(error)) Identity().TokenRefused();
     if (isComingBack_ && mayComeBack) return ComeBack();
     GiveUp(error);

@@ -39,8 +39,10 @@ public:
     virtual bool CheckAccessTokenValid() const { return false; }
     /// Whether a call finds a sign-in, which may have to be renewed first, so that nobody is asked for a password.
     virtual bool HasSignIn() const { return false; }
-    /// Called when the platform has refused the token. The next call signs in again.
+    /// Called when the platform has refused the token. The next call gets another one, for which the user may be asked.
     virtual void TokenRefused() {}
+    /// Forgets the sign-in on this device. The next call asks the user.
+    virtual void ForgetSignIn() {}
     /// Replaces the token by one that the platform will refuse. For developers.
     virtual void InvalidateAccessToken() {}
 

@@ -22,6 +22,17 @@ protected:
         loop.RunFrame();
     }
     void Type(const char* field, const char* text) { Find(field)->setProperty("text", text); }
+    void TypeByKeys(const std::string& text) {
+        for (const char letter : text) QTest::keyClick(&scene.Window(), letter);
+    }
+    /// The platform refuses the sign-in of a device, and "Sign in" opens.
+    Promise<QString> AskAnew() {
+        web.Reply = {401, "", "Status Code: 401"};
+        room.Store.SaveToken({.RefreshToken = "refresh-me", .HalvexId = {7, 9}});
+        const Promise<QString> token = room.Identity.AccessToken();
+        loop.RunFor(1);
+        return token;
+    }
     /// Both arrangements, to look at.
     void SavePictures(const QString& name) {
         loop.RunFor(0.5);
@@ -97,15 +108,79 @@ TEST_F(IdentityDialogsTest, TheNextPasswordIsHiddenHoweverSoonTheAnswerComes) {
     room.Identity.RegisterOrLogin();
     loop.RunFor(0.5);
     focus.GoTo(Find("UserName"));
-    const auto type = [this](const std::string& text) {
-        for (const char letter : text) QTest::keyClick(&scene.Window(), letter);
-    };
-    type("mira@example.org\tsecret\r");
+    TypeByKeys("mira@example.org\tsecret\r");
     web.Answer({400, R"({"error":"invalid_grant"})", "Status Code: 400"});
     loop.RunFor(1);
-    type("s3cret");
+    TypeByKeys("s3cret");
     EXPECT_EQ(Find("UserName")->property("text"), "mira@example.org");
     EXPECT_EQ(Find("Password")->property("text"), "s3cret");
+}
+
+TEST_F(IdentityDialogsTest, TheQuestionForAPasswordClosesWhenNobodyNeedsItButNotUnderTheHands) {
+    const Promise<QString> token = AskAnew();
+    loop.RunFor(60);
+    EXPECT_EQ(web.Sent.size(), 3u) << "one renewal each half a minute";
+    web.Reply = Token({7, 9}, 3600);
+    focus.GoTo(Find("UserName"));
+    for (const char* part : {"mira@", "example.org", "\ts3c"}) {
+        TypeByKeys(part);
+        loop.RunFor(200);
+    }
+    EXPECT_EQ(Find("UserName")->property("text"), "mira@example.org");
+    EXPECT_EQ(Find("Password")->property("text"), "s3c");
+    EXPECT_FALSE(token.IsFulfilled());
+    loop.RunFor(200);
+    EXPECT_FALSE(room.Credentials.Panel()->IsShown());
+    EXPECT_TRUE(token.IsResolved());
+}
+
+TEST_F(IdentityDialogsTest, OnlyWhoeverIsThereIsAskedOverARefusedToken) {
+    web.Reply = Token({7, 9}, 3600);
+    room.Store.SaveToken({.RefreshToken = "refresh-me"});
+    const auto asksAfterRefusal = [this] {
+        room.Identity.TokenRefused();
+        room.Identity.AccessToken();
+        loop.RunFor(1);
+        return room.Credentials.Panel()->IsOpen();
+    };
+    room.Identity.AccessToken();
+    for (int visit = 0; visit < 2; visit++) {
+        if (visit == 0) EXPECT_FALSE(asksAfterRefusal()) << "the refresh token may still be good";
+        EXPECT_TRUE(asksAfterRefusal()) << "a fresh token is refused, too";
+        loop.RunFor(35);
+        for (int hour = 0; hour < 9; hour++) EXPECT_FALSE(asksAfterRefusal()) << "nobody has seen the last question";
+        Press(Qt::Key_Shift);
+    }
+}
+
+TEST_F(IdentityDialogsTest, ALateRenewalChangesNothingThatTheUserHasDecidedMeanwhile) {
+    const struct {
+        const char* Meanwhile;
+        std::function<void()> Happens;
+        std::optional<QString> Kept;
+    } cases[]{{"signs out", [&] { room.Identity.Logout(); }, {}},
+              {"cancels", [&] { Press(Qt::Key_Escape); }, "renewed"},
+              {"signs in with another account", [&] { Click("SignIn"); }, "other"}};
+    for (const bool isRenewalFirst : {true, false}) {
+        for (const auto& [meanwhile, happens, kept] : cases) {
+            SCOPED_TRACE(meanwhile);
+            room.Credentials.AskAgain();
+            web.AnswersAtOnce = true;
+            AskAnew();
+            web.AnswersAtOnce = false;
+            loop.RunFor(30);
+            ASSERT_EQ(web.Waiting.size(), 1u);
+            happens();
+            const auto asked = std::exchange(web.Waiting, {});
+            const auto renew = [&] { asked.front().Resolve(Token({7, 9}, 3600, "renewed")); };
+            if (isRenewalFirst) renew();
+            if (asked.size() > 1) asked.back().Resolve(Token({8, 8}, 3600, "other"));
+            renew();
+            loop.RunFor(60);
+            EXPECT_EQ(room.Store.RefreshToken(), kept);
+            EXPECT_FALSE(room.Credentials.Panel()->IsShown());
+        }
+    }
 }
 
 TEST_F(IdentityDialogsTest, ANewAccountHasNothingOfTheAttemptBefore) {

@@ -146,13 +146,6 @@ TEST_F(SignInTest, PeopleTypeTheirPasswordOnceAndForAll) {
         EXPECT_EQ(web.Sent.size(), 2u);
         EXPECT_TRUE(web.Sent.back().Body.startsWith("grant_type=refresh_token&refresh_token=refresh-me"));
         EXPECT_EQ(EndOf(one), EndOf(other));
-
-        // The platform refuses it all the same: people are asked.
-        room.Identity.TokenRefused();
-        const Promise<QString> anew = room.Identity.AccessToken();
-        EXPECT_EQ(room.Credentials.Panel()->Current(), "Enter");
-        EXPECT_EQ(web.Sent.size(), 2u);
-        EXPECT_EQ(EndOf(anew), "pending");
     }
 }
 
@@ -365,7 +358,7 @@ TEST_F(SignInTest, OnlyAnotherPersonIsLedAway) {
     } cases[]{{"a guest", Mira, 0}, {"the same person", Mira, 0}, {"another person", {8, 8}, 1}};
     for (const auto& [who, account, led] : cases) {
         SCOPED_TRACE(who);
-        room.Identity.TokenRefused();
+        room.Identity.ForgetSignIn();
         const Promise<QString> end = room.Identity.RegisterOrLogin();
         web.Reply = Token(account, 3600);
         room.Credentials.login("mira@example.org", "s3cret");

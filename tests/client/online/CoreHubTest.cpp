@@ -1,4 +1,6 @@
 #include "client/foundation/dialogs/Message.h"
+#include "client/identity/IdentityRoom.h"
+#include "client/online/web/WebClient.h"
 #include "tests/client/online/OnlineTest.h"
 #include "tests/support/platform/GameHash.h"
 
@@ -227,6 +229,42 @@ TEST_F(CoreHubTest, SignsInAnewWhenTheTokenIsRefused) {
         if (isLong) RunFor(90);
         platform.Faults.RefusesWith = 0;
         EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
+    }
+}
+
+/// Nobody sits at the device, and all is well again afterwards.
+TEST_F(CoreHubTest, ComesBackAfterANightInWhichThePlatformRefusedTheUser) {
+    microsecondsOfFrame = 100;
+    Options<LoginOptions>().DisableSteam = true;
+    Options<ConnectionOptions>().IdentitySettings = {platform.Url() + "/connect/token", "ulvar", "hush"};
+    WebClient web;
+    IdentityRoom room;
+    const auto asks = [&] { return room.Credentials.Panel()->IsOpen(); };
+    const struct {
+        const char* Trouble;
+        bool IsTokenValid;
+        int Status;
+        std::function<bool()> IsOver;
+        double Seconds;
+    } nights[]{{"the hub refuses a token once", true, 401, [&] { return platform.Count.Refusals > 0; }, 10},
+               {"the token endpoint refuses once", false, 401, asks, 35},
+               {"the token endpoint fails for long", false, 500, asks, 35}};
+    for (const auto& [trouble, isTokenValid, status, isOver, seconds] : nights) {
+        SCOPED_TRACE(trouble);
+        const qint64 now = QDateTime::currentSecsSinceEpoch();
+        identity.Token = platform.People.Issue(identity.HalvexId(), now);
+        const std::string token = identity.Token.toStdString();
+        const std::string refresh = platform.People.FindToken(identity.Token.toUtf8())->Refresh.toStdString();
+        const DateTime end = FrameLoop::UtcNow() + TimeSpan::FromMinutes(isTokenValid ? 60 : 0);
+        room.Store.SaveToken({token, refresh, end, identity.HalvexId()});
+        ASSERT_EQ(AskAndWait(), "Ann");
+        platform.Count.Refusals = 0;
+        platform.Faults.RefusesWith = status;
+        platform.CutAll();
+        ASSERT_TRUE(Until(isOver, 600));
+        platform.Faults.RefusesWith = 0;
+        EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, seconds));
+        EXPECT_FALSE(asks());
     }
 }
 

@@ -371,12 +371,11 @@ protected:
         program->Identity.Credentials.login("Ann@example.org", "Ann");
         RunFor(3);
     }
-    /// For a moment the platform takes nobody's token, and Ann doesn't want to sign in just then.
+    /// The platform no longer takes Ann's sign-in, and she doesn't want to sign in just then.
     void Lapse() {
-        platform.Faults.RefusesWith = 401;
+        platform.People.RevokeAll();
         CloseLines();
         ASSERT_TRUE(Until([&] { return IsAsked(); }));
-        platform.Faults = {};
         Refuse();
     }
     void Refuse() {
@@ -425,11 +424,11 @@ TEST_F(LapsedSignInTest, WhatPeopleDoAsksThemAgainAndLeadsBackToTheGame) {
         Choose("time", CoreHub::SecondsBetweenTries + 5);
         EXPECT_FALSE(IsAsked()) << "by the program itself";
         act();
-        EXPECT_TRUE(IsAsked());
+        EXPECT_TRUE(Until([&] { return IsAsked(); }));
         Refuse();
         EXPECT_FALSE(IsAsked()) << "at once again";
         actAgain();
-        EXPECT_TRUE(IsAsked());
+        EXPECT_TRUE(Until([&] { return IsAsked(); }));
         SignInSlowly();
         SavePicture("signed-in-again");
         EXPECT_EQ(platform.Count.Calls[deed], 1);

@@ -110,7 +110,7 @@ struct Device {
     }
     /// The platform no longer takes the sign-in, and the next call asks for another one.
     void RunOut() {
-        program->Identity.Identity.TokenRefused();
+        program->Identity.Identity.ForgetSignIn();
         program->Identity.Identity.RegisterOrLogin();
         EXPECT_TRUE(AsksForName(*program));
     }
