@@ -29,7 +29,11 @@ int main(int argc, char** argv) {
     if (parser.isSet("publisher")) ulvar::UsePublisherAt(parser.value("publisher"));
     std::optional<QString> game;
     if (parser.isSet("game")) game = parser.value("game");
-    if (application.RunsElsewhere()) return ulvar::HandOver(game) ? EXIT_SUCCESS : ulvar::SayThatItRuns(application);
+    if (application.RunsElsewhere()) {
+        // The program that runs stays on its own platform.
+        const bool isForAnother = parser.isSet("online") || parser.isSet("publisher");
+        return !isForAnother && ulvar::HandOver(game) ? EXIT_SUCCESS : ulvar::SayThatItRuns(application);
+    }
 
     const ulvar::LaterStarts laterStarts([](const QString& gameId) {
         ulvar::WindowSize::BringToFront(ulvar::Scene::Instance().Window());

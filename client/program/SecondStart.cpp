@@ -27,11 +27,12 @@ constexpr const char* Permission = "XDG_ACTIVATION_TOKEN";
 constexpr int MillisecondsToAnswer = 30'000;
 
 /// The socket at which the running program listens. It lies in the user's folder of saved games, and is reached through
-/// the opened folder because the whole path may have more letters than a socket's address.
+/// the opened folder because the whole path may have more letters than a socket's address. Each display has its own:
+/// nobody sees a window that comes to the front on another one.
 QString Door() {
     static const int folder =
         open(QFile::encodeName(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation)), O_PATH | O_CLOEXEC);
-    return QString("/proc/self/fd/%1/running.socket").arg(folder);
+    return QString("/proc/self/fd/%1/running%2.socket").arg(QString::number(folder), qEnvironmentVariable("DISPLAY"));
 }
 
 }  // namespace

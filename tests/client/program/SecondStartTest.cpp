@@ -17,6 +17,7 @@ namespace {
 /// The program as people start it, with games and settings in this folder.
 struct Started : QProcess {
     explicit Started(const QString& folder, const QStringList& arguments = {}) {
+        qunsetenv("DISPLAY");
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
         environment.insert("XDG_DATA_HOME", folder);
         environment.insert("XDG_ACTIVATION_TOKEN", "come to the front");
