@@ -18,7 +18,7 @@ Promise<QString> AccessTokenCoordinator::GetToken(std::stop_token stop) {
     stop_ = std::stop_source();
     token.Always([this] {
         pending_.reset();
-        // A token that comes after the user has cancelled is not kept.
+        // A token for a password that comes after the user has cancelled is not kept.
         stop_.request_stop();
     });
     const auto stopToo = [own = stop_]() mutable { own.request_stop(); };
@@ -53,7 +53,7 @@ void AccessTokenCoordinator::Retrieve(const Deferred<QString>& token, const std:
 }
 
 void AccessTokenCoordinator::Ask(const Deferred<QString>& token, const std::stop_token& stop) {
-    asked_ = FrameLoop::Instance().Now();
+    pressed_ = -HUGE_VAL;
     EndLike(strategy_.Login(stop), token);
     RenewMeanwhile(token, stop);
 }
@@ -62,7 +62,6 @@ void AccessTokenCoordinator::RenewMeanwhile(const Deferred<QString>& token, cons
     FrameLoop::Instance().After(SecondsBetweenRenewals, &store_, [=, this] {
         if (token.IsFulfilled()) return;
         const auto goOn = [=, this] { RenewMeanwhile(token, stop); };
-        if (IsTyping()) return goOn();
         const std::optional<QString> stored = store_.AccessToken();
         (stored ? Resolved(*stored) : tokens_.ByRefreshToken(stop)).Fail(goOn).Done([=, this](const QString& renewed) {
             IsTyping() ? goOn() : void(token.Resolve(renewed));
@@ -74,7 +73,7 @@ void AccessTokenCoordinator::RenewMeanwhile(const Deferred<QString>& token, cons
 /// otherwise type the password into what lies below.
 bool AccessTokenCoordinator::IsTyping() const {
     constexpr double secondsOfPause = 300;
-    return pressed_ > asked_ && FrameLoop::Instance().Now() - pressed_ < secondsOfPause;
+    return FrameLoop::Instance().Now() - pressed_ < secondsOfPause;
 }
 
 void AccessTokenCoordinator::TokenRefused() {
@@ -82,7 +81,7 @@ void AccessTokenCoordinator::TokenRefused() {
     store_.ForgetAccessToken();
     constexpr double secondsOfFreshToken = 60;
     const double now = FrameLoop::Instance().Now();
-    mustAsk_ = now - std::exchange(refused_, now) < secondsOfFreshToken && pressed_ > asked_;
+    mustAsk_ = now - std::exchange(refused_, now) < secondsOfFreshToken && pressed_ >= 0;
 }
 
 void AccessTokenCoordinator::SignOut() {

@@ -18,8 +18,8 @@ public:
     /// Resolves with the access token; the value of a rejection says why. Concurrent calls share one promise, because a
     /// refresh token is good for one exchange.
     Promise<QString> GetToken(std::stop_token stop = {});
-    /// Called when the platform has refused the access token. The next one comes for the refresh token. If that one is
-    /// refused as well, the user is asked, unless the user hasn't pressed anything since the last question.
+    /// Called when the platform has refused the access token. The next call renews it. If the renewed token is refused
+    /// soon, too, the user is asked, but not once more before having pressed anything.
     void TokenRefused();
     /// Rejects and stops the request for a token that is under way.
     void SignOut();
@@ -35,8 +35,8 @@ private:
     ILoginStrategy& strategy_;
     std::optional<Deferred<QString>> pending_;
     std::stop_source stop_;
-    /// When the user was asked last, and when the user has pressed anything last.
-    double asked_ = -HUGE_VAL, pressed_ = 0;
+    /// When the user has pressed anything last; never, if not since the last question.
+    double pressed_ = 0;
     double refused_ = -HUGE_VAL;
     /// Whether the platform has refused a fresh token.
     bool mustAsk_ = false;

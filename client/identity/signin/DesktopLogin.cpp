@@ -12,7 +12,11 @@ Promise<QString> EmailLoginStrategy::Login(std::stop_token stop) {
     const Deferred<QString> token;
     SignIn(token, stop, panel_.RetrieveCredentials());
     // Nobody needs to sign in any more.
-    const auto withdraw = [this] { panel_.withdraw(); };
+    const auto withdraw = [this] {
+        if (!panel_.Panel()->IsOpen()) return;
+        Q_EMIT panel_.answered();
+        panel_.withdraw();
+    };
     token.Always([link = std::make_shared<std::stop_callback<std::function<void()>>>(stop, withdraw)] {});
     return token;
 }

@@ -23,7 +23,7 @@ public:
     }
     Promise<QString> AccessToken() override;
     bool CheckAccessTokenValid() const override { return store_.AccessToken().has_value(); }
-    bool HasSignIn() const override { return store_.RefreshToken().has_value(); }
+    bool HasSignIn() const override { return store_.RefreshToken() && !credentials_.IsDeclined(); }
     void TokenRefused() override { coordinator_.TokenRefused(); }
     void ForgetSignIn() override { store_.Clear(); }
     void InvalidateAccessToken() override;

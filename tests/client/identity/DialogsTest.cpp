@@ -132,6 +132,8 @@ TEST_F(IdentityDialogsTest, TheQuestionForAPasswordClosesWhenNobodyNeedsItButNot
     loop.RunFor(200);
     EXPECT_FALSE(room.Credentials.Panel()->IsShown());
     EXPECT_TRUE(token.IsResolved());
+    AskAnew();
+    EXPECT_EQ(Find("Password")->property("text"), "");
 }
 
 TEST_F(IdentityDialogsTest, OnlyWhoeverIsThereIsAskedOverARefusedToken) {
@@ -145,7 +147,9 @@ TEST_F(IdentityDialogsTest, OnlyWhoeverIsThereIsAskedOverARefusedToken) {
     };
     room.Identity.AccessToken();
     for (int visit = 0; visit < 2; visit++) {
-        if (visit == 0) EXPECT_FALSE(asksAfterRefusal()) << "the refresh token may still be good";
+        if (visit == 0) {
+            EXPECT_FALSE(asksAfterRefusal()) << "the refresh token may still be good";
+        }
         EXPECT_TRUE(asksAfterRefusal()) << "a fresh token is refused, too";
         loop.RunFor(35);
         for (int hour = 0; hour < 9; hour++) EXPECT_FALSE(asksAfterRefusal()) << "nobody has seen the last question";

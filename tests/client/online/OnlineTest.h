@@ -27,7 +27,7 @@ protected:
 
     void ExpectNothingSecretIn(const std::string& text) {
         for (const std::string& secret : {std::string("whisper"), std::string("s3cret"), std::string("example.org"),
-                                          identity.Token.isEmpty() ? "no token" : identity.Token.toStdString()}) {
+                                          identity.Token.isEmpty() ? "secret token" : identity.Token.toStdString()}) {
             EXPECT_EQ(text.find(secret), std::string::npos) << text;
         }
     }

@@ -449,6 +449,17 @@ TEST_F(LapsedSignInTest, WhatPeopleDoAsksThemAgainAndLeadsBackToTheGame) {
     EXPECT_EQ(program->Services.Games.CurrentGameGuid(), gameId);
 }
 
+TEST_F(LapsedSignInTest, WhoeverSignsOutIsNotAskedToSignIn) {
+    // The log tells of the loss.
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    ASSERT_NO_FATAL_FAILURE(Lapse());
+    Press(Qt::Key_Shift);
+    ports::ProfileManager::Instance().LogoutClicked();
+    RunFor(1);
+    EXPECT_FALSE(IsAsked());
+    EXPECT_TRUE(program->Identity.Identity.HalvexId().IsEmpty());
+}
+
 TEST_F(LapsedSignInTest, ATurnIsNeverSentAsThatOfAnotherPlayer) {
     // The log tells of each loss.
     QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
