@@ -21,13 +21,15 @@ owner=$(find build -maxdepth 1 ! -writable ! -name lost+found -printf %u -quit)
 [[ ! $owner ]] || stop "build/ belongs to $owner. Please delete it as $owner, and start again: rm -r ${PWD@Q}/build"
 
 # Some disks of Windows or of another machine don't let people make programs, and others don't let them start any.
-install /bin/true build/try && [[ -x build/try ]] ||
+install /bin/true build/.can-start && [[ -x build/.can-start ]] ||
     stop "No program can be made and started in $PWD/build. Please copy this folder to your home and start there."
 
 # Builds go by files' dates. If sources, or what was last compiled, are from the future, as after a wrong clock, they
 # get today's, and the build begins anew. On a network disk with a clock of its own, no file is newer than a new one.
 [[ ! $(find . build/.ninja_deps \( -name .git -o -path './build*' \) -prune -o \
-    -type f -newer build/try -newermt '1 minute' -print -exec touch {} + 2>/dev/null) ]] || rm -f build/made-for
+    -type f -writable -newer build/.can-start -newermt '1 minute' -print -exec touch {} + 2>/dev/null) ]] ||
+    rm -f build/made-for
+rm build/.can-start
 
 installed=$(dpkg-query --show --showformat='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
 missing=$(grep --invert-match --line-regexp --fixed-strings "$installed" packages.txt || true)
