@@ -81,7 +81,8 @@ public:
     double Now() const { return now_; }
     /// Seconds that `Now` leaves out because no frame came, such as those of a laptop's sleep.
     double SecondsAsleep() const { return secondsAsleep_; }
-    /// The time on the calendar: the device's, or the loop's own while a test runs the frames. It is the games' clock.
+    /// The time on the calendar: the device's, or the loop's own while a test runs the frames. It is the local games'
+    /// clock.
     static DateTime UtcNow();
 
     /// Runs one frame as if `seconds` had passed since the last one. For tests.

@@ -5,14 +5,11 @@
 
 namespace ulvar {
 
-void ServerTimeHolder::SetTime(const DateTime& now) {
-    told_ = FromPlatform(now);
-    toldAt_ = TicksSinceStart();
-}
+void ServerTimeHolder::SetTime(const DateTime& now) { atStart_ = FromPlatform(now).Ticks - TicksSinceStart(); }
 
 TimeSpan ServerTimeHolder::Ahead() const {
-    if (toldAt_ == 0) return {};
-    return told_ + TimeSpan{TicksSinceStart() - toldAt_} - FrameLoop::UtcNow();
+    const std::int64_t atStart = atStart_;
+    return atStart == 0 ? TimeSpan() : DateTime{atStart + TicksSinceStart()} - FrameLoop::UtcNow();
 }
 
 }  // namespace ulvar

@@ -2,6 +2,7 @@
 
 #include "client/ports/online/ServerTime.h"
 
+#include <atomic>
 #include <cstdint>
 
 namespace ulvar {
@@ -14,9 +15,9 @@ public:
     TimeSpan Ahead() const override;
 
 private:
-    DateTime told_;
-    /// The ticks from the device's start to the platform's last message about the time.
-    std::int64_t toldAt_ = 0;
+    /// The platform's time when the device started; 0 until the platform has told its time. Games on other threads read
+    /// it, too.
+    std::atomic<std::int64_t> atStart_ = 0;
 };
 
 }  // namespace ulvar
