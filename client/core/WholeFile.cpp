@@ -12,10 +12,11 @@ bool ReplaceFile(const QString& path, const QByteArray& bytes, QFile::Permission
     QDir().mkpath(QFileInfo(path).path());
     QFile old(path);
     QSaveFile draft(DraftOf(path));
-    const bool isReplaced = (old.open(QFile::ReadOnly) || !old.exists()) && draft.open(QFile::WriteOnly) &&
+    const bool mayGo = old.open(QFile::ReadOnly) || !old.exists();
+    const bool isReplaced = mayGo && draft.open(QFile::WriteOnly) &&
                             (!permissions || draft.setPermissions(permissions)) && ReplaceBy(bytes, draft) &&
                             std::rename(QFile::encodeName(draft.fileName()), QFile::encodeName(path)) == 0;
-    if (!isReplaced) Db::LogError("Cannot write " + path + ": " + draft.errorString());
+    if (!isReplaced) Db::LogError("Cannot write " + path + ": " + (mayGo ? draft.errorString() : old.errorString()));
     return isReplaced;
 }
 

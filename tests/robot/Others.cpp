@@ -104,7 +104,8 @@ bool Surprises::LetOthersAct() {
         EndGame(about);
         // The person answers before the news is here.
         return true;
-    } else if (!isPlaying && GameHolder::Instance().CurrentGameGuid() == about && robot_.Sees("PlayAgain")) {
+    } else if (!isPlaying && GameHolder::Instance().CurrentGameGuid() == about && robot_.Sees("PlayAgain") &&
+               IsPlayedOnline(*GameHolder::Instance().CurrentGame().Data)) {
         InviteAgain(platform_.Games.Find(about).State());
     } else {
         return false;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/core/Manager.h"
 #include "client/core/Promise.h"
 #include "client/menu/games/GameRow.h"
 #include "client/stage/FrameLoop.h"
@@ -12,7 +11,7 @@
 namespace ulvar {
 
 /// The user's games, invitations and tournaments on the platform, as the platform has told last.
-class PlatformGames : public Changing {
+class PlatformGames : public QObject {
     Q_OBJECT
 
 public:
@@ -44,6 +43,7 @@ public:
     void Remove(const Guid& gameId);
 
 Q_SIGNALS:
+    void changed();
     /// Fetch begins or ends.
     void fetching();
     /// Update has loaded the games.
