@@ -20,7 +20,6 @@ public:
     Promise<Credentials> RetrieveCredentials();
     /// Shows the panel again with the credentials that the user typed before, and the problem with them.
     Promise<Credentials> AskOnceMore(const QString& problem, const Credentials& typed);
-    bool IsDeclined() const { return isDeclined_; }
     void AskAgain() { isDeclined_ = false; }
     /// The same, if the user has pressed anything since.
     void AskAgainAfterPress() { isDeclined_ &= !hasPressedSince_; }

@@ -21,9 +21,9 @@ public:
         // A guest signs in only where that is offered.
         if (!account_.IsEmpty()) credentials_.AskAgainAfterPress();
     }
+    void StopAsking() override { credentials_.cancel(); }
     Promise<QString> AccessToken() override;
     bool CheckAccessTokenValid() const override { return store_.AccessToken().has_value(); }
-    bool HasSignIn() const override { return store_.RefreshToken() && !credentials_.IsDeclined(); }
     void TokenRefused() override { coordinator_.TokenRefused(); }
     void ForgetSignIn() override { store_.Clear(); }
     void InvalidateAccessToken() override;

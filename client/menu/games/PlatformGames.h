@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Promise.h"
+#include "client/core/Visit.h"
 #include "client/menu/games/GameRow.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/protocol/CompetitionSignals.h"

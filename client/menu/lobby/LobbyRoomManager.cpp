@@ -339,9 +339,7 @@ void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
 
 Promise<> LobbyRoomManager::LeaveFastLobbies() {
     ports::Platform& platform = ports::Platform::Instance();
-    // Nobody is asked to sign in only to sign out.
-    const bool isSignedIn = platform.IsOnline() || ports::HalvexIdentityManager::Instance().HasSignIn();
-    if (OwnId().IsEmpty() || !isSignedIn) return Resolved();
+    if (OwnId().IsEmpty()) return Resolved();
     const Deferred<> left;
     const auto fail = [left] { left.Reject(); };
     platform.Call(LobbyCalls::MyLobbys).Fail(fail).Done([=, &platform](const CompactLobbyListReplySignal& reply) {

@@ -225,6 +225,8 @@ bool ProfileManager::HasAccount() const { return !OwnId().IsEmpty(); }
 void ProfileManager::showAccount() { ports::AccountManagementManager::Instance().Show(); }
 
 void ProfileManager::LogoutClicked(bool wasAsked) {
+    // Nobody is asked to sign in only to sign out.
+    ports::HalvexIdentityManager::Instance().StopAsking();
     // A lost line needs up to five seconds to come back. Then the seats are left by the second try.
     constexpr double patienceSeconds = 6;
     constexpr double secondsUntilHeard = 0.2;

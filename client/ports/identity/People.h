@@ -34,11 +34,11 @@ public:
     /// Tells that a call needs a sign-in. A user who has cancelled one is asked again if the call may come of something
     /// that the user has done since.
     virtual void AskAgainForCall() {}
+    /// Acts as if the user had just cancelled a sign-in.
+    virtual void StopAsking() {}
     /// The token for calls to the platform. Signs in first if necessary. A rejection's value is the reason.
     virtual Promise<QString> AccessToken() { return Rejected(QString()); }
     virtual bool CheckAccessTokenValid() const { return false; }
-    /// Whether a call finds a sign-in, which may have to be renewed first, so that nobody is asked for a password.
-    virtual bool HasSignIn() const { return false; }
     /// Called when the platform has refused the token. The next call gets another one, for which the user may be asked.
     virtual void TokenRefused() {}
     /// Forgets the sign-in on this device. The next call asks the user.

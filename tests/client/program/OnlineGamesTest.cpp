@@ -449,15 +449,33 @@ TEST_F(LapsedSignInTest, WhatPeopleDoAsksThemAgainAndLeadsBackToTheGame) {
     EXPECT_EQ(program->Services.Games.CurrentGameGuid(), gameId);
 }
 
-TEST_F(LapsedSignInTest, WhoeverSignsOutIsNotAskedToSignIn) {
-    // The log tells of the loss.
+TEST_F(LapsedSignInTest, WhoeverSignsOutLeavesFastLobbiesIfThatTakesNoPassword) {
+    // The log tells of the losses.
     QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    const auto settings = std::make_shared<UlvarAdditionalData>(GameStarts::UsualSettings(2));
+    platform.Ask(ann, LobbyCalls::CreateLobby, {"Any", GameType::Ranked, true, true, 2, 0, 0, true, settings});
+    const auto lobbies = [&] { return platform.Ask(ann, LobbyCalls::MyLobbys, {}).Lobbys->size(); };
+    const auto signOut = [&] {
+        Press(Qt::Key_Shift);
+        ports::ProfileManager::Instance().LogoutClicked();
+        RunFor(1);
+        EXPECT_FALSE(IsAsked());
+        RunFor(7);
+        EXPECT_TRUE(program->Identity.Identity.HalvexId().IsEmpty());
+    };
     ASSERT_NO_FATAL_FAILURE(Lapse());
-    Press(Qt::Key_Shift);
-    ports::ProfileManager::Instance().LogoutClicked();
-    RunFor(1);
-    EXPECT_FALSE(IsAsked());
-    EXPECT_TRUE(program->Identity.Identity.HalvexId().IsEmpty());
+    signOut();
+    EXPECT_EQ(lobbies(), 1u);
+
+    program->Identity.Identity.RegisterOrLogin();
+    SignInSlowly();
+    platform.Faults.RefusesWith = 401;
+    CloseLines();
+    ASSERT_TRUE(Until([&] { return IsAsked(); }));
+    Refuse();
+    platform.Faults.RefusesWith = 0;
+    signOut();
+    EXPECT_EQ(lobbies(), 0u);
 }
 
 TEST_F(LapsedSignInTest, ATurnIsNeverSentAsThatOfAnotherPlayer) {

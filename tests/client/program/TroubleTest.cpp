@@ -30,7 +30,6 @@ protected:
 
     struct Identity : SignedIn {
         Promise<QString> RegisterOrLogin() override { return IsRenewing ? Rejected(QString()) : Resolved(QString()); }
-        bool HasSignIn() const override { return !IsRenewing; }
         bool IsRenewing = false;
     };
 
