@@ -2,6 +2,7 @@
 
 #include "client/core/Db.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/stage/FrameLoop.h"
 
 namespace ulvar {
 

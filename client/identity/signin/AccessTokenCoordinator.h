@@ -3,6 +3,8 @@
 #include "client/identity/signin/LoginStrategy.h"
 #include "client/identity/signin/TokenDownloader.h"
 
+#include <cmath>
+
 namespace ulvar {
 
 /// Gets the access token: from the store, from the platform for the refresh token, or by asking the user to sign in.

@@ -9,6 +9,7 @@
 #include "tests/client/support/RandomPerson.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
+#include "tests/platform/GameStarts.h"
 #include "tests/platform/PlatformServer.h"
 #include "tests/support/GameFixtures.h"
 #include "tests/support/platform/AnswerCollector.h"
